@@ -60,7 +60,7 @@ internal static class Program
         {
             string name = Path.GetFileNameWithoutExtension(tour);
             Statics.Reset();
-            (options.Tour, options.Language, options.Profile, options.Shots) = (tour, language, Path.Combine(profile, $"{name}.{language}"), Path.Combine(shots, $"{name}.{language}"));
+            (options.Tour, options.Language, options.Profile, options.Shots) = (tour, language, profile.Length > 0 ? Path.Combine(profile, $"{name}.{language}") : "", Path.Combine(shots, $"{name}.{language}"));
             EngineHost.Start(new EngineOptions { Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets, Profile = options.Profile, FrameTime = 1 / 60f });
             LoadGame();
             Console.WriteLine($"begins {name}, {language}");
@@ -101,7 +101,7 @@ internal static class Program
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
-            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads, TopScreen);
+            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets, options.Shots).Play, TourTexts.Reads, TopScreen);
             if (options.Tour.Length > 0) TourLines.OpenBoard(false);
             Tour? tour = options.Tour.Length == 0 ? null : options.Tour == "-" ? Tour.Listen(Console.In, options.Shots) : Tour.Begin(options.Tour, options.Shots);
             EngineHost.Run(windowStays);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Guild;
@@ -12,7 +13,7 @@ using Varno.Shared;
 namespace Varno.Desktop;
 
 /// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one, and give the player what it takes.</summary>
-internal sealed class TourLines(Servers? servers, string assets)
+internal sealed class TourLines(Servers? servers, string assets, string shots = "")
 {
     /// <summary>These wait until the player has logged in.</summary>
     private static readonly string[] NeedPlayer = ["stage", "lead", "hero", "wield", "strike", "give", "level", "guild"];
@@ -22,6 +23,8 @@ internal sealed class TourLines(Servers? servers, string assets)
     /// <summary>The hero or Moonstrike that the server has been asked for.</summary>
     private int _wanted;
     private bool _founds, _leaves;
+    private FilmStrip? _film;
+    private int _filmed;
 
     /// <summary>The board of a new day would lie over whatever a tour wants to see.</summary>
     public static void OpenBoard(bool opens) => Prefs.Set(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY, opens ? 0 : 1);
@@ -56,6 +59,11 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
+            case "beat":
+                // In his entrance nobody falls.
+                EnemyControllerBase[] bosses = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).Where(static foe => foe is { IsBoss: true, AllowAutoAim: true, Activate: true })!];
+                foreach (EnemyControllerBase boss in bosses) boss.Kill();
+                return bosses.Length > 0;
             case "time":
                 if (BattleInfoUI.Instance is not { } hud || StageUpdate.GetMainPlayerVC() is null) return false;
                 STAGE_TABLE row = Data.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];
@@ -71,6 +79,14 @@ internal sealed class TourLines(Servers? servers, string assets)
                 return true;
             case "home":
                 UIManager.Instance.GoHome();
+                return true;
+            case "film": return Film(line);
+            case "pose":
+                if (StageUpdate.GetMainPlayerVC() is not { } shown) return false;
+                if (line[1] == "wins") shown.SetWinPose(null);
+                else if (line[1] == "leaves") shown.SetTeleportOutPose();
+                else if (line[1] == "comes") shown.TeleportIn();
+                else throw line.Fault($"\"{line[1]}\" is no pose: a hero comes, wins or leaves");
                 return true;
             case "away":
                 AppEvents.Pause(true);
@@ -89,7 +105,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 int hero = int.Parse(line[1], CultureInfo.InvariantCulture);
                 if (!Net.dicCharacter.ContainsKey(hero)) Give(line, RewardType.Character, hero, 1);
                 if (Net.playerInfo.netPlayerInfo!.StandbyChara == hero) return true;
-                if (_wanted != hero) Net.Send(new CharacterStandbyReq { CharacterId = _wanted = hero }, _ => _wanted = 0);
+                if (_wanted != hero) VarnoGameManager.Instance.CharacterStandby(_wanted = hero, () => _wanted = 0);
                 return false;
             case "wield":
                 int weapon = int.Parse(line[1], CultureInfo.InvariantCulture);
@@ -142,6 +158,27 @@ internal sealed class TourLines(Servers? servers, string assets)
             return false;
         }
         return !GameServerService.Instance.DayChange && UIManager.Instance.LastUI is not null && !UIManager.Instance.IsLoading;
+    }
+
+    /// <summary>Moments of whatever the hero does now, or of the middle of a screen. Whoever still loads is waited for.</summary>
+    private bool Film(TextLine line)
+    {
+        int moments = (int)line.Number(2), apart = (int)line.Number(3);
+        if (_filmed == moments * apart)
+        {
+            _film!.Save(Path.Combine(shots, line[1] + ".png"));
+            (_film, _filmed) = (null, 0);
+            return true;
+        }
+        Vector3 middle = new(Screen.Width / 2f, Screen.Height / 2f, 0);
+        if (!VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_HOMETOP))
+        {
+            if (UIManager.Instance.IsLoading || VarnoSceneManager.Instance.IsLoading || StageUpdate.GetMainPlayerVC() is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
+            middle = camera.WorldToScreen(hero.Transform.Position + Vector3.UnitY);
+        }
+        _film ??= new(moments, line.Count > 4 ? (int)line.Number(4) : 240);
+        if (_filmed++ % apart == 0) _film.Take(new(middle.X, middle.Y));
+        return false;
     }
 
     /// <summary>A request at a time: what must be learnt and raised before it comes first.</summary>

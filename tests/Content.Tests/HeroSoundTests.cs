@@ -18,7 +18,7 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.Single(heard, "cel_rush");
         // A motion asks for a sound itself, here with a second model that nothing else moves.
         ModelLibrary.Build("ch051_000")!.Copy(Pupil.Transform).GetOrAdd<Animator>().Play("win");
-        Until(() => heard.Contains("int_cloth"), 4);
+        Until(() => heard.Contains("int_knock"), 4);
     }
 
     [Fact]

@@ -58,6 +58,15 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(Watch(Meet(id, away), new(1), 40 * Second, walks ? Pace : null)) > 0, $"{name} hit nobody");
 
     [Fact]
+    public void What_is_thrown_comes_down_on_somebody_below_a_low_ceiling()
+    {
+        const int SpoonThrower = 1101;
+        EnemyControllerBase thrower = Meet(SpoonThrower, 6);
+        Block(3, 3.2f, 6, 0.5f);
+        Assert.True(Hits(Watch(thrower, new(1), 10 * Second)) > 0);
+    }
+
+    [Fact]
     public void A_hopper_rests_only_when_it_has_just_come()
     {
         const int JarHopper = 1031, Leaps = (int)Mobs.JarHopper.MainStatus.JumpStart;

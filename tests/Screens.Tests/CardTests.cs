@@ -105,7 +105,14 @@ public class CardTests : ScreenFixture
         Put(0);
         Put(2);
         Assert.False(Net.dicCardDeployInfo.ContainsKey(1));
-        foreach (Action leave in new Action[] { sets.OnClickCloseBtn, () => Assert.False(sets.CanBackToHometop()) })
+        static void GoHome() => UIManager.Instance.AskBeforeHome(() => Assert.Fail("It went home unasked."));
+        void GoHomeFromCard()
+        {
+            sets.OnOpenCardInfoUI();
+            Shown<CardInfoUI>("UI_CardInfo");
+            GoHome();
+        }
+        foreach (Action leave in new Action[] { sets.OnClickCloseBtn, GoHome, GoHomeFromCard })
         {
             leave();
             Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
@@ -114,6 +121,9 @@ public class CardTests : ScreenFixture
             Gone(question);
             Assert.True(EngineObject.Exists(sets));
         }
+        CardInfoUI looked = Shown<CardInfoUI>("UI_CardInfo");
+        looked.OnClickCloseBtn();
+        Gone(looked);
         sets.OnDeploySave();
         Until(() => Net.dicCardDeployInfo.ContainsKey(1));
         Assert.Equal([0, 0, card], Net.dicCardDeployInfo[1].Values.OrderBy(place => place.CardSlot).Select(place => place.CardSeqID));

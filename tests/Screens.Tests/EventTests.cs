@@ -35,9 +35,7 @@ public class EventTests : ScreenFixture
 
         // The encore waits for somebody who has met Dorn.
         page.OnClickChallenge(true);
-        Assert.Equal("The Bandstand", Read(page, "m_stageTitle"));
-        page.OnClickDeploy();
-        Shown<VarnoUIBase>("UI_Tip").OnClickCloseBtn();
+        Assert.Equal(("The Bandstand", "Opens at level 12", false), (Read(page, "m_stageTitle"), Read(page, "textClosed"), Part<Button>(page, "GoBtn").Interactable));
         page.OnClickChallenge(false);
         page.OnClickDeploy();
         EPRatioDialog effort = Shown<EPRatioDialog>("EPRatioDialog");

@@ -433,6 +433,13 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (heard) Sounds.Impact();
     }
 
+    /// <summary>It strikes something, and flies on.</summary>
+    protected void Knock()
+    {
+        FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        Sounds.Blocked();
+    }
+
     private void EndHere()
     {
         if (Sounds.MetWall) Sounds.Blocked();

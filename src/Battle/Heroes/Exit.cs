@@ -6,6 +6,8 @@ public sealed class Exit(VarnoCharacter hero)
     /// <summary>How far he is on his way out.</summary>
     private enum Phase { Posed, Plays, Beams, Gone, Done }
 
+    /// <summary>The part of the motion after which the light gathers around him: it takes him up as he leaves the ground.</summary>
+    private const float LightGathers = 0.7f;
     /// <summary>No sound holds him longer, in seconds.</summary>
     private const float LongestSound = 3;
 
@@ -82,11 +84,12 @@ public sealed class Exit(VarnoCharacter hero)
     /// <summary>One tick of his way out.</summary>
     internal void GoOn()
     {
-        if (hero.CurSubStatus != SubStatus.TELEPORT_POSE || _isFresh) return;
+        // Until the new motion is shown, the old one counts.
+        if (hero.CurSubStatus != SubStatus.TELEPORT_POSE || hero.LastSetAnimateFrame > hero.Animator.LastUpdateFrame) return;
         switch (_phase)
         {
             case Phase.Posed: _phase = Phase.Plays; break;
-            case Phase.Plays when hero.CurrentFrame >= 1: hero.TeleportOut(); break;
+            case Phase.Plays when hero.CurrentFrame >= LightGathers: hero.TeleportOut(); break;
             case Phase.Beams when !hero.IsTeleporting: _phase = Phase.Gone; break;
             case Phase.Gone when hero.CurrentFrame >= 1: _phase = Phase.Done; break;
         }

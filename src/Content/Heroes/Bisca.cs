@@ -8,6 +8,7 @@ public class Bisca : HeroController
     protected override void Skills()
     {
         Brings("Flower", Occasion.Arrives, to: 0.95f);
+        Brings("Knife", Occasion.Wins, to: 0.42f);
         Transform chest = ShootPoint(0, 0.4f, 0.9f);
         Skill(0).Aims().Starts(() => Says(0)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
         Strikes(1, "cuts", Cuts, Bows, Table).Holds("Knife").Ends(CutTime);

@@ -8,6 +8,7 @@ public class Eosin : HeroController
     protected override void Skills()
     {
         Brings("Parasol", Occasion.Arrives, to: 0.8f);
+        Brings("Pan", Occasion.Wins, to: 0.62f);
         Transform racket = ShootPoint(1, 0.6f, 1.1f);
         Skill(0).Aims().KeepsFacing().Plays("thrust").Holds("Parasol").Starts(() => Says(0)).Acts(Opens, () =>
         {

@@ -7,7 +7,6 @@ public class Gessa : HeroController
 
     protected override void Skills()
     {
-        Brings("Rod", Occasion.Wins | Occasion.Leaves);
         Transform globe = ShootPoint(0, 0.6f, 0.5f), sky = ShootPoint(1, 0.4f, 1.1f);
         Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Says(0)).ActsAt(Quarter, () => Shoot(globe)).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Says(1)).ActsAt(Quarter, () =>

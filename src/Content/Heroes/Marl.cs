@@ -7,8 +7,9 @@ public class Marl : HeroController
 
     protected override void Skills()
     {
+        Brings("Anchor", Occasion.Wins, from: 0.08f, to: 0.54f);
         // It can't dissolve: the beam takes it first.
-        Brings("Anchor", Occasion.Leaves, to: 1);
+        Brings("Anchor", Occasion.Leaves, from: 0.36f, to: 0.86f);
         Transform chest = ShootPoint(1, 0, 1);
         SkillPhase turn = Skill(0, onRelease: true).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("swing_start").Holds("Anchor").Starts(() => Says(1));
         for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Leaves(Rest).Next("swing_rest");

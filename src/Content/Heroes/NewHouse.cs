@@ -4,13 +4,16 @@ namespace Varno.Content.Heroes;
 public class NewHouse : HeroController
 {
     private const int Grows = 22001, Quick = 22004, Pot = 22005, Close = 22011, Thrown = 22014, Round = 22017;
-    private const float Along = 4, Lift = 8, Rises = 0.3f, Lasts = 0.79f, Shoots = 0.15f;
+    private const float Along = 4, Lift = 8, Rises = 0.3f, Lasts = 0.79f, Shoots = 0.15f, ShootsSoon = 0.05f;
     private static readonly float[] Cuts = [0.15f, 0.49f, 0.74f];
+
+    /// <summary>With the blade that goes all around the shot comes as he leaves the ground.</summary>
+    private bool _isRound;
 
     public override void SlotsReady()
     {
         InitEnhanceSkill(0, Grows, Quick, Pot, Grows);
-        InitEnhanceSkill(1, Close, Close, Thrown, Round);
+        _isRound = InitEnhanceSkill(1, Close, Close, Thrown, Round) == 3;
     }
 
     protected override void Skills()
@@ -21,9 +24,12 @@ public class NewHouse : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
         foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
-        cuts.Next("flies").Hits(byLink: true).Holds("Blade").Flies(Along, Lift, Rises).Acts(Shoots, () =>
-        {
-            if (Running.FastBulletDatas is [.., var shot]) ShootRow(Running, shot, Middle, WayOf(shot));
-        });
+        cuts.Next("flies").Hits(byLink: true).Holds("Blade").Flies(Along, Lift, Rises)
+            .Acts(ShootsSoon, () => Fire(_isRound)).Acts(Shoots, () => Fire(!_isRound));
+    }
+
+    private void Fire(bool isDue)
+    {
+        if (isDue && Running.FastBulletDatas is [.., var shot]) ShootRow(Running, shot, Middle, WayOf(shot));
     }
 }

@@ -13,6 +13,7 @@ public class Pastella : HeroController
     protected override void Skills()
     {
         Brings("Crayon", Occasion.Arrives, to: 0.9f);
+        Brings("Crayon", Occasion.Wins, to: 0.5f);
         Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => ShootOne(Row.n_ID == Box ? Middle : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
             .Next("flies").OnlyIf(() => IsDuel).Hits().Starts(Draw).ClosesIn()

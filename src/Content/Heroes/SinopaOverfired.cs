@@ -18,7 +18,7 @@ public class SinopaOverfired : HeroController
     {
         Throws(0, 0.292f, 0.833f, 0.62f);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Rushes().Leaves(GlideOn)
+            .Next("flies").Trails("rush_sinopaoverfired").Rushes().Leaves(GlideOn)
             .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests)
             // Whoever meets nobody stands there for a moment.
             .Next("slows").OnlyIf(() => !HasMet).Starts(() => _misses = Grounded ? Misses : MissesInAir).Until(() => Passed >= _misses);

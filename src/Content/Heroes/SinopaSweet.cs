@@ -10,7 +10,7 @@ public class SinopaSweet : HeroController
     {
         Throws(0, 0, Ties, Rests, onRelease: false).OnlyIf(() => SeesTarget(0));
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Rushes().Leaves(GlideOn)
+            .Next("flies").Trails("rush_sinopasweet").Rushes().Leaves(GlideOn)
             .Next("slices").OnlyIf(() => HasMet).KeepsFalling().Ends(Lasts);
         cuts.Next("slows").OnlyIf(() => !HasMet).Ends(Misses);
         foreach (float at in Cuts) cuts.Acts(at, () => ShootLink(Caught));

@@ -9,6 +9,8 @@ public class Smalt : HeroController
 
     protected override void Skills()
     {
+        Brings("WingMesh_m", Occasion.Arrives, to: 0.55f);
+        Brings("WingMesh_m", Occasion.Wins, from: 0.06f, to: 0.42f);
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("burst").Starts(() =>
         {
             Says(0);

@@ -3,13 +3,13 @@ namespace Varno.Content.Heroes;
 /// <summary>Left is hot: a burning rush and a blow at its end. Right is cold: two cuts of water.</summary>
 public class Tepido : HeroController
 {
-    private const float Hits = 0.38f, HitTime = 1, HitRests = 0.55f, First = 0.14f, Second = 0.26f, CutTime = 0.833f, CutRests = 0.52f;
+    private const float Hits = 0.38f, HitTime = 1, HitRests = 0.55f, First = 0.14f, Second = 0.26f, CutTime = 0.833f, CutRests = 0.52f, Faster = 5.2f;
 
     protected override void Skills()
     {
         Transform taps = ShootPoint(1, 0.4f, 1);
         Skill(0, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0))
-            .Next("flies").Starts(() => Effect("fxuse_tepido_000", Hero.Transform)).Rushes().Leaves(GlideOn)
+            .Next("flies").Starts(() => Effect("fxuse_tepido_000", Hero.Transform)).Rushes(faster: Faster).Leaves(GlideOn)
             .Next("cuts").Acts(Hits, () => ShootLink(HasMet ? Caught : Here + Ahead)).Ends(HitTime).Breaks(HitRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("slices").Starts(() => Says(1)).Acts(First, () => ShootOne(taps.Position, Hero.ShootDirection))
             .Acts(Second, () => ShootLink(taps.Position, Hero.ShootDirection)).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);

@@ -10,6 +10,7 @@ public class Velura : HeroController
 
     protected override void Skills()
     {
+        On(Occasion.Wins, 0.33f, "shape_velura");
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
         Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Acts(Sparks, () => Shoot(hand)).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);

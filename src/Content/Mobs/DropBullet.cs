@@ -3,8 +3,6 @@ namespace Varno.Content.Mobs;
 /// <summary>A thing that somebody lets go: it falls faster and faster.</summary>
 public class DropBullet : BasicBullet
 {
-    private const float Gravity = 20, Most = 14;
-
     private Vector3 _way;
 
     /// <summary>What it takes along from whoever has let it go; it has just been fired.</summary>
@@ -18,7 +16,7 @@ public class DropBullet : BasicBullet
 
     protected override void Move()
     {
-        _way.Y = MathF.Max(_way.Y - Gravity * GameTime.Delta, -Most);
+        _way.Y += VarnoBattleUtility.FP_Gravity.i / 1000f * GameTime.Delta;
         Speed = _way.Length();
         Turn(_way / Speed);
         base.Move();

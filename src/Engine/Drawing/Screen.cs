@@ -7,7 +7,7 @@ namespace Varno.Engine;
 /// <summary>The window's picture in pixels, y up. Worlds may be drawn at a part of its resolution to save power; pages, names and numbers never are.</summary>
 public static class Screen
 {
-    private static readonly List<string> Pictures = [];
+    private static readonly List<Action<SKBitmap>> Pictures = [];
     private static bool _isFull;
 
     static Screen() => Statics.OnReset(() =>
@@ -71,7 +71,10 @@ public static class Screen
     }
 
     /// <summary>Saves what the window shows after the next frame as a PNG.</summary>
-    public static void Save(string path) => Pictures.Add(path);
+    public static void Save(string path) => Pictures.Add(picture => Gpu.Save(picture, path));
+
+    /// <summary>Hands over the same picture, to be used at once.</summary>
+    internal static void Take(Action<SKBitmap> use) => Pictures.Add(use);
 
     internal static bool WantsPictures => Pictures.Count > 0;
 
@@ -81,7 +84,7 @@ public static class Screen
         byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
         using var bitmap = new SKBitmap();
         bitmap.InstallPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
-        foreach (string path in Pictures) Gpu.Save(bitmap, path);
+        foreach (Action<SKBitmap> use in Pictures) use(bitmap);
         Raylib.MemFree(pixels);
         Pictures.Clear();
     }

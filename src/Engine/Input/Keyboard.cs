@@ -1,8 +1,11 @@
 namespace Varno.Engine;
 
-/// <summary>Keys by name, as on the key cap: "A", "Enter", "Left", "LeftShift", "F5"; pad buttons are "JoystickButton3", their sticks "Joy Axis 2-".</summary>
+/// <summary>Keys by name, as on the key cap: "A", "Enter", "Left", "LeftShift", "F5"; pad buttons are "JoystickButton3", their sticks "Joy Axis 2-". The mouse's other buttons are among them; the left one is a pointer's.</summary>
 public static class Keyboard
 {
+    /// <summary>The mouse's right button, and its wheel pressed down.</summary>
+    public const string MouseRight = "MouseRight", MouseWheel = "MouseWheel";
+
     private const double RepeatAfter = 0.4, RepeatEvery = 0.035;
     /// <summary>A stick that trembles half way shall not be pressed again and again.</summary>
     private const float StickPressed = 0.5f, StickLetGo = 0.4f;
@@ -25,7 +28,7 @@ public static class Keyboard
     public static string Typed { get; private set; } = "";
     /// <summary>What an input method is still making of the keys. It gets them all meanwhile.</summary>
     public static string Unfinished { get; private set; } = "";
-    /// <summary>The key that went down in this frame; empty for none.</summary>
+    /// <summary>The key that went down in this frame; empty for none. Buttons of the mouse don't count: whoever presses them uses no keys.</summary>
     public static string LastPressed { get; private set; } = "";
 
     /// <summary>Whether the key went down in this frame.</summary>
@@ -75,7 +78,8 @@ public static class Keyboard
             while (k.Coming.TryPeek(out float push) && (k.Down == before || IsDown(push, k.Down) == k.Down))
                 (k.Push, k.Down) = (k.Coming.Dequeue(), IsDown(push, k.Down));
             (k.Pressed, k.Released) = (k.Down && !before, before && !k.Down);
-            if (k.Pressed) (k.Since, k.Repeated, LastPressed) = (GameTime.RealNow, GameTime.RealNow, name);
+            if (k.Pressed) (k.Since, k.Repeated) = (GameTime.RealNow, GameTime.RealNow);
+            if (k.Pressed && name is not (MouseRight or MouseWheel)) LastPressed = name;
             k.Struck = k.Pressed || k.Down && GameTime.RealNow - k.Since > RepeatAfter && GameTime.RealNow - k.Repeated > RepeatEvery;
             if (k.Struck) k.Repeated = GameTime.RealNow;
         }

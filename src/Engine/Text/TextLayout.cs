@@ -13,7 +13,7 @@ internal sealed partial class TextLayout
     private const int Longest = 20000;
     private const int BandHeight = 1000, MostKept = 3000;
 
-    public readonly record struct Key(string Text, TextStyle Style, Color Color, float Width, TextAlign Align, bool Rich, int Lines);
+    public readonly record struct Key(string Text, TextStyle Style, Color Color, float Width, TextAlign Align, bool Rich, int Lines, bool Tied = false);
 
     private static readonly Dictionary<Key, TextLayout> Known = [];
 
@@ -72,10 +72,26 @@ internal sealed partial class TextLayout
         return Known[key] = new(key);
     }
 
+    /// <summary>Lets the last word of each paragraph take the one before it along into the next line.</summary>
+    private static string Tie(string text)
+    {
+        const int LongWord = 16;
+        char[]? tied = null;
+        for (int end = text.Length; end > 0; end = text.LastIndexOf('\n', end - 1))
+        {
+            int space = text.LastIndexOf(' ', end - 1), before = space > 0 ? text.LastIndexOfAny([' ', '\n'], space - 1) : -1;
+            if (space <= 0 || end - space > LongWord || before < 0 || text[before] == '\n' || text.IndexOf('\n', space, end - space) >= 0 || text.AsSpan(before, end - before).ContainsAny('<', '>')) continue;
+            tied ??= text.ToCharArray();
+            tied[space] = '\u00A0';
+        }
+        return tied is null ? text : new(tied);
+    }
+
     private TextLayout(Key key)
     {
         _key = key;
         string text = key.Text.Length > Longest ? key.Text[..Longest] : key.Text;
+        if (key.Tied) text = Tie(text);
         List<TextPiece> pieces = Markup.Read(text, key.Rich);
         Fill(_block, pieces, null);
         if (key.Style.EdgeColor is { } edge && key.Style.EdgeWidth > 0)

@@ -46,7 +46,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, paused =>
         {
             if (!paused) ForgetAnswers();
-            for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) _before[(int)id] = paused && (_struck[(int)id] || KeyInput.Held(ButtonHash[(int)id]));
+            for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) _before[(int)id] = paused && (_struck[(int)id] || HoldsKey(id));
         });
     }
 
@@ -57,7 +57,8 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         // Whoever writes a name or a line plays as before.
         if (Keyboard.LastPressed is { Length: > 0 } key && !IsWriting) (IsGamepadInUse, AreKeysInUse) = (key.StartsWith("Joy", StringComparison.Ordinal), true);
-        if (AreKeysInUse && VirtualPadSystem is not null && HasTouchedFight()) AreKeysInUse = false;
+        if (AreKeysInUse && VirtualPadSystem is not null && TouchOfFight() is { } pointer) TakeUpPad(pointer);
+        if (IsMouseInUse) FollowWheel();
         if (Gamepads.Signs == _signs) return;
         _signs = Gamepads.Signs;
         gamepadMappingEvent?.Invoke(SignsInHand);
@@ -66,11 +67,11 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private static bool IsWriting => UiInput.Selected?.Get<InputField>() is { IsActive: true };
 
     /// <summary>Whoever looks for the stick while it steps aside presses anywhere.</summary>
-    private static bool HasTouchedFight()
+    private static int? TouchOfFight()
     {
         for (int i = 0; i < Pointers.All.Count; i++)
-            if (Pointers.All[i] is { Pressed: true } touch && UiInput.HitTest(touch.Position) is null) return true;
-        return false;
+            if (Pointers.All[i] is { Pressed: true } touch && UiInput.HitTest(touch.Position) is null) return touch.Id;
+        return null;
     }
 
     /// <summary>Reads all devices for one tick. The local hero calls it before it looks at its buttons.</summary>
@@ -114,7 +115,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         {
             if (_before[(int)id] || InputStorage.Instance.IsHeld(LocalPlayer, id)) continue;
             _struck[(int)id] = false;
-            if (KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
+            if (HoldsKey(id)) _spent[(int)id] = _isDown[(int)id] = true;
         }
     }
 
@@ -161,7 +162,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         // Struck anew since the last tick, it has to come up for one before it counts again.
         bool again = struck && info._buttonStatus[(int)btnID] is (int)ButtonStatus.PRESSED or (int)ButtonStatus.HELD;
         _struck[(int)btnID] = again;
-        bool held = pushed || struck || GetKey(ButtonHash[(int)btnID]);
+        bool held = pushed || struck || !IsWay(btnID) && HoldsKey(btnID);
         if (btnID is not (>= ButtonId.UP and <= ButtonId.RIGHT)) _spent[(int)btnID] &= held;
         info.Step(btnID, !again && held && !_spent[(int)btnID]);
     }
@@ -190,7 +191,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         {
             VirtualButton? button = GetVirtualButton(id);
             bool isThere = button is not { SceneObject.IsOn: false, isFixed: false };
-            bool down = isThere && (IsWay(id) ? HoldsWay(id) : KeyInput.Held(ButtonHash[(int)id]) || button?.GetButtonStatus() == true);
+            bool down = isThere && (IsWay(id) ? HoldsWay(id) : HoldsKey(id) || button?.GetButtonStatus() == true);
             bool isNew = down && !_isDown[(int)id];
             _struck[(int)id] = isThere && (_struck[(int)id] || isNew);
             _spent[(int)id] &= !isNew;

@@ -59,7 +59,9 @@ public sealed partial class TutorialUI
         SCENARIO_TABLE? line = Data.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
         bubble.IsOn = line is not null;
         if (line is null) return;
-        words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
+        Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT;
+        string withMouse = "SCENARIO_MOUSE_" + scenario;
+        words.Value = VarnoGameUtility.GetL10nValue(texts, InputManager.Instance.IsMouseInUse && texts.ContainsKey(withMouse) ? withMouse : line.w_CONTENT);
         // The smaller the bubble, the less it covers: it is as narrow as its lines can be.
         RectTransform rect = bubble.Rect!;
         rect.SizeDelta = rect.SizeDelta with { X = Widest };

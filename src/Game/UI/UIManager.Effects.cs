@@ -132,6 +132,17 @@ public sealed partial class UIManager
         Layouts.Create<Topbar>("UI_TopResident", screen.ResidentParent ?? screen.Transform)?.Init(screen);
     }
 
+    /// <summary>Goes on once each open screen, from the top down, agrees to be closed.</summary>
+    public void AskBeforeHome(Action go)
+    {
+        foreach (VarnoUIBase screen in ActiveUIList.ToArray())
+        {
+            Action next = go;
+            go = () => screen.LeaveForHome(next);
+        }
+        go();
+    }
+
     /// <summary>Home from wherever the player is, as the button of every page leads there. The guild's house closes as well.</summary>
     public void GoHome()
     {

@@ -157,6 +157,8 @@ public class VarnoUIBase : Component
     public virtual void SafeAreaChange(float x, float y) { }
     /// <summary>In the guild's house the way home takes two steps.</summary>
     public virtual bool CanBackToHometop() => GuildSystem.Instance.MainSceneController is null || GuildUIHelper.BackToHometop(this);
+    /// <summary>The way home closes it, perhaps from below another page: whoever has unsaved changes asks before he lets go on.</summary>
+    public virtual void LeaveForHome(Action go) => go();
     /// <summary>Whether the top bar's shortcuts to buying may act now.</summary>
     public virtual bool CanBuy() => true;
     public virtual void DoCustomEscapeEvent() { }

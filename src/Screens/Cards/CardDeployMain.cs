@@ -88,17 +88,11 @@ public sealed class CardDeployMain : VarnoUIBase
 
     public override void OnClickCloseBtn() => Leave(base.OnClickCloseBtn);
 
-    /// <summary>The way home asks as well.</summary>
-    public override bool CanBackToHometop()
+    public override void LeaveForHome(Action go) => Leave(() =>
     {
-        if (!IsChanged) return base.CanBackToHometop();
-        Leave(() =>
-        {
-            OnDeployCancel();
-            if (base.CanBackToHometop()) UIManager.Instance.GoHome();
-        });
-        return false;
-    }
+        OnDeployCancel();
+        go();
+    });
 }
 
 /// <summary>Gives one of the decks to a hero.</summary>

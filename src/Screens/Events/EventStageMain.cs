@@ -20,13 +20,13 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!;
     [Bound] private Image[] energyIcons = [];
-    [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
+    [Bound] private Text textClosed = null!, textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
     [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEnergyCount = null!, textRecover = null!;
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
     [Bound] private SceneObject timePlate = null!, m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
-    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!;
+    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, btnGo = null!;
     [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
     [Bound] private RankPanelMini rankPanel = null!;
@@ -123,9 +123,19 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         cost.IsOn = StageHelper.Instance.Cost(stage) > 0;
         m_energyUseCount.Value = $"{StageHelper.Instance.Cost(stage)}";
         textGo.RectTransform.OffsetMax = textGo.RectTransform.OffsetMax with { X = cost.IsOn ? -BesideCost : -Alone };
+        textClosed.Value = WhyClosed(stage);
+        btnGo.Interactable = textClosed.Value.Length == 0;
         RefreshDifficultyMeter();
         UpdateEnergyValue();
         DisplayRewardList();
+    }
+
+    private string WhyClosed(STAGE_TABLE stage)
+    {
+        if (Level < stage.n_RANK) return Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK);
+        // Steps may share a name.
+        int first = _family.Steps.FindIndex(step => step.n_ID == StageEntry.Required(stage));
+        return first < 0 || Stages.IsUnlocked(stage) ? Stages.Needs(stage) : Texts.GetStr("EVENT_STEP_CLOSED", first + 1);
     }
 
     // The steps.
@@ -183,7 +193,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         STAGE_TABLE stage = Stage;
         bool isLimited = StageEntry.IsLimited(stage), isFestival = StageEntry.IsFestival(stage);
-        m_dailyChallengeCountGroup.IsOn = isLimited;
+        m_dailyChallengeCountGroup.IsOn = isLimited && btnGo.Interactable;
         m_challengeCount.Value = isLimited ? $"{(Net.dicStage.ContainsKey(stage.n_ID) || !isFestival ? Stages.GetAvailableChallengeCount(stage) : stage.n_PLAY_COUNT)}/{stage.n_PLAY_COUNT}" : "";
         m_energyUseGroup.IsOn = isFestival;
         foreach (Image icon in energyIcons) icon.ShowItem(isFestival ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_AP);

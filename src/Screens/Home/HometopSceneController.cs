@@ -21,7 +21,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
 
     private string useBg = PATH_BG_BASE;
     private STAGE_END_GO dayChangeKeep;
-    private float _usualFov;
+    private float _usualFov, _usualBackground;
     private (int, int) _screen;
 
     private static UIManager Screens => UIManager.Instance;
@@ -32,7 +32,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
     protected override void OnCreated()
     {
         base.OnCreated();
-        _usualFov = characterCamera.FieldOfView;
+        (_usualFov, _usualBackground) = (characterCamera.FieldOfView, bgPos.LocalScale.X);
         GenericEventManager.Instance.AttachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
         GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_RENDER, UpdateHometopRender);
     }
@@ -47,14 +47,18 @@ public sealed partial class HometopSceneController : VarnoSceneController
         if (UIManager.HasInstance) UI.Find(HometopUI.Id)?.OnClickCloseBtn();
     }
 
-    /// <summary>The window may change its shape at any time.</summary>
+    /// <summary>The window may change its shape at any time. A wider one brings hero and background nearer until he fills it from head to foot; from there on only the background grows, above the ledge on which he stands.</summary>
     protected override void OnFrame()
     {
+        const float HeroFills = 2.35f, Ledge = -2.34f;
         if (_screen == (Screen.Width, Screen.Height)) return;
         _screen = (Screen.Width, Screen.Height);
         float fov = _usualFov;
-        VarnoGameUtility.SetNewFov(ref fov);
+        VarnoGameUtility.SetNewFov(ref fov, HeroFills);
         characterCamera.FieldOfView = fov;
+        float larger = MathF.Max(1, Screen.Width / (float)Screen.Height / HeroFills);
+        bgPos.LocalScale = new(_usualBackground * larger);
+        bgPos.LocalPosition = bgPos.LocalPosition with { Y = Ledge * (1 - larger) };
     }
 
     protected override void SceneInit()

@@ -18,8 +18,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     /// <summary>The line that nobody else says.</summary>
     private const int Greeting = 6, OtherGreeting = 7;
-    /// <summary>In these clothes they say something else.</summary>
-    private static readonly HashSet<int> Others = [78, 90, 93, 97, 107, 115, 122];
+    /// <summary>Before a fight these say something else than at home.</summary>
+    private static readonly HashSet<int> Others = [78, 90, 93, 97, 98, 107, 114, 115, 118, 122, 123, 128, 129, 130];
 
     [Bound] private ModelFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
@@ -105,9 +105,19 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+        this.Hear(EventManager.ID.CHANGE_DAY, Renew);
         PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
         UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
         RefreshGuildBuffInfo();
+    }
+
+    /// <summary>Another day may ask for less energy, and favour others.</summary>
+    private void Renew()
+    {
+        if (_stage is null) return;
+        _bonuses = InfoLabel.Of(_stage.n_ID);
+        SetEPRatio(epRatio);
+        Taken();
     }
 
     /// <summary>Shows whether fires of the guild help here, and asks anew as soon as one of them has burnt down.</summary>

@@ -8,6 +8,7 @@ public sealed class StarConditionPopupUI : VarnoUIBase
     public static readonly ScreenId<StarConditionPopupUI> Id = new("UI_StarConditionPopup");
 
     [Bound] private ItemIconWithAmount[] rewardUnit = [];
+    [Bound] private SceneObject[] places = [];
     [Bound] private Text textMsg = null!, textReceive = null!;
 
     public void Setup(MISSION_TABLE mission, bool received)
@@ -18,7 +19,7 @@ public sealed class StarConditionPopupUI : VarnoUIBase
         (int Id, int Amount)[] items = [(mission.n_ITEMID_1, mission.n_ITEMCOUNT_1), (mission.n_ITEMID_2, mission.n_ITEMCOUNT_2), (mission.n_ITEMID_3, mission.n_ITEMCOUNT_3)];
         for (int i = 0; i < rewardUnit.Length; i++)
         {
-            rewardUnit[i].Show(items[i].Id > 0);
+            places[i].IsOn = items[i].Id > 0;
             if (items[i].Id > 0) rewardUnit[i].ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = items[i].Id, Amount = items[i].Amount });
         }
     }

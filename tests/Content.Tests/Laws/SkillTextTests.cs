@@ -43,7 +43,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("press again for", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All > t.Use(slot, [new(2, 0)]).All),
         new("[Ee]ight bangs", (t, slot) => t.Hits(slot, [new(2, 0)])[0] >= 8),
         new("with (the|her) target at once", (t, slot) => t.Try(slot, [new(5, 0)]).Way.Take(Blow).Any(at => at.X > 3.5f)),
-        new("charges|be charged|Hold to charge", (t, slot) => t.Strongest(slot, Full) > 1.5f * t.Strongest(slot, Tap), "other skill"),
+        new("charges|be charged|or charged", (t, slot) => t.Strongest(slot, Full) > 1.5f * t.Strongest(slot, Tap), "other skill"),
         new("spread out|several people at once", (t, slot) => t.Hits(slot, [new(6.5f, 0), new(6.5f, 1.9f)]).All(hits => hits > 0), "can be chosen"),
         new("(?<!one )aimed|where (s?he points|you aim)", (t, slot) => t.Hits(slot, [new(3, 2.5f)])[0] > 0, "circles"),
         new("close ahead|few steps ahead|straight ahead|long shot", (t, slot) => t.Hits(slot, [new(1.8f, 0)])[0] > 0),

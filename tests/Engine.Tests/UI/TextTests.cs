@@ -48,9 +48,18 @@ public class TextTests
         if (align == TextAlign.Center) Assert.All(shown, line => Assert.Equal(text.RectTransform.Rect.Center.X, line.Center.X, 6f));
     }
 
+    [Fact]
+    public void Nor_does_a_long_one_in_any_paragraph()
+    {
+        Text text = Put("Everything for somebody in a workshop\nNothing for everybody in a workshop");
+        (text.Overflow, text.Style) = (Overflow.Wrap, new(24));
+        Assert.All([text.Value.IndexOf('\n'), text.Value.Length], end => Assert.Single(text.RangeBoxes(end - "a workshop".Length, "a workshop".Length)));
+    }
+
     [Theory]
     [InlineData("The oven is hot. Open it all the same?", 16)]
     [InlineData("Oh. The oven is hot, open it all the same?", 21)]            // a word would stand alone
+    [InlineData("かまどは熱いですよ。それでも開けてみますか？", 10)]
     public void Two_centred_lines_part_between_sentences(string value, int first)
     {
         Text text = Put(value);

@@ -21,6 +21,51 @@ public class PadTests : PadFixture
     }
 
     [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void One_hand_on_the_mouse_runs_and_does_the_rest(int pointer, bool isMouse)
+    {
+        Touch(OnStick, finger: pointer);
+        Touch(OnStick + new Vector2(90, 0), finger: pointer);
+        Assert.Equal(isMouse, Input.IsMouseInUse);
+        Key(Keyboard.MouseRight);
+        Key(Keyboard.MouseWheel);
+        Assert.Equal(isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE, Tick(ButtonId.JUMP));
+        Assert.Equal((true, isMouse), (Storage.IsHeld(Me, ButtonId.RIGHT), Storage.IsHeld(Me, ButtonId.SHOOT)));
+        Pointers.FeedWheel(1);
+        Frames();
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.SKILL0));           // the finger that presses the wheel has turned it
+        Key(Keyboard.MouseRight, down: false);
+        Key(Keyboard.MouseWheel, down: false);
+        Frames(20);
+        Pointers.FeedWheel(1);
+        Frames();
+        Assert.Equal(isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE, Tick(ButtonId.SKILL0));
+        Key("Left");                                                      // whoever takes up the keys has the mouse for menus
+        Key("Left", down: false);
+        Key(Keyboard.MouseRight);
+        Assert.Equal((false, ButtonStatus.NONE), (Input.IsMouseInUse, Tick(ButtonId.JUMP)));
+        Key(Keyboard.MouseRight, down: false);
+    }
+
+    [Theory]
+    [InlineData(15, 1, true)]
+    [InlineData(30, 1, false)]
+    [InlineData(15, -1, false)]
+    public void Two_clicks_on_the_stick_the_same_way_dash(int framesBetween, int secondWay, bool dashes)
+    {
+        Touch(OnStick + new Vector2(90, 0));
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
+        Touch(OnStick + new Vector2(90, 0), down: false);
+        Tick(ButtonId.RIGHT);
+        Frames(framesBetween - 2);
+        Touch(OnStick + new Vector2(90 * secondWay, 0));
+        Input.ManualUpdate();
+        Assert.Equal(dashes, Storage.IsPressed(Me, ButtonId.DASH));
+        Touch(OnStick, down: false);
+    }
+
+    [Theory]
     [InlineData(5, 5, 0, 0, ButtonId.NONE)]
     [InlineData(30, 0, 0.3f, 0, ButtonId.RIGHT)]
     [InlineData(0, 30, 0, 0.3f, ButtonId.NONE)]

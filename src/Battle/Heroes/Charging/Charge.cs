@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed class Charge(VarnoCharacter hero)
 {
     /// <summary>His body glows from the first level on, for 4 of 6 ticks.</summary>
-    private const float Glow = 1.5f;
+    private const float Glow = 1;
     private const int GlowRound = 6, GlowTicks = 4, Strongest = 3;
 
     private readonly ChargeDisplay[] _displays = [new(hero), new(hero)];

@@ -61,7 +61,13 @@ internal sealed class PadButtons(VarnoCharacter hero)
             Tell(VirtualButtonId.SHOOT, Weapon);
             Tell(VirtualButtonId.CHIP_SWITCH, hero.Slots.Weapon);
         }
-        for (int i = 0; i < hero.PlayerSkills.Length; i++) Tell(Skill(i), Ride?.RASkills[i + 1] ?? hero.PlayerSkills[i]);
+        for (int i = 0; i < hero.PlayerSkills.Length; i++)
+        {
+            WeaponStruct skill = hero.PlayerSkills[i];
+            Tell(Skill(i), Ride?.RASkills[i + 1] ?? skill);
+            // A step that he can take now.
+            Of(Skill(i))?.SetStep(!hero.UsingVehicle && skill.Reload_index > 0 && !hero.IsVirtualButtonReloading(i + 1, skill));
+        }
         if (Ride is not null) return;
         if (!_isInMachine) Tell(VirtualButtonId.SELECT, Other);
         Tell(VirtualButtonId.FS_SKILL, Strike);
@@ -140,12 +146,11 @@ internal sealed class PadButtons(VarnoCharacter hero)
         if (!button.AllowAnalog) button.ClearStick();
     }
 
-    /// <summary>Shows that a combo step is open, with its picture if it has one, or with -1 the skill itself.</summary>
+    /// <summary>Shows the picture of the combo step that is open, if it has one, or with -1 that of the skill itself.</summary>
     internal void UpdateSkillIconByBuff(int slot, int row)
     {
         if (hero.UsingVehicle || Of(Skill(slot)) is not { } button) return;
         LetAim(slot, button);
-        button.SetStep(row != -1);
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (row != -1 && skill.FastBulletDatas[row].s_ICON is { Length: > 0 } own) SetSkillIcon(slot + FirstSkillIcon, own);
         else button.SetIcon(skill.Icon);
@@ -168,11 +173,7 @@ internal sealed class PadButtons(VarnoCharacter hero)
     internal void LendToRide()
     {
         ClearStick(VirtualButtonId.SHOOT);
-        for (int i = 0; i < hero.PlayerSkills.Length; i++)
-        {
-            ClearStick(Skill(i));
-            Of(Skill(i))?.SetStep(false);
-        }
+        for (int i = 0; i < hero.PlayerSkills.Length; i++) ClearStick(Skill(i));
         if (Ride is not { } ride) return;
         Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + Data.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
         for (int i = 0; i < hero.PlayerSkills.Length; i++)

@@ -61,8 +61,7 @@ internal static partial class LayoutTags
     private static RectTransform Page(LayoutNode n)
     {
         RectTransform sky = n.Child("Sky");
-        var fitter = sky.SceneObject.Add<AspectFitter>();
-        (fitter.Mode, fitter.Ratio) = (AspectMode.Envelope, 16 / 9f);
+        Cover(sky.SceneObject, 16 / 9f);
         n.Picture(sky, "scenes/" + (n.Take("scene") ?? "page"), Color.White, ImageKind.Sliced, hits: true);
         if (n.Take("back") is { } back)
         {

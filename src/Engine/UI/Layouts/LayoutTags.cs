@@ -71,7 +71,15 @@ internal static partial class LayoutTags
         if (image.Sprite is { } s && s.Border != default) image.Kind = ImageKind.Sliced;
         image.Color = n.Value("color", Color.White);
         image.RaycastTarget = n.Take("hits") == "true";
+        if (n.Take("cover") == "true" && image.Sprite is { } whole) Cover(n.Object, whole.Size.X / whole.Size.Y);
         return n.Rect;
+    }
+
+    /// <summary>Fills the space above it in its own shape, whatever the window's: what is too much lies beyond.</summary>
+    private static void Cover(SceneObject o, float ratio)
+    {
+        var fitter = o.Add<AspectFitter>();
+        (fitter.Mode, fitter.Ratio) = (AspectMode.Envelope, ratio);
     }
 
     private static RectTransform Part(LayoutNode n)

@@ -1,6 +1,6 @@
 namespace Varno.Game.Controls;
 
-/// <summary>Tells on a button of the pad which key does the same, or which gamepad button for those who hold one.</summary>
+/// <summary>Tells on a button of the pad which key does the same, or which button of the gamepad or the mouse for those who play with that.</summary>
 public sealed class KeyHint : Component
 {
     [Bound] private Text _key = null!;
@@ -31,10 +31,11 @@ public sealed class KeyHint : Component
     protected override void OnFrame()
     {
         bool gamepad = InputManager.Instance.IsGamepadInUse;
-        string name = KeyInput.KeyOf(_action, gamepad);
+        string? sign = InputManager.Instance.MouseSign(Action);
+        string name = sign ?? KeyInput.KeyOf(_action, gamepad);
         if (ReferenceEquals(name, _shown)) return;
         _shown = name;
-        Sprite? picture = gamepad ? InputManager.Instance.GetButtonIcon(name) : null;
+        Sprite? picture = sign is not null ? Theme.Picture(sign) : gamepad ? InputManager.Instance.GetButtonIcon(name) : null;
         (_button.Sprite, _button.ComponentEnabled) = (picture, picture is not null);
         _key.Value = picture is null && name != "None" ? KeyNames.Text(name) : "";
     }

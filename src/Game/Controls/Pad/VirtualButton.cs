@@ -65,7 +65,7 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
     {
         (_BtnStatus, _finger) = (true, e.Id);
         Fingers.Add(e.Id);
-        InputManager.Instance.AreKeysInUse = false;
+        InputManager.Instance.TakeUpPad(e.Id);
         if (!AllowAnalog) return;
         _touchOriginalPos = SceneObject.Rect!.ScreenToLocal(e.Position);
         Follow(e);

@@ -20,11 +20,12 @@ public partial class CharacterMaterial
 
     private static Texture? OneOf(List<Texture> all, int idx) => (uint)idx < (uint)all.Count ? all[idx] : null;
 
-    /// <summary>Lets other parts of the model glow, until <see cref="RecoverOriginalMaskSetting"/>.</summary>
+    /// <summary>Lets other parts of the model glow, or all of one that names none, until <see cref="RecoverOriginalMaskSetting"/>.</summary>
     public void UpdateMask(int idx, float emissionIntensity)
     {
         if (mpb is null) return;
         if ((OneOf(OtherMask, idx) ?? Mask2) is { } mask) mpb.Set(i_Mask2, mask);
+        else mpb.Set(i_EmissionColor, Color.White);
         mpb.Set(i_Intensity, emissionIntensity);
         needRecoverMask = true;
         UpdatePropertyBlock();

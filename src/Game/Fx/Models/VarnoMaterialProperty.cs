@@ -11,7 +11,7 @@ public sealed class VarnoMaterialProperty : SceneSingleton<VarnoMaterialProperty
 
     public static readonly int i_Color = Shaders.Id(s_Color),
         i_MainTex = Shaders.Id(s_MainTex), i_RampThreshold = Shaders.Id(s_RampThreshold), i_RampSmooth = Shaders.Id(s_RampSmooth),
-        i_Mask2 = Shaders.Id(s_Mask2), i_Intensity = Shaders.Id(s_Intensity),
+        i_Mask2 = Shaders.Id(s_Mask2), i_Intensity = Shaders.Id(s_Intensity), i_EmissionColor = Shaders.Id("_EmissionColor"),
         i_SpecColor = Shaders.Id(s_SpecColor), i_Smoothness = Shaders.Id(s_Smoothness), i_SpecSmooth = Shaders.Id(s_SpecSmooth),
         i_GradientMax = Shaders.Id(s_GradientMax), i_SpecColorTex = Shaders.Id(s_SpecColorTex), i_RimColor = Shaders.Id(s_RimColor),
         i_RimMin = Shaders.Id(s_RimMin), i_RimMax = Shaders.Id(s_RimMax), i_OutlineColor = Shaders.Id(s_OutlineColor),

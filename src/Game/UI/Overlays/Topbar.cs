@@ -37,7 +37,12 @@ public class Topbar : Component
 
     public void OnClickBackToHometop()
     {
-        if (Parent.IsLock || !Parent.CanBackToHometop()) return;
+        if (!Parent.IsLock) UIManager.Instance.AskBeforeHome(GoHome);
+    }
+
+    private void GoHome()
+    {
+        if (!Parent.CanBackToHometop()) return;
         AudioManager.Instance.Stop(AudioChannelType.Sound);
         AudioManager.Instance.Stop(AudioChannelType.Voice);
         VarnoUIBase.PlayUISE(m_clickHomeSE);

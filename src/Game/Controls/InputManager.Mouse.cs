@@ -1,0 +1,50 @@
+namespace Varno.Game.Controls;
+
+/// <summary>A mouse can't push the stick and press a button at once. While its left button holds the stick, the rest of it does what the pad's buttons do.</summary>
+public sealed partial class InputManager
+{
+    /// <summary>The pointer that is no finger.</summary>
+    private const int Mouse = 0;
+    /// <summary>One flick of the wheel moves it on by several notches, for so many seconds at most between two of them.</summary>
+    private const float OneFlick = 0.2f;
+
+    private bool _isMouse;
+    private double _turnedAt;
+
+    /// <summary>Two taps dash unless the player doesn't want them to. Those of a mouse may be slower than those of fingers and keys.</summary>
+    private static bool DashesByClicks => Save.Setting.DoubleTapDash != 0;
+
+    /// <summary>The player has used the pad last, and with the mouse.</summary>
+    public bool IsMouseInUse => _isMouse && !AreKeysInUse;
+
+    /// <summary>A finger or the mouse has pressed something of the pad, or looks for it.</summary>
+    internal void TakeUpPad(int pointer) => (AreKeysInUse, _isMouse) = (false, pointer == Mouse);
+
+    /// <summary>The picture that tells mouse players what else does an action; null for others, and where only the pad's button does it.</summary>
+    public string? MouseSign(ButtonId action) => !IsMouseInUse ? null : action switch
+    {
+        ButtonId.JUMP => "icons/mouse-right",
+        ButtonId.SHOOT => "icons/mouse-wheel",
+        ButtonId.SKILL0 => "icons/mouse-up",
+        ButtonId.SKILL1 => "icons/mouse-down",
+        ButtonId.DASH when DashesByClicks => "icons/mouse-twice",
+        _ => null,
+    };
+
+    /// <summary>Whether an action's key is down, or the button of the mouse that does the same.</summary>
+    private bool HoldsKey(ButtonId id) => KeyInput.Held(ButtonHash[(int)id]) || IsMouseInUse && id switch
+    {
+        ButtonId.JUMP => Keyboard.Held(Keyboard.MouseRight),
+        ButtonId.SHOOT => Keyboard.Held(Keyboard.MouseWheel),
+        ButtonId.DASH => DashesByClicks && VirtualPadSystem?.VirtualAnalogStickInstance is { Dashes: true },
+        _ => false,
+    };
+
+    /// <summary>Turned away it uses one skill, turned back the other. A finger that presses it turns it a little, too.</summary>
+    private void FollowWheel()
+    {
+        if (Pointers.Wheel == 0 || Keyboard.Held(Keyboard.MouseWheel)) return;
+        if (VirtualPadSystem is not null && GameTime.RealNow - _turnedAt > OneFlick) Strike(Pointers.Wheel > 0 ? ButtonId.SKILL0 : ButtonId.SKILL1);
+        _turnedAt = GameTime.RealNow;
+    }
+}
