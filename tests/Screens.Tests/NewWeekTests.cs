@@ -22,6 +22,8 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         Ask(new RaidBossEndReq { StageID = 130011, Result = 1, Score = 5000 });
         WorldBossEventUI hill = Open<WorldBossEventUI>(EventScreens.WalkingHill.Layout, ui => ui.Setup());
         Until(() => Read(hill, "TextContributionNum") == "5,000");
+        hill.OnClickReward();
+        Until(() => UI.Find(WorldBossRewardUI.Id) is { } window && Read(window, "m_scoreRankText") == "5,000");
         VarnoBattleServerManager.Instance.CurrentChallengeTab = 2;
         ChallengeUI challenges = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
         Until(() => Read(challenges, "StageNameText").Length > 0);
@@ -31,6 +33,7 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         WallClock.Set(new(2026, 12, 28, 12, 0, 0));
         Until(() => Read(challenges, "StageNameText") != course);
         Until(() => Read(hill, "TextContributionNum") == "0");
+        Assert.Equal("0", Read(UI.Find(WorldBossRewardUI.Id)!, "m_scoreRankText"));
         Until(() => Read(festivals, "textEvent") is not ("" or "Open Garden"));
         Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
     }

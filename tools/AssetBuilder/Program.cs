@@ -16,7 +16,7 @@ internal static class Program
         bool isDraft = args is ["build", _, _, "draft"];
         if (args is not (["build", _, _] or ["build", _, _, "draft"] or ["check", _] or ["print", _, _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT [draft] | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | draft CLASS | listen SOUNDS OUT [NAME [INSTRUMENT,...]] | shots FOLDER SHEET.png");
+            Console.Error.WriteLine("usage: tools/assets check | print UNIT | look SHEET.png [NAME] | draft CLASS | listen OUT [NAME [INSTRUMENT,...]] | shots FOLDER SHEET.png | build SOURCE OUT [draft]");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();

@@ -100,7 +100,7 @@ public sealed partial class CameraControl
                 break;
             case 2:
                 _focusArea = new(new(p.roominpos.X, p.roominpos.Y + FocusAreaSize.Y / 2), FocusAreaSize, FocusAreaSize, CurrentLockRange);
-                Transform.Position = Transform.Position with { X = _focusArea.Center.X };
+                LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
                 break;
             case 4:
                 _saves = false;

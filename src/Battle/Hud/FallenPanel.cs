@@ -68,7 +68,8 @@ public sealed class FallenPanel : Component
         if (_shown >= 0) AudioManager.Instance.PlayBattleSE(Tick);
         _shown = seconds;
         string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises));
-        fallenText.Value = _areAllDown ? Say("BATTLE_ALL_DOWN", seconds) + "\n" + rises : rises;
+        // Nobody reads of a rise that would come too late.
+        fallenText.Value = !_areAllDown ? rises : Say("BATTLE_ALL_DOWN", seconds) + (_rises < _fails ? "\n" + rises : "");
     }
 
     /// <summary>The next one costs nothing while the player is new, later one item.</summary>

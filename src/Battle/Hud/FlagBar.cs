@@ -9,7 +9,7 @@ public sealed class FlagBar : Component, ICatchesUp
     private const float Every = 1;
 
     [Bound] private readonly SceneObject flagPanel = null!;
-    [Bound] private readonly RectTransform leftBar = null!;
+    [Bound] private readonly Image leftBar = null!, rightBar = null!;
     [Bound] private readonly Text leftValue = null!, rightValue = null!;
 
     private readonly int[] _points = new int[2];
@@ -72,7 +72,8 @@ public sealed class FlagBar : Component, ICatchesUp
 
     private void Show()
     {
-        leftBar.AnchorMax = new(Math.Clamp(_points[0] / (2f * _even), 0, 1), 1);
+        (leftBar.Color, rightBar.Color) = Own == 1 ? (Theme.Color("porcelain"), Theme.Color("ember")) : (Theme.Color("ember"), Theme.Color("porcelain"));
+        leftBar.SceneObject.Rect!.AnchorMax = new(Math.Clamp(_points[0] / (2f * _even), 0, 1), 1);
         leftValue.Value = Math.Max(0, _points[0] - _even).ToString(CultureInfo.InvariantCulture);
         rightValue.Value = Math.Max(0, _points[1] - _even).ToString(CultureInfo.InvariantCulture);
     }

@@ -211,7 +211,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         HurtActions += bar.HurtCB;
         // What works on him in there is seen on it.
         pilot.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
-        bar.SetPlayBar(MaxHp, Hp, pilot.sPlayerName, pilot.SetPBP.tPlayerStatus?.nLV ?? 1, pilot.IsLocalPlayer ? 1 : 2);
+        bar.SetPlayBar(MaxHp, Hp, pilot.sPlayerName, pilot.SetPBP.tPlayerStatus?.nLV ?? 1, StageResManager.ColorOf(pilot));
         bar.UpdateBuffCB(pilot.selfBuffManager);
     }
 

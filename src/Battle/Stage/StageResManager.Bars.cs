@@ -35,13 +35,14 @@ public static partial class StageResManager
         if (player.UsingVehicle || CreateInfoBar(player.Transform, player.Controller.Collider2D, false) is not { } bar) return;
         player.HurtActions += bar.HurtCB;
         player.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
-        bool rival = player.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
-        BarColor color = !rival && player.IsLocalPlayer ? BarColor.Green
-            : !rival && StageUpdate.gbGeneratePvePlayer || VarnoBattleServerManager.Instance.GetPlayerTeam(player.sPlayerID) == 1 ? BarColor.Blue : BarColor.Orange;
         player.objInfoBar = bar;
-        bar.SetPlayBar(player.MaxHp, player.Hp, player.sPlayerName, player.SetPBP.tPlayerStatus?.nLV ?? 1, (int)color);
+        bar.SetPlayBar(player.MaxHp, player.Hp, player.sPlayerName, player.SetPBP.tPlayerStatus?.nLV ?? 1, ColorOf(player));
         bar.UpdateBuffCB(player.selfBuffManager);
     }
+
+    /// <summary>Rivals have another colour than friends, whichever side is the player's.</summary>
+    internal static int ColorOf(VarnoCharacter player) =>
+        (int)(player.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? BarColor.Orange : player.IsLocalPlayer ? BarColor.Green : BarColor.Blue);
 
     public static void RemoveInfoBar(ObjInfoBar bar) => PoolManager.Instance.BackToPool(bar, InfoBar);
 }

@@ -14,6 +14,8 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
 
     /// <summary>The log of a channel has come.</summary>
     public event Action? LogCame;
+    /// <summary>The guild has said something, or the player has read it.</summary>
+    public event Action? GuildTalked;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static FriendHelper Friends => FriendHelper.Instance;
@@ -46,6 +48,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     {
         if (hasGuild) AskFor(ChatChannel.GuildChannel);
         else if (Community.dicChatLog.TryGetValue(ChatChannel.GuildChannel, out List<SocketChatLogInfo>? log)) log.Clear();
+        GuildTalked?.Invoke();
     }
 
     private void OnRSChatGetMessageCallback(object? res)
@@ -63,6 +66,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         log.InsertRange(0, lines);
         if (isPrivate) MarkUnread(lines);
         LogCame?.Invoke();
+        GuildTalked?.Invoke();
     }
 
     private static SocketChatLogInfo Entry(int channel, string sender, string target, DateTime time, string text) =>
@@ -75,6 +79,21 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         Community.dicFriendChatIconFlag[sender] = false;
         Save.TalksRead[sender] = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         VarnoPlayerLocalData.Instance.Save();
+    }
+
+    /// <summary>When somebody else has last said something in the guild.</summary>
+    private static int LastGuildTalk => Community.dicChatLog.GetValueOrDefault(ChatChannel.GuildChannel)?.FindLast(line => line.PlayerID.Length > 0 && !Player.CheckPlayerIsSelf(line.PlayerID)) is { } last
+        ? (int)TemUtility.DateToUnixTime(last.UpdateTime) : 0;
+
+    public bool HasNewGuildTalk => LastGuildTalk > Save.GuildTalkRead;
+
+    /// <summary>The player sees all that the guild has said.</summary>
+    public void MarkGuildRead()
+    {
+        if (!HasNewGuildTalk) return;
+        Save.GuildTalkRead = LastGuildTalk;
+        VarnoPlayerLocalData.Instance.Save();
+        GuildTalked?.Invoke();
     }
 
     /// <summary>Private lines count as unread from the time on that the save remembers, but for what was read since. Until it does, all do.</summary>
@@ -110,6 +129,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
             Wrote(line.PlayerID);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
         }
+        if (line.Channel == (int)ChatChannel.GuildChannel) GuildTalked?.Invoke();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, entry);
     }
 }

@@ -37,11 +37,9 @@ public sealed class GuildMainSceneController : VarnoSceneController
     {
         _eye = _modelCamera.Transform.LocalPosition;
         Guild.MainSceneController = this;
-        Guild.OnRankupGuildEvent += OnRankup;
         Guild.OnSocketGuildRankupEvent += RefreshCityModel;
         UntilOff(() =>
         {
-            Guild.OnRankupGuildEvent -= OnRankup;
             Guild.OnSocketGuildRankupEvent -= RefreshCityModel;
             Guild.MainSceneController = null;
         });
@@ -69,23 +67,18 @@ public sealed class GuildMainSceneController : VarnoSceneController
         _modelCamera.FieldOfView = 2 * MathF.Atan(HalfWidth * Screen.Height / Screen.Width / -_eye.Z) * 180 / MathF.PI;
     }
 
-    private void OnRankup(Code code, NetGuildInfo? _)
-    {
-        if (code == Code.GUILD_RANK_UP_SUCCESS) RefreshCityModel();
-    }
-
     /// <summary>
     /// Shows the houses as they are at the guild's rank. What has grown since the player's last look grows before his eyes. On the first visit there is a lesson first; then one house
-    /// after the other comes to light, each with a lesson of its own.
+    /// after the other comes to light, each with a lesson of its own. What happens behind a page waits until it closes.
     /// </summary>
-    private void RefreshCityModel()
+    public void RefreshCityModel()
     {
-        if (_isTeaching || Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
+        if (_isTeaching || !_modelCamera.ComponentEnabled || _page is VarnoUIBase { HasOpened: true, IsVisible: false } || Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
         if (!GuildSetting.TryGetSettingByGuildRank(Guild.GuildRankRead, out GuildSetting? seen, false)) seen = now;
         List<GuildTutorialInfo> lessons = Guild.TutorialInfoList.FindAll(lesson => !_taught.Contains(lesson.TutorialID) && !PlayerHelper.Instance.TutorialDone(lesson.TutorialID));
         GuildTutorialInfo? next = lessons.Find(lesson => lesson.IsMain);
-        // Nobody is taught what lies behind a page.
-        bool isThere = _modelCamera.ComponentEnabled && !GuildUIHelper.IsStateLocked, hasGrown = false;
+        // Nobody is taught while he goes up to a door.
+        bool isThere = !GuildUIHelper.IsStateLocked, hasGrown = false;
         foreach (BuildingType which in InOrder)
         {
             (Transform house, string look, bool isLater) = (houses[(int)which], ModelOf(now, which), next is not null);

@@ -15,7 +15,9 @@ public sealed partial class GuildSystem
     private bool _guildStateChanged, _isWatching;
 
     // What other members, or a guild that the player has applied to, have done.
-    public event Action? OnSocketMemberJoinedEvent, OnSocketHeaderPowerChangedEvent, OnSocketGuildRemovedEvent, OnSocketGuildRankupEvent;
+    public event Action? OnSocketMemberJoinedEvent, OnSocketHeaderPowerChangedEvent, OnSocketGuildRemovedEvent;
+    /// <summary>The guild has a higher rank, whoever has raised it.</summary>
+    public event Action? OnSocketGuildRankupEvent;
     /// <summary>Who has been sent away, and whether it is the player.</summary>
     public event Action<string, bool>? OnSocketMemberKickedEvent;
     /// <summary>Whether the player's own post has changed.</summary>

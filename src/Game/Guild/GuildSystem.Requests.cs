@@ -52,12 +52,9 @@ public sealed partial class GuildSystem
     private void Change<T>(VarnoGameRequest<T> request, Code expected, Func<T, NetGuildInfo> guild, Action<Code, NetGuildInfo?> tell, Action? announce = null,
         [CallerMemberName] string operation = "") where T : VarnoGameResponse => Ask(request, expected, answer =>
     {
-        int rank = GuildInfoCache?.Rank ?? 0;
         GuildInfoCache = guild(answer);
         announce?.Invoke();
         tell(expected, GuildInfoCache);
-        // Another leader may have spent a gift at once.
-        if (rank > 0 && GuildInfoCache.Rank > rank && expected != Code.GUILD_RANK_UP_SUCCESS) OnSocketGuildRankupEvent?.Invoke();
     }, code => tell(code, null), operation: operation);
 
     /// <summary>Asks whether the player is in a guild, and whether one would like that.</summary>

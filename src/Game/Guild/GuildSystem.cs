@@ -45,11 +45,12 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         get => _guildInfo;
         private set
         {
-            bool isFirst = _guildInfo is null;
+            bool isFirst = _guildInfo is null, hasRisen = _guildInfo is { } before && before.GuildID == value?.GuildID && before.Rank < value.Rank;
             _guildInfo = value;
             EnterGuild(value?.GuildID ?? GUILD_ID_UNDEFINED);
             RefreshGuildSetting();
             if (value is not null && isFirst) ReqCheckReplaceLeader();
+            if (hasRisen) OnSocketGuildRankupEvent?.Invoke();
         }
     }
 

@@ -178,5 +178,5 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>And who has taken the flag.</summary>
     public void ShowFlagReport(string id) => Report("PVP_FLAG_REPORT_MSG", Coloured(GetPlayerName(id), Member(id)));
 
-    private static string Coloured(string name, Raw_MemberInfo? member) => member is { Team: 0 or 1 } ? $"<color=#{TeamColours[member.Team]}>{name}</color>" : name;
+    private string Coloured(string name, Raw_MemberInfo? member) => member is { Team: 0 or 1 } ? $"<color=#{TeamColours[SideOf(member.Team + 1) - 1]}>{name}</color>" : name;
 }

@@ -11,6 +11,8 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>From 1 on; whoever is in no room is in the first team.</summary>
     public int GetPlayerTeam(string id) => Member(id) is { } member ? member.Team + 1 : 1;
     public int GetMainPlayerTeam() => GetPlayerTeam(GameServerService.Instance.PlayerIdentify);
+    /// <summary>A team as the player sees it: 1 is his own, 2 the other one, and 0 stays nobody.</summary>
+    public int SideOf(int team) => team == 0 ? 0 : team == GetMainPlayerTeam() ? 1 : 2;
     public string GetPlayerName(string id) => Member(id)?.Nickname ?? "";
 
     public bool CheckPlayerIsInGame(string id) => Member(id) is not { } member || member is { bInGame: true, bInPause: false };

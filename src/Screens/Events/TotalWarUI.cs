@@ -10,6 +10,8 @@ namespace Varno.Screens.Events;
 public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 {
     private const int Leaders = 10;
+    /// <summary>Seconds after the end of a week at which the next one has surely begun.</summary>
+    private const float UntilNext = 2;
 
     [Bound] private FrontColumn[] fronts = [];
     [Bound] private Countdown EventTimeText = null!;
@@ -51,10 +53,15 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
         }
         _war = res;
         EventStageMain.PlaySong(this, row);
-        EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
+        EventTimeText.Begin(res.EndTime, () =>
+        {
+            EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE";
+            Tweens.Call(this, UntilNext, Ask);
+        });
         btnDeploy.Interactable = true;
         OnClickBType(nNowType);
         ShowAllRTypeRecord();
+        RenewWindows();
         Net.Send(new RetrieveEventRankingReq { EventID = res.EventID, StartRanking = 1, StopRanking = Leaders }, answer => Player.RetrieveTotalWarRankingCB(answer.EventRankingList));
         Net.Send(new RetrievePersonnelEventRankingReq { EventID = res.EventID }, answer => Player.RetrieveSelfTotalWarRankingInfoCB(answer.EventRanking));
         // A new day asks again while the question may still be open.
@@ -82,6 +89,24 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     {
         nRank = own?.Ranking ?? 0;
         RankText.Value = EventRewards.Place(nRank);
+        if (UI.Find(TotalWarRewardUI.Id) is { } prizes) Show(prizes);
+    }
+
+    /// <summary>Whatever is open over the page knows of the new week, too.</summary>
+    private void RenewWindows()
+    {
+        if (UI.Find(TotalWarRewardUI.Id) is { } prizes) Show(prizes);
+        if (UI.Find(TotalWarRecordUI.Id) is { } records) Show(records);
+        if (UI.Find(StageScreens.GoCheck) is { } check) Prepare(check);
+    }
+
+    private void Show(TotalWarRewardUI prizes) => prizes.Setup(_war!.EventID, [Score(0), Score(1), Score(2)], nRank, !IsOn);
+    private void Show(TotalWarRecordUI records) => records.Setup(_war!.BattleRecordList);
+
+    private void Prepare(IGoCheckScreen check)
+    {
+        check.Setup(m_currentStageTable!, StageMode.Normal);
+        check.SetOccasion(new(_war!.StartTime, _war.EndTime, EventRecords.Ids(_war.UsedCharacterIDList), EventRecords.Ids(_war.UsedWeaponIDList)));
     }
 
     public void OnClickBType(int nIndex)
@@ -96,7 +121,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 
     public void OnGoToGoCheck()
     {
-        if (_war is not { } war || m_currentStageTable is not { } stage) return;
+        if (_war is null || m_currentStageTable is null) return;
         if (!IsOn)
         {
             VarnoGameManager.Instance.ShowConfirmMsg("EVENT_OUTDATE");
@@ -105,8 +130,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
         PlayUISE(SystemSE.OK);
         UI.Open(StageScreens.GoCheck, check =>
         {
-            check.Setup(stage, StageMode.Normal);
-            check.SetOccasion(new(war.StartTime, war.EndTime, EventRecords.Ids(war.UsedCharacterIDList), EventRecords.Ids(war.UsedWeaponIDList)));
+            Prepare(check);
             StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.TOTALWAR;
         });
     }
@@ -120,12 +144,12 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 
     public void OnClickBattleRecord()
     {
-        if (_war is { } war) UI.Open(TotalWarRecordUI.Id, records => records.Setup(war.BattleRecordList));
+        if (_war is not null) UI.Open(TotalWarRecordUI.Id, Show);
     }
 
     public void OnClickReward()
     {
-        if (_war is { } war) UI.Open(TotalWarRewardUI.Id, prizes => prizes.Setup(war.EventID, [Score(0), Score(1), Score(2)], nRank, !IsOn));
+        if (_war is not null) UI.Open(TotalWarRewardUI.Id, Show);
     }
 }
 

@@ -11,6 +11,8 @@ namespace Varno.Screens.Events;
 public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 {
     private const int Leaders = 10;
+    /// <summary>Seconds after the end of a week at which the next one has surely begun.</summary>
+    private const float UntilNext = 2;
 
     [Bound] private BossPicture boss = null!;
     [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!, prizeHint = null!;
@@ -57,13 +59,18 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         tGetResCache = res;
         EventStageMain.PlaySong(this, row);
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
-        EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
+        EventTimeText.Begin(res.EndTime, () =>
+        {
+            EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE";
+            Tweens.Call(this, UntilNext, Ask);
+        });
         (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
         boss.Show(Stage.w_BOSS_INTRO);
         ShowPrizeHint();
         UpdateBossInfo();
         UpdateRBPlayerInfo(Own);
         BattleSituationRoot.Show(res.RBOnTimeRecordList);
+        RenewWindows();
         Net.Send(new RetrieveEventRankingReq { EventID = res.EventID, StartRanking = 1, StopRanking = Leaders }, answer => Player.RetrieveRaidBossEventRankingCB(answer.EventRankingList));
         Net.Send(new RetrievePersonnelEventRankingReq { EventID = res.EventID }, answer => Player.RetrieveSelfRaidBossEventRankingInfoCB(answer.EventRanking));
         if (res.RewardEntities?.RewardList is { Count: > 0 } thanks) UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
@@ -75,6 +82,24 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     {
         nRankNum = own?.Ranking ?? 0;
         TextScoreNum.Value = EventRewards.Place(nRankNum);
+        if (UI.Find(WorldBossRewardUI.Id) is { } prizes) Show(prizes);
+    }
+
+    /// <summary>Whatever is open over the page knows of the new day, too.</summary>
+    private void RenewWindows()
+    {
+        if (UI.Find(WorldBossRewardUI.Id) is { } prizes) Show(prizes);
+        if (UI.Find(WorldBossRecordUI.Id) is { } records) Show(records);
+        if (UI.Find(StageScreens.GoCheck) is { } check) Prepare(check);
+    }
+
+    private void Show(WorldBossRewardUI prizes) => prizes.Setup(tGetResCache!.EventID, Own.Score, Hill.BossStep, Stage, nRankNum);
+    private void Show(WorldBossRecordUI records) => records.Setup(tGetResCache!.RBBattleRecordList, Own.Score);
+
+    private void Prepare(IGoCheckScreen check)
+    {
+        check.Setup(Stage, StageMode.Normal);
+        check.SetOccasion(new(tGetResCache!.StartTime, tGetResCache.EndTime, EventRecords.Ids(Own.UsedCharacterIDList), EventRecords.Ids(Own.UsedWeaponIDList)));
     }
 
     /// <summary>The tries may have changed.</summary>
@@ -118,8 +143,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
             UpdateBossInfo();
             UI.Open(StageScreens.GoCheck, check =>
             {
-                check.Setup(Stage, StageMode.Normal);
-                check.SetOccasion(new(tGetResCache.StartTime, tGetResCache.EndTime, EventRecords.Ids(Own.UsedCharacterIDList), EventRecords.Ids(Own.UsedWeaponIDList)));
+                Prepare(check);
                 StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.WOLRDBOSS;
             });
         });
@@ -139,12 +163,12 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 
     public void OnClickBattleRecord()
     {
-        if (tGetResCache is { } now) UI.Open(WorldBossRecordUI.Id, records => records.Setup(now.RBBattleRecordList, Own.Score));
+        if (tGetResCache is not null) UI.Open(WorldBossRecordUI.Id, Show);
     }
 
     public void OnClickReward()
     {
-        if (tGetResCache is { } now) UI.Open(WorldBossRewardUI.Id, prizes => prizes.Setup(now.EventID, Own.Score, Hill.BossStep, Stage, nRankNum), closed: ShowPrizeHint);
+        if (tGetResCache is not null) UI.Open(WorldBossRewardUI.Id, Show, closed: ShowPrizeHint);
     }
 
     private void ShowPrizeHint()

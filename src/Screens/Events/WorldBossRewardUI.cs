@@ -9,17 +9,19 @@ public sealed class WorldBossRewardUI : VarnoUIBase
 
     private EVENT_TABLE tET = new();
     private STAGE_TABLE tNowStage = new();
-    private int nNowScore, nNowStep, nNowRank;
+    private int nNowScore, nNowStep, nNowRank, _tab;
 
+    /// <summary>The player stays where he is when they change.</summary>
     public void Setup(int nEventID, int nScore, int nStep, STAGE_TABLE tStage, int nRank)
     {
         tET = Data.EVENT_TABLE_DICT.GetValueOrDefault(nEventID, tET);
         (nNowScore, nNowStep, tNowStage, nNowRank) = (nScore, nStep, tStage, nRank);
-        OnTab(0);
+        OnTab(_tab);
     }
 
     public void OnTab(int tab)
     {
+        _tab = tab;
         switch (tab)
         {
             case 0: page.ShowSteps("RAID_CONTRIBUTION", nNowScore, "HILL_DAMAGE", EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT)); break;
@@ -44,7 +46,7 @@ public sealed class TotalWarRewardUI : VarnoUIBase
 
     private EVENT_TABLE tET = new();
     private int[] nNowScore = [0, 0, 0];
-    private int nNowRank;
+    private int nNowRank, _tab;
     private bool bCanGet;
 
     /// <param name="inbCanGet">Whether the fights are over: before that only the ranking moves.</param>
@@ -52,11 +54,12 @@ public sealed class TotalWarRewardUI : VarnoUIBase
     {
         tET = Data.EVENT_TABLE_DICT.GetValueOrDefault(nEventID, tET);
         (nNowScore, nNowRank, bCanGet) = (nScore, nRank, inbCanGet);
-        OnTab(0);
+        OnTab(_tab);
     }
 
     public void OnTab(int tab)
     {
+        _tab = tab;
         if (tab == Ranking) page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.TotalWarRanking, tET.n_RANKING), "EVENT_RANK_NOTE");
         else page.ShowSteps("TOTALWAR_RANK_POINT", nNowScore[tab], "FRONTS_POINTS",
             EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT).FindAll(m => m.n_CONDITION == (int)MissionCondition.TWSuppressScoreReached + tab), bCanGet ? "" : "FRONTS_LATER");

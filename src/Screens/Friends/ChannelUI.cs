@@ -108,6 +108,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
             ScrollRect.Refresh();
         }
         AskWhoTheyAre();
+        if (CurrentChannel == ChatChannel.GuildChannel) ChatHelper.Instance.MarkGuildRead();
         if (CurrentChannel != ChatChannel.FriendChannel) return;
         ChatHelper.Instance.MarkRead(m_currentPID);
         Friends.OnUpdateDisplayHint(3);

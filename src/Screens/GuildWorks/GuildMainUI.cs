@@ -69,6 +69,9 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         });
     }
 
+    /// <summary>What has grown meanwhile grows now.</summary>
+    protected override void OnReturned() => _square.RefreshCityModel();
+
     private void ShowSiegeTime() => SiegeClock.Show(siegeTime, isOpen => Array.ForEach(siegeWays, way => way.Interactable = isOpen));
 
     public void ShowDoor(BuildingType which, bool isThere) => doors[(int)which].Show(isThere);

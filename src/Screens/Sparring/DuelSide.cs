@@ -77,7 +77,7 @@ public sealed class DuelSide : Component
             if (i >= players.Count) continue;
             if (players.Count > 1)
             {
-                rows[i].Show(players[i], (all < 1 ? 0 : (int)(players[i].nALLDMG * 100L / all)).Percent(), all > 0 && players[i] == best);
+                rows[i].Show(players[i], (all < 1 ? 0 : (int)MathF.Round(100f * players[i].nALLDMG / all)).Percent(), all > 0 && players[i] == best);
                 continue;
             }
             float health = IBattle.Current.Find(players[i].PlayerId) is { MaxHp: > 0 } fighter ? Math.Max(0, (float)fighter.Hp / fighter.MaxHp) : 0;

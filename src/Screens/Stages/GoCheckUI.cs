@@ -105,9 +105,19 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+        this.Hear(EventManager.ID.CHANGE_DAY, Renew);
         PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
         UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
         RefreshGuildBuffInfo();
+    }
+
+    /// <summary>Another day may ask for less energy, and favour others.</summary>
+    private void Renew()
+    {
+        if (_stage is null) return;
+        _bonuses = InfoLabel.Of(_stage.n_ID);
+        SetEPRatio(epRatio);
+        Taken();
     }
 
     /// <summary>Shows whether fires of the guild help here, and asks anew as soon as one of them has burnt down.</summary>

@@ -1,6 +1,6 @@
 using Varno.Game.Friends;
-using Varno.Game.Heroes;
 using Varno.Game.Rooms;
+using Varno.Screens.Rooms;
 
 namespace Varno.Screens.Stages;
 
@@ -22,7 +22,7 @@ public sealed class StageRewardPlayer : Component
         _id = member.PlayerId;
         textName.Value = member.Nickname;
         float share = allDamage != 0 ? 100f * member.nALLDMG / allDamage : 0;
-        textShare.Value = ((int)share).Percent();
+        textShare.Value = ((int)MathF.Round(share)).Percent();
         best.IsOn = share > Half;
         addFriend.Show(!Player.CheckPlayerIsSelf(_id) && !FriendHelper.Instance.IsFriend(_id) && UI.Has(FriendScreens.Invite));
         if (member.netSealBattleSettingInfo is not { } set) return;
@@ -33,15 +33,7 @@ public sealed class StageRewardPlayer : Component
         }
         mainWeapon.SetDeepRecordWeaponInfo(set.MainWeaponInfo);
         subWeapon.SetDeepRecordWeaponInfo(set.SubWeaponInfo);
-        StatusHelper stats = StatusHelper.Instance;
-        int exp = set.PlayerInfo.Exp;
-        PlayerStatus all = stats.GetPlayerStatusX(exp) + stats.GetMemberChipStatus(member, exp);
-        textPower.Value = Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), all).Grouped();
-
-        WeaponStatus Weapon(NetWeaponInfo? weapon) => stats.GetWeaponStatusX(new()
-        {
-            netInfo = weapon, netExpertInfos = [.. set.WeaponExpertList.Where(e => e.WeaponID == weapon?.WeaponID)],
-        }, NetplayerExp: exp);
+        textPower.Value = MemberPower.Of(member, set).Grouped();
     }
 
     public void OnClickAddFriend() => UI.Open(FriendScreens.Invite, invite => invite.Setup(_id));

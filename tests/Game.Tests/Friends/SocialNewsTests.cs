@@ -57,7 +57,17 @@ public sealed class SocialNewsTests : EngineFixture
         Tell(Log(ChatChannel.FriendChannel, ("bob", now + 5, "newer")));
         Assert.True(Community.OnGetFriendChatIconFlag("bob"));
 
+        // So does what the guild has said.
+        Tell(Log(ChatChannel.GuildChannel, ("ann", 700, "tea?")));
+        Assert.True(ChatHelper.Instance.HasNewGuildTalk);
+        ChatHelper.Instance.MarkGuildRead();
+        Tell(Log(ChatChannel.GuildChannel, ("me", 705, "yes"), ("ann", 700, "tea?")));
+        Assert.False(ChatHelper.Instance.HasNewGuildTalk);
+        Tell(FlatBufferCCHelper.CreateNTChatMessage((int)ChatChannel.GuildChannel, "bob", "", "cake?"));
+        Assert.True(ChatHelper.Instance.HasNewGuildTalk);
+
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.GUILD_ID_CHANGED, false);
+        Assert.False(ChatHelper.Instance.HasNewGuildTalk);
         Assert.Equal("cde", Texts(ChatChannel.ZoneChannel));
     }
 

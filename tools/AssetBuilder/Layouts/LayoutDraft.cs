@@ -41,29 +41,68 @@ internal static class LayoutDraft
 
     public static string Of(Type type)
     {
-        var text = new StringBuilder($"""
-            <screen class="{type.Name}">
-              <panel l="48" t="128" r="48" b="32">
-                <column l="24" t="24" r="24" b="24" gap="8" stretch="false">
-
-            """);
-        var below = new StringBuilder();
-        foreach (MemberInfo m in TemplateFields.Of(type).Members.Where(m => m.IsDefined(typeof(BoundAttribute))))
+        string name = type.Name.EndsWith("UI", StringComparison.Ordinal) ? type.Name[..^2] : type.Name, key = KeyOf(name);
+        bool isPage = TemplateFields.Of(type).Members.Any(m => m.Name == "EnableTopResident");
+        List<string> parts = Parts(type, key);
+        // A list that stands alone fills the page.
+        bool isList = parts.TrueForAll(part => part.StartsWith("<looplist", StringComparison.Ordinal) || part.StartsWith("<emptynote", StringComparison.Ordinal));
+        var text = new StringBuilder($"<screen class=\"{type.Name}\"");
+        if (isPage) text.Append($" EnableTopResident=\"true\" EnableBackground=\"true\" UIName=\"{key}_TITLE\" Background=\"PageForge\"");
+        text.Append(">\n  <panel l=\"48\" t=\"128\" r=\"48\" b=\"32\">\n");
+        if (isList) Write("    ", parts.Select(part => part.Replace("w=\"800\" h=\"400\"", "l=\"20\" t=\"20\" r=\"16\" b=\"20\" gap=\"8\"", StringComparison.Ordinal)));
+        else
         {
-            Type field = TemplateFields.TypeOf(m);
-            bool many = field.IsArray || field.IsGenericType;
-            if (many) field = field.IsArray ? field.GetElementType()! : field.GetGenericArguments()[0];
-            // A cell is copied by its list; the draft can't know the cell's class.
-            string cell = field.IsSubclassOf(typeof(Component)) ? $" class=\"{field.Name}\"" : "";
-            if (m.Name.EndsWith("cell", StringComparison.OrdinalIgnoreCase)) below.Append($"  <template id=\"{m.Name}\" at=\"top\" h=\"104\"{cell}/>\n");
-            else
-                for (int i = 0; i < (many ? 2 : 1); i++) text.Append("      ").AppendFormat(null, Node(field), m.Name, field.Name).Append('\n');
+            text.Append("    <column l=\"24\" t=\"24\" r=\"24\" b=\"24\" gap=\"8\" stretch=\"false\">\n");
+            Write("      ", parts);
+            text.Append("    </column>\n");
         }
-        foreach (MethodInfo m in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
-            if (m.Name.StartsWith("OnClick", StringComparison.Ordinal) && m.GetParameters().Length == 0)
-                text.Append($"      <button name=\"{m.Name[7..]}\" w=\"280\" h=\"64\" text=\"{m.Name[7..]}\" click=\"{m.Name}\"/>\n");
-        return text.Append("    </column>\n  </panel>\n").Append(below).Append("</screen>\n").ToString();
+        text.Append("  </panel>\n");
+        foreach ((string id, Type cell) in Bound(type).Where(field => IsCell(field.Name)))
+        {
+            text.Append($"  <template id=\"{id}\" at=\"top\" h=\"104\"");
+            if (!cell.IsSubclassOf(typeof(Component)))
+            {
+                text.Append("/>\n");
+                continue;
+            }
+            text.Append($" class=\"{cell.Name}\">\n    <part part=\"row\" color=\"porcelain\"/>\n    <row l=\"24\" r=\"24\" gap=\"16\" align=\"0 0.5\" stretch=\"false\">\n");
+            Write("      ", Parts(cell, key));
+            text.Append("    </row>\n  </template>\n");
+        }
+        return text.Append("</screen>\n").ToString();
+
+        void Write(string indent, IEnumerable<string> lines)
+        {
+            foreach (string line in lines) text.Append(indent).Append(line).Append('\n');
+        }
     }
+
+    private static bool IsCell(string name) => name.EndsWith("cell", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The fields that want a node; an array and a list have their elements' type.</summary>
+    private static IEnumerable<(string Name, Type Type)> Bound(Type type) =>
+        from m in TemplateFields.Of(type).Members where m.IsDefined(typeof(BoundAttribute)) select (m.Name, ElementOf(TemplateFields.TypeOf(m)));
+
+    private static Type ElementOf(Type field) => field.IsArray ? field.GetElementType()! : field.IsGenericType ? field.GetGenericArguments()[0] : field;
+
+    private static List<string> Parts(Type type, string key)
+    {
+        List<string> parts = [];
+        foreach (MemberInfo m in TemplateFields.Of(type).Members.Where(m => m.IsDefined(typeof(BoundAttribute)) && !IsCell(m.Name)))
+        {
+            Type field = TemplateFields.TypeOf(m), one = ElementOf(field);
+            string node = m.Name == "emptyNote" ? $"<emptynote id=\"{{0}}\" key=\"{key}_EMPTY\"/>" : Node(one);
+            parts.AddRange(Enumerable.Repeat(string.Format(null, node, m.Name, one.Name), one == field ? 1 : 2));
+        }
+        parts.AddRange(from m in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            where m.Name.StartsWith("On", StringComparison.Ordinal) && m.GetParameters().Length == 0
+            let name = m.Name[(m.Name.StartsWith("OnClick", StringComparison.Ordinal) ? 7 : 2)..]
+            select $"<button name=\"{name}\" w=\"280\" h=\"64\" text=\"{name}\" click=\"{m.Name}\"/>");
+        return parts;
+    }
+
+    /// <summary>MailSelect has the texts MAIL_SELECT_TITLE and so on.</summary>
+    private static string KeyOf(string name) => string.Concat(name.Select((c, i) => i > 0 && char.IsUpper(c) && !char.IsUpper(name[i - 1]) ? "_" + c : c.ToString())).ToUpperInvariant();
 
     private static string Node(Type field) => Nodes.FirstOrDefault(n => n.Field.IsAssignableFrom(field)).Node ?? """<box id="{0}" w="200" h="100"/>""";
 }

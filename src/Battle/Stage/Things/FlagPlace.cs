@@ -99,11 +99,14 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         Show();
     }
 
+    /// <summary>Everybody sees his own team's flag in the first colour.</summary>
+    private static int SideOf(int owner) => VarnoBattleServerManager.Instance.SideOf(owner);
+
     /// <summary>Each owner has a part that is seen only while the place is his.</summary>
     private void Show()
     {
         foreach (MutliAni part in Map.Lists.listMutliAni)
-            if (Map.Transform.Find(part.aniName) is { } look) look.SceneObject.IsOn = part.nIntParam1 == _owner;
+            if (Map.Transform.Find(part.aniName) is { } look) look.SceneObject.IsOn = part.nIntParam1 == SideOf(_owner);
     }
 
     /// <summary>How much is still missing for whoever is taking it. The light turns from its owner's colour to his.</summary>
@@ -123,5 +126,5 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     }
 
     private Vector4 ColorOf(int owner) =>
-        Map.Lists.listMutliAni.Find(part => part.nIntParam1 == owner) is { nIntParam2: not 0 and var rgb } ? new Vector4(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255, 255) / 255 : Vector4.One;
+        Map.Lists.listMutliAni.Find(part => part.nIntParam1 == SideOf(owner)) is { nIntParam2: not 0 and var rgb } ? new Vector4(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255, 255) / 255 : Vector4.One;
 }

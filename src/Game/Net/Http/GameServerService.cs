@@ -25,7 +25,7 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
         if (LoginManager.Instance.IsClearServerInfo) return;
         if (ServerConfig.Instance.PatchVer == answer.PatchVer && game.GetServerDataCRC() == answer.DataCRC && game.GetServerExDataCRC() == answer.ExDataCRC)
         {
-            if (game.IsLogin && game.IsPassedResetDate(answer.ServerTime, ResetRule.DailyReset)) DayChanged(false);
+            if (game.IsLogin && game.IsPassedResetDate(answer.ServerTime, ResetRule.DailyReset)) DayChanged();
             return;
         }
         ServerConfig.Instance.PatchVer = answer.PatchVer;
@@ -34,22 +34,25 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
 
     protected override bool WWWRequestError(WebRequest www, RequestCommand cmd)
     {
-        if (base.WWWRequestError(www, cmd) && VarnoGameManager.Instance.IsLogin && VarnoGameManager.Instance.IsPassedResetDate(ReadMember(www, "_d") ?? 0, ResetRule.DailyReset)) DayChanged(true);
+        if (base.WWWRequestError(www, cmd) && IsOfNewDay(www)) DayChanged();
         return true;
     }
 
+    private static bool IsOfNewDay(WebRequest www) => VarnoGameManager.Instance is { IsLogin: true } game && game.IsPassedResetDate(ReadMember(www, "_d") ?? 0, ResetRule.DailyReset);
+
+    /// <summary>What the player wanted was there yesterday.</summary>
+    protected override void Explain(WebRequest www, int code, bool endsGame)
+    {
+        if (endsGame || !IsOfNewDay(www)) base.Explain(www, code, endsGame);
+        else VarnoGameManager.Instance.ShowConfirmMsg("DAY_ALREADY_CHANGE", UIManager.Instance.GoHome);
+    }
+
     /// <summary>The old day's login no longer counts: log in again without the player's doing.</summary>
-    private void DayChanged(bool isForceToHomeTop) => VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
+    private void DayChanged() => VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
     {
         MissionHelper.Instance.ResetMonthlyActivityCounterID();
         DayChange = true;
-        if (!isForceToHomeTop)
-        {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
-            return;
-        }
-        // Home loads behind a page of its own.
-        UIManager.Instance.CloseLoadingUI(UIManager.Instance.GoHome, 0.5f);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
     });
 }
 

@@ -84,10 +84,13 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
                 CommonUIHelper.ShowCommonTipUI($"ERROR_MESSAGE_{code}");
                 return false;
         }
-        game.ShowErrorMsg(code, cmd.errorReturnTitle);
+        Explain(www, code, cmd.errorReturnTitle);
         if (!cmd.errorReturnTitle) SeqID++;
         return !cmd.errorReturnTitle;
     }
+
+    /// <summary>Says that something was refused for which nobody has better words.</summary>
+    protected virtual void Explain(WebRequest www, int code, bool endsGame) => VarnoGameManager.Instance.ShowErrorMsg(code, endsGame);
 
     private static void TellOfNewDay()
     {

@@ -53,5 +53,7 @@ public sealed class InGameData
     public Dictionary<int, int> DicLoginBonusCounter = [], DicEventStageDifficulties = [];
     /// <summary>By friend: when the talk was last read, since the friend screen was last opened.</summary>
     public Dictionary<string, int> TalksRead = [];
+    /// <summary>When the guild's talk was last read.</summary>
+    public int GuildTalkRead;
     public Dictionary<int, int> DicSeasonPrepareCharacterIDs = new() { [0] = 1, [1] = 0, [2] = 0 };
 }

@@ -52,6 +52,7 @@ public sealed partial class SaveData
     public int FriendChatShowHintTime { get => Mine.FriendChatShowHintTime; set => Own.FriendChatShowHintTime = value; }
     public int GuideReadLevel { get => Mine.GuideReadLevel; set => Own.GuideReadLevel = value; }
     public Dictionary<string, int> TalksRead { get => Mine.TalksRead; set => Own.TalksRead = value; }
+    public int GuildTalkRead { get => Mine.GuildTalkRead; set => Own.GuildTalkRead = value; }
     public string RecoveryNetGameData { get => Mine.RecoveryNetGameData; set => Own.RecoveryNetGameData = value; }
     public long BoardDay { get => Mine.BoardDay; set => Own.BoardDay = value; }
     public string Birth { get => Mine.Birth; set => Own.Birth = value; }
