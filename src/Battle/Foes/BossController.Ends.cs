@@ -3,6 +3,8 @@ namespace Varno.Battle;
 // How a boss goes. At the end of his death he does one of these: Explode, Vanish, Depart or LieDown.
 public abstract partial class BossController
 {
+    private static readonly int Trembles = NameHash.Of("hurt_loop");
+
     /// <summary>His end takes its time, and the stage waits for it.</summary>
     public override void DeadBehavior(HurtPassParam hit)
     {
@@ -24,6 +26,8 @@ public abstract partial class BossController
         _shown = null;
         Activate = true;
         Go(_death, 0);
+        // Who stays in the air has nothing to sit down on.
+        if (Motion.IgnoreGravity && _rested is { Floats: false }) Animator?.Play(Trembles, 0, 0);
     }
 
     /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>

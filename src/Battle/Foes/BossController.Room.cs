@@ -18,11 +18,12 @@ public abstract partial class BossController
     protected void Harmless() => _body.BackToPool();
 
     /// <summary>For one who never stands on the ground: he comes down to that height above it, and stays there. Then he is seen, or shows something first.</summary>
-    protected void Floats<S>(S debut, float height, int then = 2) where S : struct, Enum => On(debut, "fall_loop").Enter(() =>
+    protected Phase Floats<S>(S debut, float height, int then = 2) where S : struct, Enum
     {
-        Motion.IgnoreGravity = true;
-        MoveTo(NowPos with { Y = Room.Min.Y + height }, Sinks);
-    }).Until(Arrived).Then(then);
+        Phase sinks = On(debut, "fall_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + height }, Sinks); }).Until(Arrived);
+        sinks.Then(then);
+        return sinks;
+    }
 
     /// <summary>The hero whom a box has just touched.</summary>
     protected static VarnoCharacter? Met(CollideBullet box) => VarnoBattleUtility.GetHitTargetVarnoCharacter(box.HitTarget);

@@ -14,7 +14,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private const int AllSlots = 0xFFFF, Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
     private protected const float SideView = 130;
-    private const float FrontView = 172;
+    private const float FrontView = 172, Appears = 0.8f;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -543,10 +543,10 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (InGame && Hp > 0) Activate = true;
     }
 
-    /// <summary>Shows itself before the fight.</summary>
+    /// <summary>Shows itself before the fight: the stage goes on when it is there.</summary>
     public virtual void BossIntro(Action done)
     {
-        if (IsBoss) done();
+        if (IsBoss) Tweens.Call(this, Appears, done);
     }
 
     /// <summary>A hero comes into its sight. Whom it fights already stays its target.</summary>

@@ -4,7 +4,8 @@ public sealed partial class Phase
 {
     internal bool Leans { get; private set; }
     internal bool HoldsDown { get; private set; }
-    internal bool Stretches { get; private set; }
+    /// <summary>So many times as tall as usual he is to whatever hits him.</summary>
+    internal float Tall { get; private set; } = 1;
 
     /// <summary>As long as it lasts he leaves something of his own behind: "flour", "water", "iron", "clay", "bronze" or "smoke", each an effect "fxuse_trail_...".</summary>
     public Phase Trails(string stuff)
@@ -30,10 +31,15 @@ public sealed partial class Phase
     }
 
     /// <summary>As long as it lasts he is easier to hit, up to far above his head.</summary>
-    public Phase IsLarge()
+    public Phase IsLarge() => Stretches(1.4f);
+
+    /// <summary>As long as it lasts he is harder to hit: only below his chest.</summary>
+    public Phase IsSmall() => Stretches(0.5f);
+
+    private Phase Stretches(float tall)
     {
-        Stretches = true;
-        return Enter(() => Owner.Stretch(true));
+        Tall = tall;
+        return Enter(() => Owner.Stretch(tall));
     }
 
     /// <summary>As long as it lasts nobody can jump. One can still walk or dash.</summary>

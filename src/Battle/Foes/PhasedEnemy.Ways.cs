@@ -100,17 +100,15 @@ public abstract partial class PhasedEnemy
         FxManager.Instance.PlayReturn<psSwingTarget>(Announces, from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)), new StageFXParam { By = this })?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
     }
 
-    private const float Taller = 1.4f;
-
     private (Vector2 Offset, Vector2 Size)? _usual;
 
-    /// <summary>His feet stay where they are.</summary>
-    internal void Stretch(bool on)
+    /// <summary>So many times as tall as usual. His feet stay where they are.</summary>
+    internal void Stretch(float tall)
     {
-        if (on == _usual is not null) return;
+        if (tall == 1 && _usual is null) return;
         (Vector2 offset, Vector2 size) = _usual ?? (Controller.Collider2D.Offset, Controller.Collider2D.Size);
-        _usual = on ? (offset, size) : null;
-        float more = on ? size.Y * (Taller - 1) : 0;
+        _usual = tall == 1 ? null : (offset, size);
+        float more = size.Y * (tall - 1);
         Controller.SetColliderBox(offset + new Vector2(0, more / 2), size + new Vector2(0, more));
     }
 }

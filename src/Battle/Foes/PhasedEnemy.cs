@@ -95,7 +95,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     {
         if (old.Leans && next is not { Leans: true }) Lean(0);
         if (old.HoldsDown && next is not { HoldsDown: true }) LetJump(true);
-        if (old.Stretches && next is not { Stretches: true }) Stretch(false);
+        if (old.Tall != 1 && next?.Tall != old.Tall) Stretch(1);
         foreach (Component part in old.Parts)
             if (next is null || Array.IndexOf(next.Parts, part) < 0) Switch(part, false);
     }

@@ -6,6 +6,8 @@ public sealed class ActionLesson : Component
     private const float Patience = 15, Praise = 0.8f;
     /// <summary>Where Tiri's words stand, counted from the middle: below the hero, or above while he stands as low as that. A jump moves nothing.</summary>
     private const float Above = 270, Below = -308, Near = 150, Glides = 0.2f;
+    /// <summary>How fast the stick shows where to push it.</summary>
+    private const float Nudges = 4;
 
     [TemplateField] public ButtonId buttonID;
     /// <summary>What is to be learnt is to let a skill grow before it flies.</summary>
@@ -61,9 +63,16 @@ public sealed class ActionLesson : Component
         whole.LocalPosition = whole.LocalPosition with { Y = FloatMath.Follow(whole.LocalPosition.Y, _isAbove ? Above : Below, ref _pace, Glides, GameTime.Delta) };
     }
 
+    private static void NudgeStick()
+    {
+        float push = SteadyMath.Sin((float)(GameTime.RealNow * Nudges % MathF.Tau));
+        InputManager.Instance.VirtualPadSystem?.VirtualAnalogStickInstance?.Suggest(new(MathF.Max(0, push), 0));
+    }
+
     protected override void OnLateFrame()
     {
         StepAside();
+        if (buttonID == ButtonId.RIGHT && !done.IsOn) NudgeStick();
         RectTransform? button = InputManager.Instance.GetVirtualButton(buttonID)?.SceneObject.Rect;
         ring.SceneObject.IsOn = button is { SceneObject.IsOnInHierarchy: true } && !done.IsOn;
         if (button is null) return;

@@ -14,6 +14,7 @@ public class Bram : BossController
 
     [Part("Bip")] private readonly Transform _pot = null!;
     [Part("Lid")] private readonly Transform _lid = null!;
+    [Part("Vines")] private readonly CollideBullet _vines = null!;
 
     private readonly Deck<MainStatus> _others = new(Thorns, Seeds);
     private readonly Vector3[] _spots = new Vector3[Vines.Length];
@@ -37,6 +38,13 @@ public class Bram : BossController
         _others.Shuffle();
         IsOpen = !Sulks;
         base.OnSpawned();
+    }
+
+    /// <summary>Whoever leans on his vines feels them, but where he is met first.</summary>
+    protected override void StartFight()
+    {
+        base.StartFight();
+        if (AiState != AI_STATE.mob_001) Arm(_vines, Touch);
     }
 
     protected override void Statuses()

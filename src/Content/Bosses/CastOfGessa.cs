@@ -12,7 +12,7 @@ public sealed class CastOfGessa : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 6 }
 
     private const int Dash = 1, Baton = 2, Hoop = 3, Batons = 4, Dashes = 3, Speed = 12_000, Thunder = 50;
-    private const float Hovers = 1.4f, Twirls = 1, LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, FliesOff = 2.2f, Top = 9, Foot = 0.7f;
+    private const float Hovers = 0.7f, Twirls = 1, LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, FliesOff = 2.2f, Top = 9, Foot = 0.7f;
 
     [Part("Hoop")] private readonly Transform _hoop = null!;
 

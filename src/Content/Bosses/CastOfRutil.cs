@@ -14,7 +14,7 @@ public sealed class CastOfRutil : ClayCast
     private const int Shot = 1, Last = 2, Throw = 3, Ram = 4, Ring = 5, Right = 6, Left = 7, Great = 8, Strike = 9, Warm = 10;
     private const int Sinks = 3600, Shots = 9, ThrowSpeed = 15_000, DashSpeed = HeroMovement.DashSpeed * 7 / 5, StrikeSpeed = 12_000, Leaps = 12_000, Flight = 18_000, HighFlight = 24_000;
     private const int MaxBuffState = 3, MaxFarTimes = 4, MaxMisses = 2;
-    private const float Aloft = 2.6f, FarDistance = 6, MidDistance = 3, TooHigh = 4, Past = 0.5f, Reach = 2.2f, ThrowTime = 1, ChargeTime = 1, StrikeTime = 0.8f, AimTime = 0.6f, Low = 0.8f, Knocks = 2.4f;
+    private const float Aloft = 1.2f, FarDistance = 6, MidDistance = 3, TooHigh = 4, Past = 0.5f, Reach = 2.2f, ThrowTime = 1, ChargeTime = 1, StrikeTime = 0.8f, AimTime = 0.6f, Low = 0.8f, Knocks = 2.4f;
 
     [Part("Around")] private readonly CollideBullet _around = null!;
     [Part("Impact")] private readonly CollideBullet _impact = null!;

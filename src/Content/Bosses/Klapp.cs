@@ -14,7 +14,7 @@ public sealed class Klapp : BossController
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
     private const int Rises = 9000, Ascends = 3000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
-    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
+    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4, Seen = 5, Hangs = 0.7f;
 
     [Part("L Fist")] private readonly Transform _leftHand = null!;
     [Part("R Fist")] private readonly Transform _rightHand = null!;
@@ -47,7 +47,7 @@ public sealed class Klapp : BossController
     {
         Enters(Debut, Idle);
         // He stands there like any curtain, rises, and claps.
-        EntersFromNothing(Debut, "klapp_clap");
+        EntersFromNothing(Debut, "klapp_clap", -Hangs);
         On(Debut, 3, "idle_loop").Enter(() => MoveTo(Afloat, Ascends)).Until(Arrived).Then(4);
         On(Debut, 4, "debut").Then(StartFight);
         Rests(Idle).Enter(Stop);
@@ -86,11 +86,11 @@ public sealed class Klapp : BossController
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
         On(Skill4, 4, "skill_04_end").Then(Idle);
-        // The first time he is only out of breath, at the right wall. Who beats him again bursts him.
+        // The first time he is only out of breath, at the right wall, or as near to it as one sees him. Who beats him again bursts him.
         Dies(Die, "hurt_loop").Enter(TakeBack).For(Gasps).Then(() => Go(Die, _wasBeaten ? 1 : 3));
         On(Die, 1, "dead").At(0.4f, Explode);
-        On(Die, 3, "hurt_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(new(Inside(Room.Max.X), Room.Min.Y, 0), Rises); }).Until(Arrived).Then(4);
-        On(Die, 4, "dead").Enter(() => { Stop(); Land(); }).At(0.9f, LieDown);
+        On(Die, 3, "hurt_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(new(Inside(MathF.Min(Room.Max.X, Quarry.X + Seen)), Room.Min.Y, 0), Rises); }).Until(Arrived).Then(4);
+        On(Die, 4, "dead").Enter(() => { Stop(); Land(); }).At(0.5f, LieDown);
     }
 
     /// <summary>Between two lights he claps at least once, however fast he loses.</summary>

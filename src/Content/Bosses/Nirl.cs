@@ -14,7 +14,7 @@ public class Nirl : BossController
 
     protected const int Touch = 0, Crawlers = 1, Fuses = 2;
     private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
-    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Row = 0.45f, Sky = 7.8f, Away = 14, ThrowHeight = 3, Faster = 1.5f;
+    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Row = 0.45f, Sky = 7.8f, Away = 14, Soon = 9, Seen = 1.8f, ThrowHeight = 3, Faster = 1.5f;
     /// <summary>Thousandths a second.</summary>
     private const int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
     /// <summary>Seconds that her eye stays open.</summary>
@@ -54,7 +54,10 @@ public class Nirl : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(); }).Until(Arrived).Then(2);
+        // She comes down far enough to be seen whole, and goes up again to her web.
+        On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(Threads / 2, Node(Threads / 2, 0) with { Y = Room.Min.Y + Seen }, Soon); }).Until(Arrived).Then(2);
+        On(Debut, 3, "debut").Then(4);
+        On(Debut, 4, "run_loop").Enter(() => { Sound("nirl_climb"); MoveTo(Node(_thread, -1), UpDownSpeed); }).Until(Arrived).Then(StartFight);
         On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
 
         On(Moving, "skill_01_start").Enter(Weave).Then(1);
@@ -70,7 +73,7 @@ public class Nirl : BossController
         On(Skill0, 4, "eye_end").Enter(Shut).Then(Appear);
 
         On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; TakeDown(); Hang(NowPos.X); Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Until(Arrived).Then(1);
-        On(Appear, 1, "run_loop").Enter(ComeDown).Until(Arrived).Then(Idle);
+        On(Appear, 1, "run_loop").Enter(() => { int thread = Dice.Range(0, Threads); ComeDown(thread, Node(thread, -1), Away); }).Until(Arrived).Then(Idle);
         Dies(Die).Enter(() => { Shut(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }
 
@@ -141,12 +144,13 @@ public class Nirl : BossController
         Sound(isSideways ? "nirl_across" : "nirl_climb");
     }
 
-    private void ComeDown()
+    /// <summary>Along a thread, from so high above the floor.</summary>
+    private void ComeDown(int thread, Vector3 to, float from)
     {
-        _thread = Dice.Range(0, Threads);
+        _thread = thread;
         Motion.IgnoreGravity = true;
-        Controller.SetLogicPosition(new VInt3(Node(_thread, 0) with { Y = Room.Min.Y + Away }));
-        MoveTo(Node(_thread, -1), Hurry(UpDownSpeed));
+        Controller.SetLogicPosition(new VInt3(to with { Y = Room.Min.Y + from }));
+        MoveTo(to, Hurry(UpDownSpeed));
         TakeDown();
         Hang(NowPos.X);
         Sound("nirl_climb");

@@ -9,7 +9,7 @@ public sealed class Pluv : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, Die, Fan }
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
-    private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Shown = 10, Draws = 3000;
+    private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Shown = 10, Draws = 300;
     private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
     private static readonly int[] Angles = [-15, 0, 30, -90], Fanned = [-15, 0, 15];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
@@ -50,8 +50,8 @@ public sealed class Pluv : BossController
         Move(Skill0, "skill_01").Enter(() => Shoot(Angles[Dice.Range(0, Angles.Length)]));
         Move(Skill2, "run").Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
         On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
-        On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
-        Lands(Skill4, Move(Skill4, "jump", "landing").Enter(() => { Body(Press); Leap(); }));
+        On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Each(PushOthers).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
+        Lands(Skill4, Move(Skill4, "jump", "landing").IsSmall().Enter(() => { Body(Press); Leap(); }));
         Move(Skill3, "run", warns: () => { IsInvincible = true; UpdateDirection(-Side); }).Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall).Then(3);
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(() => { IsInvincible = false; Open(); }).Then(2);
@@ -106,6 +106,13 @@ public sealed class Pluv : BossController
         Sound("mott_bump");
         Shake(Crash);
         LockWalls(LockTime);
+    }
+
+    /// <summary>The blow that throws somebody takes everybody along.</summary>
+    private void PushOthers()
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (hero.Hp > 0 && hero != _grip.TargetVC) hero.AddForce(new(ThrowSpeed * Side, 0, 0));
     }
 
     private void Leap()

@@ -13,7 +13,7 @@ public class SnidInTheLight : BossController
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, HandleFrom = 6, LampFrom = 6, LampSpeed = 12, LightTime = 0.5f, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 4500, AssaultSpeed = 7500;
 
@@ -70,11 +70,17 @@ public class SnidInTheLight : BossController
     {
         SentPart lamp = Transform.FindDeep("Lamp")!.SceneObject.Get<SentPart>()!;
         ParticleSystem light = lamp.SceneObject.GetBelow<ParticleSystem>()!;
-        Floats(Debut, Height, 4);
-        LampComes(Debut, 4, lamp, LampAt, LampFrom, LampSpeed).Enter(() => _blade.SceneObject.IsOn = false).Then(5);
-        On(Debut, 5, "idle_loop").With(light).Enter(() => Sound("snid_aim")).For(LightTime).Then(6);
-        On(Debut, 6, "debut").With(light).Enter(() => { _blade.SceneObject.IsOn = true; Sound("snid_cut"); }).Then(7);
-        On(Debut, 7, "idle_loop").Enter(() => lamp.Return(LampSpeed)).Until(() => lamp.Arrived).Then(2);
+        ComesFrom = HandleFrom;
+        Floats(Debut, Height, 4).Enter(() => _blade.SceneObject.IsOn = false);
+        LampComes(Debut, 4, lamp, LampAt, LampFrom, LampSpeed).Then(5);
+        On(Debut, 5, "idle_loop").With(light).Enter(() => { _blade.SceneObject.IsOn = true; Sound("snid_cut"); }).For(LightTime).Then(2);
+        On(Debut, 3, "debut").Enter(() => lamp.Return(LampSpeed)).Then(StartFight);
+    }
+
+    protected override void StartFight()
+    {
+        _blade.SceneObject.IsOn = true;
+        base.StartFight();
     }
 
     protected override Enum NextMove()

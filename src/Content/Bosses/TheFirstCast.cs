@@ -34,6 +34,8 @@ public sealed class TheFirstCast : ClayCast
     private Vector3 _way;
     private int _steps, _cures, _shots, _goal;
     private bool _isCharged, _isHigh, _wasLow, _wasHigh;
+    /// <summary>When it decided on this move it had a charge, or was gathering one.</summary>
+    private bool _holdsCharge;
 
     protected override int Pause => IdleTime;
     private bool CanMend => AiState != AI_STATE.mob_004;
@@ -65,12 +67,12 @@ public sealed class TheFirstCast : ClayCast
         Rushes(Skill0, 3, Kick, DashSpeed).Enter(() => Sound("cast_slide")).Then(2);
         On(Skill0, 2, "run_end").Enter(Recover).Then(Idle);
 
-        // From low it comes straight through the air; from high it follows somebody up, and shoots.
+        // From low it comes straight through the air; from high it follows somebody up, and shoots, unless it keeps a charge for later.
         Hangs(Skill1, "skill_02_start", () => { _isHigh = Dice.Range(0, 2) > 0; Jump(_isHigh ? 1.6f : 0.6f, WalkSpeed / 4); }, falls: fall => fall.Enter(Recover))
             .Enter(() => ShowRush(_isHigh ? 1 : float.MaxValue, AimTime)).For(AimTime).Then(5);
         Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
         {
-            if (_isHigh) Go(Skill4, 3);
+            if (_isHigh && !_holdsCharge) Go(Skill4, 3);
             else Go(Skill1, 4);
         });
 
@@ -138,6 +140,8 @@ public sealed class TheFirstCast : ClayCast
         _isCharged = false;
         return _glaze < ElementStatus.Electric && (_wasHigh = !_wasHigh) ? Skill5 : Skill3;
     }
+
+    protected override void PassStance(StateText state) => _holdsCharge = state.Pass(_isCharged || _charging.IsStarted());
 
     // Moving.
 

@@ -9,7 +9,7 @@ public class Vant : BossController
     public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead }
 
     private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
-    private const float Wanders = 4, Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
+    private const float Wanders = 4, Hover = 3, Builds = 1, Top = 5, Sides = 0.4f, LineTime = 0.9f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 28_000;
     private const int LockShots = 5;
@@ -28,7 +28,7 @@ public class Vant : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersFromNothing(Debut, "vant_open", Hover).Enter(() => Effect("fxuse_vant_builds", AimPosition));
+        EntersFromNothing(Debut, "vant_open", Builds).Enter(() => Effect("fxuse_vant_builds", AimPosition));
         On(Debut, 3).Then(StartFight);
         Rests(Idle).Enter(Leave);
         Visits(Skill_WingAttack, "skill_01", Beside).Strikes(Slash, _fan).Enter(() => Cut("fxuse_vant_slash")).Then(() => Go(Skill_WingAttack, IsCross ? 4 : 3));

@@ -48,7 +48,8 @@ public class Vitt : Dresser
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersFromNothing(Debut, "vitt_open");
+        // Then everything in him takes its place, piece by piece.
+        EntersFromNothing(Debut, "vitt_open").Enter(() => Shelve(_count = 0)).Times(Parts + 1, 0.06f, () => Shelve(++_count), 0.1f);
         Rests(Idle).Enter(() => AllowAutoAim = false);
 
         // The red one goes where nobody is and turns on the spot.
@@ -79,6 +80,18 @@ public class Vitt : Dresser
         On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
         On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => IsOpen).Then(Idle);
         Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
+    }
+
+    protected override void StartFight()
+    {
+        Shelve(Parts + 1);
+        base.StartFight();
+    }
+
+    /// <summary>So many of his parts are there.</summary>
+    private void Shelve(int many)
+    {
+        for (int part = 1; part <= Parts + 1; part++) PartOf(part).SceneObject.IsOn = part <= many;
     }
 
     /// <summary>His own guests are no thinner than others, but nobody asks them to step aside.</summary>

@@ -196,8 +196,10 @@ public sealed class Text : Graphic, ISized
         TextLayout? best = null;
         for (int i = 1; i < Value.Length - 1; i++)
         {
-            if (Value[i] != ' ' || Value[i - 1] is not ('.' or '!' or '?') || !char.IsUpper(Value[i + 1]) && Value[i + 1] is not ('¿' or '¡')) continue;
-            TextLayout tried = TextLayout.Of(new($"{Value[..i]}\n{Value[(i + 1)..]}", style, Color.Fade(1), room, Align, Rich, 0));
+            bool isSpaced = Value[i] == ' ' && Value[i - 1] is '.' or '!' or '?' && (char.IsUpper(Value[i + 1]) || Value[i + 1] is '¿' or '¡');
+            // Japanese and Chinese need no space.
+            if (!isSpaced && (Value[i - 1] is not ('。' or '！' or '？') || !char.IsLetterOrDigit(Value[i]))) continue;
+            TextLayout tried = TextLayout.Of(new($"{Value[..i]}\n{Value[(isSpaced ? i + 1 : i)..]}", style, Color.Fade(1), room, Align, Rich, 0));
             if (tried.Lines == 2 && tried.Boxes(0, i)[0].Width is var first && MathF.Min(first, tried.LastWidth) >= tried.Width * 0.4f && !(best?.Width <= tried.Width)) best = tried;
         }
         return best;

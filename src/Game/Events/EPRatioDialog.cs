@@ -27,14 +27,14 @@ public class EPRatioDialog : VarnoUIBase
         (m_stageTable, m_epCost, m_callback) = (stage, StageHelper.Instance.Cost(stage), callback);
         if (Tables.GetItem(VarnoConst.ITEMID_EVENTAP, out ITEM_TABLE? energy)) m_energyIcon.Load(AssetBundleScriptableObject.Instance.GetIconItem(energy.s_ICON), energy.s_ICON, Color.White);
         UpdateEPRatio();
-        // Once is what most people want.
-        m_valueSlider.Value = Math.Min(1, m_valueSlider.Max);
     }
 
     private void UpdateEPRatio()
     {
         int owned = Player.GetEventStamina();
         m_valueSlider.Max = m_epCost > 0 ? Math.Min(owned / m_epCost, VarnoConst.EPCOST_RATIO_MAX) : 0;
+        // Whoever can pay at all goes at least once, which is what most people want.
+        m_valueSlider.Min = Math.Min(1, m_valueSlider.Max);
         m_itemValueBefore.Value = owned.ToString(CultureInfo.InvariantCulture);
         m_itemValueAfter.Value = (owned - Ratio * m_epCost).ToString(CultureInfo.InvariantCulture);
         m_sliderText.Value = Texts.GetStr("EPCOST_RATIO_SELECT", Ratio);

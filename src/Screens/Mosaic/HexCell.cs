@@ -111,6 +111,7 @@ public sealed class HexPlayerCell : Component
     {
         icon.SetupCharacterForPlayerInfo(new CharacterInfo { netInfo = CommonIconBase.GetFakeCharacter(hero, 0) });     // others stand here too, so without red marks
         icon.EnableLevel(false, 0);
+        icon.EnableIsPlayingBadge(false);
     }
 
     /// <summary>Goes to a place of the floor, or stands there at once.</summary>

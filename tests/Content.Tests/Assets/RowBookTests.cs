@@ -44,6 +44,21 @@ public sealed class RowBookTests
         string Cells(string table, int id, params string[] columns) => string.Join(' ', columns.Select(c => rows[(table, id)].Value(c)));
     }
 
+    [Fact]
+    public void Braces_ask_the_row_that_a_column_names()
+    {
+        var rows = Finish("kind quicker SKILL_TABLE n_RELOAD={0.8*n_TRIGGER_X.n_RELOAD:0}", """
+            SKILL_TABLE 3 : quicker n_TRIGGER_X=2
+            SKILL_TABLE 2 : 1
+            SKILL_TABLE 1 n_RELOAD=6500
+            SKILL_TABLE 4 : quicker n_TRIGGER_X=9
+            SKILL_TABLE 5 : quicker n_TRIGGER_X=5
+            """);
+        Assert.Equal("5200", rows[("SKILL_TABLE", 3)].Value("n_RELOAD"));
+        Assert.Contains("n_TRIGGER_X=9 is no row", Assert.Throws<FormatException>(() => rows[("SKILL_TABLE", 4)].Value("n_RELOAD")).Message);
+        Assert.Throws<FormatException>(() => rows[("SKILL_TABLE", 5)].Value("n_RELOAD"));
+    }
+
     [Theory]
     [InlineData("ITEM_TABLE 420001 n_MAX=5", "0 5")]
     [InlineData("ITEM_TABLE 420001 : standard n_MAX=5", "2 5")]

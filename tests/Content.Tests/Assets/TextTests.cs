@@ -17,6 +17,7 @@ public class TextTests : EngineFixture
     [InlineData("th", "เปิดที่เลเวล {0} ใน 30 วิ 2 คน ช้า ๆ นะ", "เปิดที่เลเวล~{0} ใน 30~วิ 2 คน ช้า~ๆ นะ")]
     [InlineData("ja", "まず次のお茶を飲む。{0}個", "ま_ず次_の_お_茶_を飲_む。{0}_個")]
     [InlineData("ja", "ガスで立ち上がる", "ガ_ス_で立_ち_上_が_る")]
+    [InlineData("ja", "悪い知らせ", "悪_い_知_ら_せ")]
     public void Lines_never_end_where_writers_forgot_a_fixed_space_or_within_a_phrase(string language, string written, string set) =>
         Assert.Equal(set, Typesetting.Set(language, written).Replace('\u00A0', '~').Replace('\u2060', '_'));
 

@@ -34,6 +34,7 @@ public sealed class EntranceTests : WardenFixture
     [InlineData(8751)]
     [InlineData(8821)]
     [InlineData(8831)]
+    [InlineData(9321)]
     [InlineData(9331)]
     [InlineData(9341)]
     [InlineData(9371)]

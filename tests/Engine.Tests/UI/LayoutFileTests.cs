@@ -34,6 +34,18 @@ public class LayoutFileTests
         Assert.True(box.Sparks is { IsPlaying: true, Look: "fxuse_fire_000" });
     }
 
+    [Theory]
+    [InlineData(0, 80, 0.5f)]
+    [InlineData(1, 320, 0.5f)]
+    public void A_handle_can_be_taken_where_it_stands_beside_the_way(float value, float press, float now)
+    {
+        Layouts.Add("Sound.layout", $"""<screen><slider at="bottomleft" x="100" y="100" w="200" h="60" value="{value}"/></screen>""");
+        Slider slider = Layouts.Find("Sound")!.Copy(_page.Canvas).GetBelow<Slider>()!;
+        Page.Frame(2);
+        Page.Drag(press, 130, 200, 130);
+        Assert.Equal(now, slider.Value, 2);
+    }
+
     [Fact]
     public void A_dialog_ends_with_its_text_and_grows_as_far_as_its_layout_has_room()
     {

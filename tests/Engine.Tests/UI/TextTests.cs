@@ -59,6 +59,7 @@ public class TextTests
     [Theory]
     [InlineData("The oven is hot. Open it all the same?", 16)]
     [InlineData("Oh. The oven is hot, open it all the same?", 21)]            // a word would stand alone
+    [InlineData("かまどは熱いですよ。それでも開けてみますか？", 10)]
     public void Two_centred_lines_part_between_sentences(string value, int first)
     {
         Text text = Put(value);

@@ -25,6 +25,6 @@ internal static partial class Braces
     [GeneratedRegex(@"\{([^{}:]+):?([^{}]*)\}")]
     private static partial Regex Gap();
 
-    [GeneratedRegex("^[a-z][A-Za-z0-9_]*$")]
+    [GeneratedRegex(@"^[a-z]\w*(\.[a-z]\w*)?$")]
     private static partial Regex Name();
 }

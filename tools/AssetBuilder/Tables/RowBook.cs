@@ -51,7 +51,7 @@ internal sealed class RowBook(IReadOnlyDictionary<string, TableRows> tables, Act
         (string Table, int Id) key = Key(row);
         foreach ((string column, string value) in row.Cells) cells[column] = value;
         cells["n_ID"] = row.Id;
-        var final = new FinalRow(tables[key.Table], key.Id, cells, row.Line);
+        var final = new FinalRow(tables[key.Table], key.Id, cells, row.Line, id => _final.GetValueOrDefault((key.Table, id)));
         if (isStandard && !_standard.TryAdd(key, final)) throw row.Line.Fault($"{row.Table} {row.Id} comes with two rows");
         if (isStandard && _written.ContainsKey(key)) return;
         _final[key] = final;

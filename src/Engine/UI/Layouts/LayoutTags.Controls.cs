@@ -198,7 +198,8 @@ internal static partial class LayoutTags
         (bar.OffsetMin, bar.OffsetMax) = (new(0, -8), new(0, 8));
         slider.Bar = n.Picture(bar, "parts/box", Theme.Color("filled"), ImageKind.Filled);
         RectTransform handle = n.Child("Handle", MiddleLeft, -24, 0, 48, 48);
-        n.Picture(handle, "parts/panel", Theme.Color("surface"), ImageKind.Sliced);
+        // At both ends half of it stands outside.
+        n.Picture(handle, "parts/panel", Theme.Color("surface"), ImageKind.Sliced, hits: true);
         slider.Handle = handle;
         SceneObject ring = SceneObject.Loose("Ring", new RectTransform(), n.Object.Layer, true);
         handle.Adopt(ring.Transform);

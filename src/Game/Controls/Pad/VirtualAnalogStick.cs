@@ -49,7 +49,12 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
         InputManager.Instance.TakeUpPad(e.Id);
         Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
         _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
-        Stick.LocalPosition = new(_stickCurrentPos, 0);
+    }
+
+    /// <summary>Shows in this frame where it can be pushed, unless somebody does.</summary>
+    public void Suggest(Vector2 push)
+    {
+        if (_stickCurrentPos == default) Stick.LocalPosition = new(push * _radius, 0);
     }
 
     /// <summary>How far it is pushed: 1 is all the way.</summary>
@@ -59,11 +64,11 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     {
         _stickCurrentPos = default;
         _dashes = false;
-        Stick.LocalPosition = default;
     }
 
     protected override void OnFrame()
     {
+        Stick.LocalPosition = new(_stickCurrentPos, 0);
         _group.Alpha = Math.Clamp(_group.Alpha + (StepsAside ? -1 : 1) * FadePerSecond * GameTime.RealDelta, 0, 1);
     }
 }
