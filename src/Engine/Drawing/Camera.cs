@@ -6,7 +6,7 @@ namespace Varno.Engine;
 public sealed class Camera : Component
 {
     private const float Near = 0.3f, Far = 1000;
-    private static readonly List<Camera> Working = [];
+    internal static readonly List<Camera> Working = [];
 
     static Camera() => Statics.OnReset(Working.Clear);
 

@@ -9,6 +9,8 @@ internal static class TapKeys
     private const string Golden = "go";
     /// <summary>Seconds in which a jump that was meant for the fight doesn't pass over what has just come up.</summary>
     private const float Rest = 0.4f;
+    [OutlivesReset("it is empty")]
+    private static readonly List<Button> Buttons = [];
 
     public static void Use(VarnoUIBase screen)
     {
@@ -38,7 +40,14 @@ internal static class TapKeys
     public static bool Rests(VarnoUIBase screen) => GameTime.RealNow - screen.OpenSince <= Rest;
 
     /// <summary>Whether a tap anywhere goes on from a screen.</summary>
-    public static bool GoesOnAnywhere(VarnoUIBase screen) => screen.TakesEnter && Array.Exists(screen.SceneObject.GetAllBelow<Button>(), FillsScreen);
+    public static bool GoesOnAnywhere(VarnoUIBase screen)
+    {
+        // Asked in every frame.
+        if (screen.TakesEnter) screen.SceneObject.GetAllBelow(Buttons);
+        bool goesOn = Buttons.Exists(FillsScreen);
+        Buttons.Clear();
+        return goesOn;
+    }
 
     /// <summary>What Enter presses by itself.</summary>
     public static Button? Usual(VarnoUIBase screen) =>
