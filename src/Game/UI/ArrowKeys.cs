@@ -18,11 +18,11 @@ internal static class ArrowKeys
     private const float Step = 0.05f;
 
     private static VarnoUIBase? _screen;
-    private static Selectable? _at;
-    private static Vector2 _place, _way;
+    private static Selectable? _at, _from;
+    private static Vector2 _place, _way, _came;
     private static double _next, _since;
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _place, _way, _next, _since) = (null, null, default, default, 0, 0));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since) = (null, null, null, default, default, default, 0, 0));
 
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
@@ -86,8 +86,8 @@ internal static class ArrowKeys
             _at = null;
             return;
         }
-        if (next is null) return;
-        _at = next;
+        if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
+        (_from, _at, _came) = (_at, next, way);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
     }
 
@@ -97,6 +97,17 @@ internal static class ArrowKeys
         Vector2 before = list.Normalized;
         list.OnWheel(way.Y - way.X);
         return list.Normalized != before;
+    }
+
+    /// <summary>A text, or rows that only tell something, move when the way leads through them, and when it leads nowhere else.</summary>
+    private static bool TurnsText(VarnoUIBase screen, Selectable? next, Vector2 way)
+    {
+        float from = UiInput.BoxOf(_at!).Center.Y * way.Y, to = next is null ? 0 : UiInput.BoxOf(next).Center.Y * way.Y;
+        return Array.Exists(screen.SceneObject.GetAllBelow<ScrollView>(), list =>
+            (next is null || UiInput.BoxOf(list).Center.Y * way.Y is var middle && middle > from && middle < to && !IsBeside(UiInput.BoxOf(list)))
+            && !Controls(screen).Any(control => control.Transform.IsBelow(list.Transform)) && Turns(list, way));
+
+        bool IsBeside(Rect list) => Array.Exists([_at!, next!], end => UiInput.BoxOf(end).Center.Y is var height && height > list.Y && height < list.Top);
     }
 
     private static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
@@ -111,17 +122,20 @@ internal static class ArrowKeys
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
 
-    /// <summary>The next one on the way. What stands beside it counts as farther.</summary>
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high. The way back leads to where one came from.</summary>
     private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
     {
         const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
         Rect from = UiInput.BoxOf(_at!);
         Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
-        return Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control))).MinBy(control =>
+        Selectable[] ahead = [.. Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control)))];
+        if (way == -_came && Array.IndexOf(ahead, _from) >= 0) return _from;
+        return ahead.MinBy(control =>
         {
             Rect to = UiInput.BoxOf(control);
             Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
-            return Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+            float level = way.X != 0 && MathF.Abs(to.Center.Y - from.Center.Y) * 2 > MathF.Max(from.Height, to.Height) ? Screen.Width : 0;
+            return level + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
         // Below or beside this one it begins beyond its middle, since buttons lean; elsewhere beyond its end. Whoever goes sideways stays about as high.
