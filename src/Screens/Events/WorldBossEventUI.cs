@@ -26,6 +26,8 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     private RetrieveRaidBossInfoRes? tGetResCache;
     private List<STAGE_TABLE> listStages = [];
     private int nRankNum;
+    /// <summary>The choice before a battle that this page has opened. Other ways may lead to one, too.</summary>
+    private IGoCheckScreen? _check;
 
     private NetRBPlayerInfo Own => tGetResCache!.RBPlayerInfo!;
     private NetRBBossInfo Hill => tGetResCache!.RBBossInfo!;
@@ -90,7 +92,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     {
         if (UI.Find(WorldBossRewardUI.Id) is { } prizes) Show(prizes);
         if (UI.Find(WorldBossRecordUI.Id) is { } records) Show(records);
-        if (UI.Find(StageScreens.GoCheck) is { } check) Prepare(check);
+        if (Exists(_check)) Prepare(_check);
     }
 
     private void Show(WorldBossRewardUI prizes) => prizes.Setup(tGetResCache!.EventID, Own.Score, Hill.BossStep, Stage, nRankNum);
@@ -98,6 +100,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 
     private void Prepare(IGoCheckScreen check)
     {
+        _check = check;
         check.Setup(Stage, StageMode.Normal);
         check.SetOccasion(new(tGetResCache!.StartTime, tGetResCache.EndTime, EventRecords.Ids(Own.UsedCharacterIDList), EventRecords.Ids(Own.UsedWeaponIDList)));
     }
