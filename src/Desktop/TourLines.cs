@@ -64,6 +64,11 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
                 EnemyControllerBase[] bosses = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).Where(static foe => foe is { IsBoss: true, AllowAutoAim: true, Activate: true })!];
                 foreach (EnemyControllerBase boss in bosses) boss.Kill();
                 return bosses.Length > 0;
+            case "move":
+                if (Fight.Now.Foes.Find(static foe => foe.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true })?.mEnemy is not { } warden || StageUpdate.GetMainPlayerVC() is not { } prey) return false;
+                (warden.Target, warden.TargetPos) = (prey, prey.Controller.LogicPosition);
+                warden.UpdateStatus((int)line.Number(1), "", null);
+                return true;
             case "time":
                 if (BattleInfoUI.Instance is not { } hud || StageUpdate.GetMainPlayerVC() is null) return false;
                 STAGE_TABLE row = Data.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];

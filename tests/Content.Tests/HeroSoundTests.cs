@@ -3,7 +3,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
-    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961;
+    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1;
 
     [Fact]
     public void A_hero_is_heard_as_he_lands_in_the_middle_of_a_skill_and_as_he_wins()
@@ -19,6 +19,21 @@ public sealed class HeroSoundTests : PracticeFixture
         // A motion asks for a sound itself, here with a second model that nothing else moves.
         ModelLibrary.Build("ch051_000")!.Copy(Pupil.Transform).GetOrAdd<Animator>().Play("win");
         Until(() => heard.Contains("int_knock"), 4);
+    }
+
+    [Fact]
+    public void A_burst_is_heard_once_whether_it_meets_somebody_or_not()
+    {
+        List<string> heard = [];
+        Begin();
+        Practise(Kaolin);
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        foreach (Vector2[] there in (Vector2[][])[[new(3, 0)], []])
+        {
+            heard.Clear();
+            Try(Pillow, there);
+            Assert.Single(heard, cue => cue.StartsWith("ht_", StringComparison.Ordinal));
+        }
     }
 
     [Fact]

@@ -4,17 +4,16 @@ namespace Varno.Tests;
 
 /// <summary>
 /// The program of every project of tests. "--queue FOLDER LOGS" makes it work through a folder of jobs until none is left: several processes share one, so that all have work to the end,
-/// and only the first job of each finds a cold program. One that has grown large ends before that; whoever started it starts another. A job is a file with a name, settings for this job alone (NAME=VALUE), and options.
+/// and only the first job of each finds a cold program. A job is a file with a name, settings for this job alone (NAME=VALUE), and options.
 /// </summary>
 internal static class TestProgram
 {
     private const string Queue = "--queue", Taken = ".taken";
-    private const long Large = 1L << 30;
 
     private static async Task<int> Main(string[] args)
     {
         if (args is not [Queue, var folder, var logs]) return await ConsoleRunner.Run(args);
-        while (Environment.WorkingSet < Large && Take(folder) is { } job)
+        while (Take(folder) is { } job)
         {
             string[] words = (await File.ReadAllTextAsync(job)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             string[][] settings = [.. words[1..].TakeWhile(word => word.Contains('=')).Select(word => word.Split('='))];

@@ -430,7 +430,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         // A burst goes all around, whichever way the shot flew.
         bool bursts = _phase == Phase.Splashes;
         if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, bursts ? _burstsAt : ImpactPoint(), bursts ? Quaternion.Identity : Transform.Rotation);
-        if (heard) Sounds.Impact();
+        if (heard) Sounds.Impact(bursts);
     }
 
     /// <summary>It strikes something, and flies on.</summary>
@@ -442,7 +442,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void EndHere()
     {
-        if (Sounds.MetWall) Sounds.Blocked();
+        if (Sounds.MetWall || Sounds.EndIsHeard) Sounds.Blocked();
         if (Row.s_VANISH_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_VANISH_FX, Sounds.MetWall ? ImpactPoint() : Transform.Position, Transform.Rotation);
     }
 

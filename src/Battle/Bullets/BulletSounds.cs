@@ -8,6 +8,7 @@ internal sealed class BulletSounds(BulletBase bullet)
     private static readonly string[] Guard = ["HitSE", "ht_guard03", ""];
 
     private string[] _use = ["", "", ""], _hit = ["", "", ""], _guard = Guard;
+    private bool _hasHit;
 
     /// <summary>Something hard was in the way.</summary>
     public bool MetWall { get; set; }
@@ -34,7 +35,7 @@ internal sealed class BulletSounds(BulletBase bullet)
         (_use, _hit, _guard) = (rows.ParseSE(row.s_USE_SE), rows.ParseSE(row.s_HIT_SE), rows.ParseSE(row.s_HIT_BLOCK_SE));
         bool own = _guard[0] is not ("" or "null");
         if (!own) _guard = Guard;
-        (EndIsHeard, MetWall) = (own, false);
+        (EndIsHeard, MetWall, _hasHit) = (own, false, false);
     }
 
     public void Begin()
@@ -63,15 +64,19 @@ internal sealed class BulletSounds(BulletBase bullet)
         else Source.PlaySE(_guard[0], _guard[1]);
     }
 
-    /// <summary>At its end: what it ran into, unless a hit was heard already.</summary>
-    public void Impact()
+    /// <summary>At its end: what it ran into, unless a hit was heard already. A burst sounds like a hit, whomever it meets.</summary>
+    public void Impact(bool bursts)
     {
-        if (MetWall || EndIsHeard) Blocked();
+        if (bursts && _guard == Guard)
+        {
+            if (!_hasHit && _hit[0].Length > 0) Source.PlaySE(_hit[0], _hit[1]);
+        }
+        else if (MetWall || EndIsHeard) Blocked();
     }
 
     public void Hit(VarnoCharacter? hero)
     {
-        EndIsHeard = false;
+        (EndIsHeard, _hasHit) = (false, true);
         if (hero is { IsLocalPlayer: true, UseHitSE: true }) Source.PlaySE("HitSE", "ht_player01");
         else if ((hero is null || hero.IsLocalPlayer || hero.UseHitSE) && _hit[0].Length > 0) Source.PlaySE(_hit[0], _hit[1]);
     }
@@ -79,7 +84,7 @@ internal sealed class BulletSounds(BulletBase bullet)
     /// <summary>Nothing came through.</summary>
     public void Guarded(StageObjBase target)
     {
-        EndIsHeard = false;
+        (EndIsHeard, _hasHit) = (false, true);
         if (target is EnemyControllerBase { GuardSE: [var sheet, var cue, ..] }) target.PlaySE(sheet, cue);
         else Source.PlaySE("HitSE", "ht_guard02");
     }

@@ -21,7 +21,6 @@ public sealed class Arrival(VarnoCharacter hero)
     {
         if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.EnableSkillWeapon(skill, null);
         if (Guise is var (model, _)) PutOn(model);
-        if (!hero.IsLocalPlayer) return;
         hero.CharacterMaterials?.UpdateMask(0, Glow);
         _guise?.Get<CharacterMaterial>()?.UpdateMask(0, Glow);
     }
@@ -37,20 +36,21 @@ public sealed class Arrival(VarnoCharacter hero)
             FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
         }
         if (Guise is var (_, until) && hero.CurrentFrame > until) TakeOff();
-        if (!hero.IsLocalPlayer) return;
-        if (HidesBar) hero.objInfoBar?.Appear(false);
+        if (HidesBar && hero.IsLocalPlayer) hero.objInfoBar?.Appear(false);
         if (_hasLanded || UIManager.Instance.IsLoading || !hero.Motion.Stands) return;
         _hasLanded = true;
+        if (hero.Looks.ArrivalFx.Length > 0) FxManager.Instance.Play(hero.Looks.ArrivalFx, hero.Transform.Position, HeroLooks.Facing(hero));
+        if (!hero.IsLocalPlayer) return;
         if (!IsSilent) hero.Hooks.PlayVoiceCB(Voice.START1);
         hero.Hooks.PlayCharaSeCB(CharaSE.CHAKUCHI);
         if (hero.Sounds.TeleportParam is { CueName: { } cue }) hero.PlaySE(hero.Sounds.SkillSEID, cue);
-        if (hero.Looks.ArrivalFx.Length > 0) FxManager.Instance.Play(hero.Looks.ArrivalFx, hero.Transform.Position, HeroLooks.Facing(hero));
     }
 
     /// <summary>He is there: the player takes over.</summary>
     internal void End()
     {
         TakeOff();
+        hero.CharacterMaterials?.RecoverOriginalMaskSetting();
         if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.DisableSkillWeapon(skill);
         hero.Meshes.EnableCurrentWeapon();
         if (HidesBar) hero.objInfoBar?.Appear(true);

@@ -38,6 +38,7 @@ public static partial class StageResManager
         player.objInfoBar = bar;
         bar.SetPlayBar(player.MaxHp, player.Hp, player.sPlayerName, player.SetPBP.tPlayerStatus?.nLV ?? 1, ColorOf(player));
         bar.UpdateBuffCB(player.selfBuffManager);
+        if (player.Arrival.HidesBar && player.IsLocalPlayer && player.CurMainStatus == MainStatus.TELEPORT_IN) bar.Appear(false);
     }
 
     /// <summary>Rivals have another colour than friends, whichever side is the player's.</summary>

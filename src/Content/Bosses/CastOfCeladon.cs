@@ -13,7 +13,7 @@ public sealed class CastOfCeladon : SaberCast
 
     private const int Shot = 1, Wave = 2, Swing = 3, Blast = 4, Needle = 5, Spin = 6, Stroke = 7, Overhead = 8, Rock = 9, Rising = 10, Held = 11;
     private const int FirstWait = 3600, Wait = 100, AfterGrab = 1000, Shots = 2, FarMoves = 3, Needles = 5, DashSpeed = 15_000;
-    private const float Far = 6, TooHigh = 2.5f, Beside = 0.5f, Short = -1.5f, BurstTime = 0.9f, LineTime = 0.7f, RockFrom = 10, Crash = 2;
+    private const float Far = 6, TooHigh = 2.5f, Beside = 0.5f, Short = -1.5f, BurstTime = 0.9f, LineTime = 0.7f, RockFrom = 10, Slant = -0.2f, Crash = 2;
     /// <summary>Tenths of its health at which it grabs.</summary>
     private static readonly int[] Tenths = [7, 4, 2];
 
@@ -80,11 +80,14 @@ public sealed class CastOfCeladon : SaberCast
         Rushes(status, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(3);
     }
 
+    /// <summary>It comes down a little slanted, from behind it.</summary>
     private void DropRock()
     {
-        Vector3 from = new(Inside(Quarry.X), MathF.Min(Room.Min.Y + RockFrom, Room.Max.Y - 1), 0);
-        Warn(from, GroundBelow(from), LineTime);
-        _rock = Shoot(Rock, from, -Vector3.UnitY, "cast_rock");
+        Vector3 to = new(Inside(Quarry.X), Room.Min.Y, 0);
+        float high = MathF.Min(RockFrom, Room.Max.Y - 1 - to.Y);
+        Vector3 from = new(Inside(to.X + Side * Slant * high), to.Y + high, 0);
+        Warn(from, to, LineTime);
+        _rock = Shoot(Rock, from, to - from, "cast_rock");
         if (_rock is not null) _rock.HitCallback = static _ => Shake(Crash);
     }
 }

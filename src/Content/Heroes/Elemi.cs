@@ -9,6 +9,7 @@ public class Elemi : HeroController
 
     protected override void Skills()
     {
+        Brings("Spoon", Occasion.Wins, to: 0.7f);
         Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() =>
         {
             Says(1);

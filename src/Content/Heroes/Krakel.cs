@@ -8,7 +8,7 @@ public class Krakel : HeroController
 
     protected override void Skills()
     {
-        On(Occasion.Wins, 0.4f, "win_krakel");
+        On(Occasion.Wins, 0.34f, "win_krakel");
         Strikes(0, "taps", Bites, Rests);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_krakel_000", Hero.Transform)).Rushes();

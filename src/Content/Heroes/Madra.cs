@@ -7,7 +7,10 @@ public class Madra : HeroController
 
     protected override void Skills()
     {
-        Brings("Line", Occasion.Arrives | Occasion.Wins);
+        // Never while she bends down: it would hang into the floor.
+        Brings("Line", Occasion.Arrives, from: 0.4f);
+        Brings("Line", Occasion.Wins, to: 0.2f);
+        Brings("Line", Occasion.Wins, from: 0.42f);
         Transform chest = ShootPoint(1, 0, 1);
         Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Starts(() => Says(0))
             .Next("crack").Holds("Line").ActsAt(Cracks, () =>

@@ -9,6 +9,7 @@ public class Pumika : HeroController
 
     protected override void Skills()
     {
+        Brings("Broom", Occasion.Wins);
         Brings("Broom", Occasion.Arrives, to: 0.6f);
         Transform brush = ShootPoint(0, 0.5f, 0.6f), hand = ShootPoint(1, 0.4f, 1);
         Skill(0).Aims().Pays(Cost.ByHand).Plays("cuts").Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => ShootStep(brush)).Breaks(Rests, BreakBy.AnyKey);

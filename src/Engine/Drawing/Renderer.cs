@@ -34,7 +34,7 @@ public abstract class Renderer : Component
             Bounds b = Bounds;
             float radius = b.Size.Length() / 2;
             int layer = 1 << SceneObject.Layer;
-            foreach (Camera c in Camera.All)
+            foreach (Camera c in Camera.Working)
                 if ((c.CullingMask & layer) != 0 && c.Sees(b.Center, radius)) return true;
             return false;
         }

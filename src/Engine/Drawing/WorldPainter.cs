@@ -97,7 +97,7 @@ internal static class WorldPainter
     /// <summary>The names, bars and numbers that stand in the world: over all of it, and as sharp as any page.</summary>
     public static void DrawSigns()
     {
-        foreach (Camera camera in Camera.All)
+        foreach (Camera camera in Camera.Working)
             if (camera.Target is null) UiSystem.DrawWorld(camera);
     }
 

@@ -3,8 +3,8 @@ namespace Varno.Engine;
 /// <summary>Keys by name, as on the key cap: "A", "Enter", "Left", "LeftShift", "F5"; pad buttons are "JoystickButton3", their sticks "Joy Axis 2-". The mouse's other buttons are among them; the left one is a pointer's.</summary>
 public static class Keyboard
 {
-    /// <summary>The mouse's right button, and its wheel pressed down.</summary>
-    public const string MouseRight = "MouseRight", MouseWheel = "MouseWheel";
+    /// <summary>The mouse's right button, its wheel pressed down, and any button at its side.</summary>
+    public const string MouseRight = "MouseRight", MouseWheel = "MouseWheel", MouseSide = "MouseSide";
 
     private const double RepeatAfter = 0.4, RepeatEvery = 0.035;
     /// <summary>A stick that trembles half way shall not be pressed again and again.</summary>
@@ -79,7 +79,7 @@ public static class Keyboard
                 (k.Push, k.Down) = (k.Coming.Dequeue(), IsDown(push, k.Down));
             (k.Pressed, k.Released) = (k.Down && !before, before && !k.Down);
             if (k.Pressed) (k.Since, k.Repeated) = (GameTime.RealNow, GameTime.RealNow);
-            if (k.Pressed && name is not (MouseRight or MouseWheel)) LastPressed = name;
+            if (k.Pressed && name is not (MouseRight or MouseWheel or MouseSide)) LastPressed = name;
             k.Struck = k.Pressed || k.Down && GameTime.RealNow - k.Since > RepeatAfter && GameTime.RealNow - k.Repeated > RepeatEvery;
             if (k.Struck) k.Repeated = GameTime.RealNow;
         }

@@ -54,8 +54,8 @@ internal static unsafe class WindowInput
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Pointers.Feed(0, OnScreen(e.button.x, e.button.y), e.button.down);
                 break;
-            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button is SDLButton.SDL_BUTTON_RIGHT or SDLButton.SDL_BUTTON_MIDDLE:
-                Keyboard.Feed(e.button.Button == SDLButton.SDL_BUTTON_RIGHT ? Keyboard.MouseRight : Keyboard.MouseWheel, e.button.down);
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
+                Keyboard.Feed(e.button.Button switch { SDLButton.SDL_BUTTON_RIGHT => Keyboard.MouseRight, SDLButton.SDL_BUTTON_MIDDLE => Keyboard.MouseWheel, _ => Keyboard.MouseSide }, e.button.down);
                 break;
             case SDL_EVENT_MOUSE_WHEEL: Pointers.FeedWheel(e.wheel.y); break;
             // A touchpad that moves the mouse tells of its fingers, too.

@@ -9,7 +9,8 @@ public abstract class Collider2D : Component
     private Body2D? _body;
     private bool _stale = true, _listed;
 
-    internal int GridIndex = -1, Stamp;
+    internal bool IsInGrid;
+    internal int PlayIndex = -1, Stamp;
     /// <summary>The layers of which somebody wants to hear when they touch it; as of the last contact pass.</summary>
     internal int Wants;
     internal ColliderGrid.CellRange Cells;
@@ -66,7 +67,7 @@ public abstract class Collider2D : Component
         _shape = Build(centre, x, y);
         IsParked = MathF.Abs(centre.X) >= Scenes.Parked;
         _body = SceneObject.GetAbove<Body2D>(includeOff: true);
-        if (GridIndex >= 0) Physics2D.Grid.Move(this);
+        if (IsInGrid) Physics2D.Grid.Move(this);
     }
 
     internal void BodyChanged() => MarkStale();

@@ -14,35 +14,49 @@ internal sealed class ColliderGrid
     private readonly List<Collider2D>?[] _cells = new List<Collider2D>?[Buckets];
     /// <summary>Cells that hold nothing any more: whoever moves on takes one along.</summary>
     private readonly Stack<List<Collider2D>> _empty = [];
-    private readonly List<Collider2D> _all = [], _large = [];
+    private readonly List<Collider2D> _inPlay = [], _large = [];
     /// <summary>All cells that ever held something, so that endless rays know where to end.</summary>
     private CellRange _used;
     private int _stamp;
 
-    /// <summary>Every working collider, in no order.</summary>
-    public List<Collider2D> All => _all;
+    /// <summary>Every working collider that isn't parked, in no order. Pools hold many times as many.</summary>
+    public List<Collider2D> InPlay => _inPlay;
 
     public void Add(Collider2D c)
     {
-        c.GridIndex = _all.Count;
-        _all.Add(c);
+        c.IsInGrid = true;
+        if (!c.IsParked) Enter(c);
         c.Cells = CellRange.Under(c);
         Link(c);
     }
 
     public void Remove(Collider2D c)
     {
+        c.IsInGrid = false;
+        if (c.PlayIndex >= 0) Leave(c);
         Unlink(c);
-        Collider2D last = _all[^1];
-        _all[c.GridIndex] = last;
-        last.GridIndex = c.GridIndex;
-        _all.RemoveAt(_all.Count - 1);
-        c.GridIndex = -1;
+    }
+
+    private void Enter(Collider2D c)
+    {
+        c.PlayIndex = _inPlay.Count;
+        _inPlay.Add(c);
+    }
+
+    private void Leave(Collider2D c)
+    {
+        Collider2D last = _inPlay[^1];
+        _inPlay[c.PlayIndex] = last;
+        last.PlayIndex = c.PlayIndex;
+        _inPlay.RemoveAt(_inPlay.Count - 1);
+        (c.PlayIndex, c.Wants) = (-1, 0);
     }
 
     /// <summary>Follows a collider that moved or changed its size.</summary>
     public void Move(Collider2D c)
     {
+        if (c.IsParked && c.PlayIndex >= 0) Leave(c);
+        else if (!c.IsParked && c.PlayIndex < 0) Enter(c);
         CellRange now = CellRange.Under(c);
         if (now == c.Cells) return;
         Unlink(c);
@@ -87,9 +101,9 @@ internal sealed class ColliderGrid
     {
         int count = 0;
         CellRange range = CellRange.Over(min, max).Cut(_used);
-        if (range.Count > _all.Count)
+        if (range.Count > _inPlay.Count)
         {
-            Pick(_all, min, max, mask, ref found, ref count);
+            Pick(_inPlay, min, max, mask, ref found, ref count);
             return count;
         }
         _stamp++;
@@ -104,7 +118,7 @@ internal sealed class ColliderGrid
     {
         foreach (Collider2D c in from)
         {
-            if ((c.LayerBit & mask) == 0 || c.Stamp == _stamp && !ReferenceEquals(from, _all)) continue;
+            if ((c.LayerBit & mask) == 0 || c.Stamp == _stamp && !ReferenceEquals(from, _inPlay)) continue;
             c.Stamp = _stamp;
             ref readonly Convex s = ref c.Shape;
             if (s.Min.X > max.X || s.Max.X < min.X || s.Min.Y > max.Y || s.Max.Y < min.Y || !c.TakesPart) continue;

@@ -50,7 +50,7 @@ public static partial class Physics2D
         (_pairs, _before) = (_before, _pairs);
         (_pairCount, _beforeCount) = (0, _pairCount);
         AskAll();
-        foreach (Collider2D c in Grid.All)
+        foreach (Collider2D c in Grid.InPlay)
             if (IsAwake(c)) FindPairs(c, c.Body!);
         _pairs.AsSpan(0, _pairCount).Sort();
 
@@ -81,25 +81,21 @@ public static partial class Physics2D
     private static void AskAll()
     {
         Array.Clear(_wants);
-        foreach (Collider2D c in Grid.All)
+        foreach (Collider2D c in Grid.InPlay)
         {
             c.Wants = WantsOf(c.SceneObject);
             if (c.Body is { } body && !ReferenceEquals(body.SceneObject, c.SceneObject)) c.Wants |= WantsOf(body.SceneObject);
             _wants[BitOperations.TrailingZeroCount(c.LayerBit)] |= c.Wants;
         }
-        for (int i = 0; i < 32; i++)
-        {
-            _wantedBy[i] = 0;
-            for (int by = 0; by < 32; by++)
-                if ((_wants[by] & 1 << i) != 0) _wantedBy[i] |= 1 << by;
-        }
+        Array.Clear(_wantedBy);
+        for (int by = 0; by < 32; by++)
+            for (int left = _wants[by]; left != 0; left &= left - 1) _wantedBy[BitOperations.TrailingZeroCount(left)] |= 1 << by;
     }
 
     private static int WantsOf(SceneObject o)
     {
         int mask = 0;
-        foreach (Component c in o.Components)
-            if (c is IContactHandler2D handler) mask |= handler.ContactMask;
+        foreach (IContactHandler2D handler in o.ContactHandlers) mask |= handler.ContactMask;
         return mask;
     }
 
@@ -168,10 +164,11 @@ public static partial class Physics2D
 
     private static void Report(SceneObject o, in Contact2D contact, Phase phase)
     {
-        for (int i = 0; i < o.Components.Count && o.IsOnInHierarchy; i++)
+        for (int i = 0; i < o.ContactHandlers.Length && o.IsOnInHierarchy; i++)
         {
+            IContactHandler2D handler = o.ContactHandlers[i];
             // Whoever was met may have changed to a layer that nobody here asks for: that he has gone is told all the same.
-            if (o.Components[i] is not IContactHandler2D handler || o.Components[i].IsRemoved || phase != Phase.End && (handler.ContactMask & contact.Other.LayerBit) == 0) continue;
+            if (!EngineObject.Exists(handler) || phase != Phase.End && (handler.ContactMask & contact.Other.LayerBit) == 0) continue;
             try
             {
                 if (phase == Phase.Begin) handler.Begin(contact);

@@ -147,7 +147,7 @@ public abstract class Component : EngineObject
         FinishWork();
         End(ref _lastEndings);
         if (_created) Guard(Hooks.Removed);
-        if (!SceneObject.IsRemoved) SceneObject.Components.Remove(this);
+        if (!SceneObject.IsRemoved) SceneObject.Detach(this);
     }
 
     internal void EndRoutines()

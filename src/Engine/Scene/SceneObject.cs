@@ -9,6 +9,7 @@ public sealed partial class SceneObject : EngineObject
     private bool _isOn = true;
     private bool _live;
     private bool _removalDone;
+    private IContactHandler2D[]? _contactHandlers;
 
     /// <summary>Places a new object at the top of the active scene.</summary>
     public SceneObject(string name = "") : this(name, new Transform(), Scenes.Active) { }
@@ -68,6 +69,9 @@ public sealed partial class SceneObject : EngineObject
 
     internal List<Component> Components => _components;
 
+    /// <summary>Its components that want to hear of contacts; found once, because every pass asks all colliders.</summary>
+    internal IContactHandler2D[] ContactHandlers => _contactHandlers ??= [.. _components.OfType<IContactHandler2D>()];
+
     /// <summary>The object's own switch.</summary>
     public bool IsOn
     {
@@ -108,9 +112,16 @@ public sealed partial class SceneObject : EngineObject
             return component;
         }
         _components.Add(component);
+        _contactHandlers = null;
         component.OnAttached();
         component.SyncState();
         return component;
+    }
+
+    internal void Detach(Component component)
+    {
+        _components.Remove(component);
+        _contactHandlers = null;
     }
 
     /// <summary>Brings this tree in line with its switches and its parent, and runs the hooks that follow from it.</summary>

@@ -32,6 +32,7 @@ public static class OpenWork
 
     internal static void WaitUntilDone()
     {
+        if (Volatile.Read(ref _open) == 0) return;
         long from = Stopwatch.GetTimestamp();
         lock (Gate)
             for (DateTime end = DateTime.UtcNow + Patience; _open > 0;)

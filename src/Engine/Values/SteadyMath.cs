@@ -8,6 +8,8 @@ public static class SteadyMath
     /// <summary>Sine and cosine of an angle in radians.</summary>
     public static (float Sin, float Cos) SinCos(float radians)
     {
+        // Most joints turn about one axis alone.
+        if (radians == 0) return (0, 1);
         double quarters = Math.Round(radians / HalfPi), r = radians - quarters * HalfPi, q = r * r;
         double sin = r * (1 + q * (-1 / 6.0 + q * (1 / 120.0 + q * (-1 / 5040.0 + q * (1 / 362880.0 - q / 39916800.0)))));
         double cos = 1 + q * (-1 / 2.0 + q * (1 / 24.0 + q * (-1 / 720.0 + q * (1 / 40320.0 + q * (-1 / 3628800.0 + q / 479001600.0)))));

@@ -35,7 +35,7 @@ public sealed partial class InputManager
     private bool HoldsKey(ButtonId id) => KeyInput.Held(ButtonHash[(int)id]) || IsMouseInUse && id switch
     {
         ButtonId.JUMP => Keyboard.Held(Keyboard.MouseRight),
-        ButtonId.SHOOT => Keyboard.Held(Keyboard.MouseWheel),
+        ButtonId.SHOOT => Keyboard.Held(Keyboard.MouseWheel) || Keyboard.Held(Keyboard.MouseSide),
         ButtonId.DASH => DashesByClicks && VirtualPadSystem?.VirtualAnalogStickInstance is { Dashes: true },
         _ => false,
     };

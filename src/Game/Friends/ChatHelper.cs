@@ -12,10 +12,13 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     private readonly int[] CHANNEL_COUNT_MAX =
         [100, 100, VarnoConst.WORLD_CHANNEL_COUNT, VarnoConst.CROSS_CHANNEL_COUNT, 100, 100, 100, VarnoConst.FRIEND_CHANNEL_COUNT];
 
+    /// <summary>A room is forgotten with all that was said there: no save keeps how much of it was read.</summary>
+    private int _roomTalkRead;
+
     /// <summary>The log of a channel has come.</summary>
     public event Action? LogCame;
-    /// <summary>The guild has said something, or the player has read it.</summary>
-    public event Action? GuildTalked;
+    /// <summary>Somebody has said something, or the player has read it.</summary>
+    public event Action? Talked;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static FriendHelper Friends => FriendHelper.Instance;
@@ -48,7 +51,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     {
         if (hasGuild) AskFor(ChatChannel.GuildChannel);
         else if (Community.dicChatLog.TryGetValue(ChatChannel.GuildChannel, out List<SocketChatLogInfo>? log)) log.Clear();
-        GuildTalked?.Invoke();
+        Talked?.Invoke();
     }
 
     private void OnRSChatGetMessageCallback(object? res)
@@ -66,7 +69,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         log.InsertRange(0, lines);
         if (isPrivate) MarkUnread(lines);
         LogCame?.Invoke();
-        GuildTalked?.Invoke();
+        Talked?.Invoke();
     }
 
     private static SocketChatLogInfo Entry(int channel, string sender, string target, DateTime time, string text) =>
@@ -81,19 +84,24 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         VarnoPlayerLocalData.Instance.Save();
     }
 
-    /// <summary>When somebody else has last said something in the guild.</summary>
-    private static int LastGuildTalk => Community.dicChatLog.GetValueOrDefault(ChatChannel.GuildChannel)?.FindLast(line => line.PlayerID.Length > 0 && !Player.CheckPlayerIsSelf(line.PlayerID)) is { } last
+    /// <summary>When somebody else has last said something in a channel.</summary>
+    private static int LastTalk(ChatChannel channel) => Community.dicChatLog.GetValueOrDefault(channel)?.FindLast(line => line.PlayerID.Length > 0 && !Player.CheckPlayerIsSelf(line.PlayerID)) is { } last
         ? (int)TemUtility.DateToUnixTime(last.UpdateTime) : 0;
 
-    public bool HasNewGuildTalk => LastGuildTalk > Save.GuildTalkRead;
+    /// <summary>Whether the guild, or the player's room, has said something that he hasn't read.</summary>
+    public bool HasNewTalk(ChatChannel channel) => LastTalk(channel) > (channel == ChatChannel.GuildChannel ? Save.GuildTalkRead : _roomTalkRead);
 
-    /// <summary>The player sees all that the guild has said.</summary>
-    public void MarkGuildRead()
+    /// <summary>The player sees all that they have said.</summary>
+    public void MarkRead(ChatChannel channel)
     {
-        if (!HasNewGuildTalk) return;
-        Save.GuildTalkRead = LastGuildTalk;
-        VarnoPlayerLocalData.Instance.Save();
-        GuildTalked?.Invoke();
+        if (!HasNewTalk(channel)) return;
+        if (channel == ChatChannel.GuildChannel)
+        {
+            Save.GuildTalkRead = LastTalk(channel);
+            VarnoPlayerLocalData.Instance.Save();
+        }
+        else _roomTalkRead = LastTalk(channel);
+        Talked?.Invoke();
     }
 
     /// <summary>Private lines count as unread from the time on that the save remembers, but for what was read since. Until it does, all do.</summary>
@@ -129,7 +137,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
             Wrote(line.PlayerID);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
         }
-        if (line.Channel == (int)ChatChannel.GuildChannel) GuildTalked?.Invoke();
+        Talked?.Invoke();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, entry);
     }
 }

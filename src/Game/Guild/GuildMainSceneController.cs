@@ -9,8 +9,8 @@ public sealed class GuildMainSceneController : VarnoSceneController
 
     private const string Growing = "fx_guild_building_levelup", Coming = "fx_guild_building_showup";
     private const float GrowTime = 0.5f, MoveTime = 0.57f, FadeOut = 0.5f;
-    /// <summary>The square is as wide as the screen, whatever its shape.</summary>
-    private const float HalfWidth = 8;
+    /// <summary>The square is as wide as the screen. Where that is wider than 16:9, the houses keep their size, and the picture behind them grows from the pavement up.</summary>
+    private const float HalfWidth = 8, Usual = 16f / 9, Pavement = -2.46f;
     /// <summary>How near the camera comes to a house on the way in.</summary>
     private static readonly Vector3 Doorstep = new(0, 1.5f, -11);
 
@@ -18,6 +18,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
     [Bound] private GuildMainSceneNPCController _npcController = null!;
     /// <summary>In the order of their kinds.</summary>
     [Bound] private Transform[] houses = [];
+    [Bound] private Transform square = null!;
 
     private Vector3 _eye;
     private (int, int) _screen;
@@ -64,7 +65,10 @@ public sealed class GuildMainSceneController : VarnoSceneController
     {
         if (_screen == (Screen.Width, Screen.Height)) return;
         _screen = (Screen.Width, Screen.Height);
-        _modelCamera.FieldOfView = 2 * MathF.Atan(HalfWidth * Screen.Height / Screen.Width / -_eye.Z) * 180 / MathF.PI;
+        float shape = Screen.Width / (float)Screen.Height, wider = MathF.Max(1, shape / Usual);
+        _modelCamera.FieldOfView = 2 * MathF.Atan(HalfWidth * wider / shape / -_eye.Z) * 180 / MathF.PI;
+        square.LocalScale = new(wider);
+        square.LocalPosition = square.LocalPosition with { Y = Pavement * (1 - wider) };
     }
 
     /// <summary>

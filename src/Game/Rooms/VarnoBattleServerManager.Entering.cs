@@ -171,8 +171,8 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Everybody reads who has beaten whom, each in the colour of his team.</summary>
     public void ShowPvpReport(string killer, string killed, string id)
     {
-        // Whoever falls by himself has been beaten by nobody.
-        if (IsPvp && killer.Length > 0) Report("PVP_KILL_REPORT_MSG", Coloured(killer, ListMemberInfo.Find(m => m.Nickname == killer && m.PlayerId != id)), Coloured(killed, Member(id)));
+        // Whoever falls by himself has been beaten by nobody. A friend may have the same name as a rival.
+        if (IsPvp && killer.Length > 0) Report("PVP_KILL_REPORT_MSG", Coloured(killer, ListMemberInfo.Find(m => m.Nickname == killer && m.Team != Member(id)?.Team)), Coloured(killed, Member(id)));
     }
 
     /// <summary>And who has taken the flag.</summary>

@@ -10,8 +10,6 @@ namespace Varno.Screens.Events;
 public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 {
     private const int Leaders = 10;
-    /// <summary>Seconds after the end of a week at which the next one has surely begun.</summary>
-    private const float UntilNext = 2;
 
     [Bound] private FrontColumn[] fronts = [];
     [Bound] private Countdown EventTimeText = null!;
@@ -22,6 +20,8 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     private readonly STAGE_TABLE?[] allTotalWarStages = new STAGE_TABLE?[3];
     private RetrieveTotalWarInfoRes? _war;
     private int nRank;
+    /// <summary>The choice before a battle that this page has opened. Other ways may lead to one, too.</summary>
+    private IGoCheckScreen? _check;
 
     /// <summary>The front that the player has chosen, from 0; it is kept across the battle.</summary>
     private static int nNowType { get => VarnoBattleServerManager.Instance.nCurrentTotalWarType; set => VarnoBattleServerManager.Instance.nCurrentTotalWarType = value; }
@@ -53,11 +53,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
         }
         _war = res;
         EventStageMain.PlaySong(this, row);
-        EventTimeText.Begin(res.EndTime, () =>
-        {
-            EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE";
-            Tweens.Call(this, UntilNext, Ask);
-        });
+        EventClock.Show(EventTimeText, res.EndTime, Ask);
         btnDeploy.Interactable = true;
         OnClickBType(nNowType);
         ShowAllRTypeRecord();
@@ -97,7 +93,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     {
         if (UI.Find(TotalWarRewardUI.Id) is { } prizes) Show(prizes);
         if (UI.Find(TotalWarRecordUI.Id) is { } records) Show(records);
-        if (UI.Find(StageScreens.GoCheck) is { } check) Prepare(check);
+        if (Exists(_check)) Prepare(_check);
     }
 
     private void Show(TotalWarRewardUI prizes) => prizes.Setup(_war!.EventID, [Score(0), Score(1), Score(2)], nRank, !IsOn);
@@ -105,6 +101,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 
     private void Prepare(IGoCheckScreen check)
     {
+        _check = check;
         check.Setup(m_currentStageTable!, StageMode.Normal);
         check.SetOccasion(new(_war!.StartTime, _war.EndTime, EventRecords.Ids(_war.UsedCharacterIDList), EventRecords.Ids(_war.UsedWeaponIDList)));
     }

@@ -11,8 +11,6 @@ namespace Varno.Screens.Events;
 public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 {
     private const int Leaders = 10;
-    /// <summary>Seconds after the end of a week at which the next one has surely begun.</summary>
-    private const float UntilNext = 2;
 
     [Bound] private BossPicture boss = null!;
     [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!, prizeHint = null!;
@@ -26,6 +24,8 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     private RetrieveRaidBossInfoRes? tGetResCache;
     private List<STAGE_TABLE> listStages = [];
     private int nRankNum;
+    /// <summary>The choice before a battle that this page has opened. Other ways may lead to one, too.</summary>
+    private IGoCheckScreen? _check;
 
     private NetRBPlayerInfo Own => tGetResCache!.RBPlayerInfo!;
     private NetRBBossInfo Hill => tGetResCache!.RBBossInfo!;
@@ -59,11 +59,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         tGetResCache = res;
         EventStageMain.PlaySong(this, row);
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
-        EventTimeText.Begin(res.EndTime, () =>
-        {
-            EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE";
-            Tweens.Call(this, UntilNext, Ask);
-        });
+        EventClock.Show(EventTimeText, res.EndTime, Ask);
         (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
         boss.Show(Stage.w_BOSS_INTRO);
         ShowPrizeHint();
@@ -90,7 +86,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     {
         if (UI.Find(WorldBossRewardUI.Id) is { } prizes) Show(prizes);
         if (UI.Find(WorldBossRecordUI.Id) is { } records) Show(records);
-        if (UI.Find(StageScreens.GoCheck) is { } check) Prepare(check);
+        if (Exists(_check)) Prepare(_check);
     }
 
     private void Show(WorldBossRewardUI prizes) => prizes.Setup(tGetResCache!.EventID, Own.Score, Hill.BossStep, Stage, nRankNum);
@@ -98,6 +94,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 
     private void Prepare(IGoCheckScreen check)
     {
+        _check = check;
         check.Setup(Stage, StageMode.Normal);
         check.SetOccasion(new(tGetResCache!.StartTime, tGetResCache.EndTime, EventRecords.Ids(Own.UsedCharacterIDList), EventRecords.Ids(Own.UsedWeaponIDList)));
     }

@@ -108,7 +108,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
             ScrollRect.Refresh();
         }
         AskWhoTheyAre();
-        if (CurrentChannel == ChatChannel.GuildChannel) ChatHelper.Instance.MarkGuildRead();
+        if (CurrentChannel is ChatChannel.GuildChannel or ChatChannel.TeamChannel) ChatHelper.Instance.MarkRead(CurrentChannel);
         if (CurrentChannel != ChatChannel.FriendChannel) return;
         ChatHelper.Instance.MarkRead(m_currentPID);
         Friends.OnUpdateDisplayHint(3);

@@ -113,9 +113,13 @@ public sealed class FloorFrame : Component, IWheel
 
     private void Pinch()
     {
+        int down = 0;
+        for (int i = 0; i < Pointers.All.Count; i++)
+            if (Pointers.All[i].Down) down++;
+        if (down == 0) IsPinched = false;
+        if (down != 2 || SceneObject.GetAbove<VarnoUIBase>() is not { IsVisible: true, IsLock: false }) return;
         Pointer[] fingers = [.. Pointers.All.Where(finger => finger.Down)];
-        if (fingers.Length == 0) IsPinched = false;
-        if (fingers.Length != 2 || SceneObject.GetAbove<VarnoUIBase>() is not { IsVisible: true, IsLock: false } || !fingers.All(IsInside)) return;
+        if (!fingers.All(IsInside)) return;
         IsPinched = true;
         float before = Vector2.Distance(fingers[0].Position - fingers[0].Delta, fingers[1].Position - fingers[1].Delta);
         if (before > 0) Zoom(Vector2.Distance(fingers[0].Position, fingers[1].Position) / before, (fingers[0].Position + fingers[1].Position) / 2);

@@ -79,6 +79,9 @@ public abstract class WardenLaws(int part)
 
         private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!, Safe = typeof(Wounds).GetField("_safe", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
+        /// <summary>All that play: to look for them in the whole scene, in each picture, would take as long as the fight.</summary>
+        private static readonly FieldInfo Effects = typeof(FxManager).GetField("listActiveFxBase", BindingFlags.Instance | BindingFlags.NonPublic)!;
+
         private readonly HashSet<int> _used = [], _landed = [];
         private readonly HashSet<string> _faults = [];
         private readonly Dictionary<EnemyControllerBase, int> _outside = [];
@@ -210,8 +213,8 @@ public abstract class WardenLaws(int part)
         }
 
         /// <summary>The lines that announce something now, from end to end.</summary>
-        private static (Vector2 From, Vector2 To)[] Lines() => [.. from mark in Scenes.FindAll<psSwingTarget>()
-                                                                    where mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 }
+        private static (Vector2 From, Vector2 To)[] Lines() => [.. from mark in ((List<FxBase>)Effects.GetValue(FxManager.Instance)!).OfType<psSwingTarget>()
+                                                                    where mark.SceneObject.IsOnInHierarchy && mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 }
                                                                     let end = mark.Transform.ToWorld(mark.Line_Object.SceneObject.Get<LineRenderer>()![1])
                                                                     select (new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y), new Vector2(end.X, end.Y))];
 

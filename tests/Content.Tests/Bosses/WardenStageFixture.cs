@@ -172,7 +172,7 @@ public abstract class WardenStageFixture : ServedGame
     private bool Clears()
     {
         EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame && !_company.Contains(foe))];
-        BasicBullet[] shots = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd)];
+        BasicBullet[] shots = [.. Fight.Now.Bullets.OfType<BasicBullet>().Where(static shot => !shot.bIsEnd)];
         foreach (EnemyControllerBase helper in helpers) helper.BackToPool();
         foreach (BasicBullet shot in shots) shot.BackToPool();
         return helpers.Length + shots.Length > 0;

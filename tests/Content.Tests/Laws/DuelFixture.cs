@@ -96,6 +96,7 @@ public abstract class DuelFixture : HeroFixture
 
         static void Add<T>(Dictionary<int, T> rows, Dictionary<int, T> table)
         {
+            table.EnsureCapacity(rows.Count);
             foreach ((int id, T row) in rows) table.TryAdd(id, row);
         }
     }

@@ -59,15 +59,15 @@ public sealed class SocialNewsTests : EngineFixture
 
         // So does what the guild has said.
         Tell(Log(ChatChannel.GuildChannel, ("ann", 700, "tea?")));
-        Assert.True(ChatHelper.Instance.HasNewGuildTalk);
-        ChatHelper.Instance.MarkGuildRead();
+        Assert.True(ChatHelper.Instance.HasNewTalk(ChatChannel.GuildChannel));
+        ChatHelper.Instance.MarkRead(ChatChannel.GuildChannel);
         Tell(Log(ChatChannel.GuildChannel, ("me", 705, "yes"), ("ann", 700, "tea?")));
-        Assert.False(ChatHelper.Instance.HasNewGuildTalk);
+        Assert.False(ChatHelper.Instance.HasNewTalk(ChatChannel.GuildChannel));
         Tell(FlatBufferCCHelper.CreateNTChatMessage((int)ChatChannel.GuildChannel, "bob", "", "cake?"));
-        Assert.True(ChatHelper.Instance.HasNewGuildTalk);
+        Assert.True(ChatHelper.Instance.HasNewTalk(ChatChannel.GuildChannel));
 
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.GUILD_ID_CHANGED, false);
-        Assert.False(ChatHelper.Instance.HasNewGuildTalk);
+        Assert.False(ChatHelper.Instance.HasNewTalk(ChatChannel.GuildChannel));
         Assert.Equal("cde", Texts(ChatChannel.ZoneChannel));
     }
 

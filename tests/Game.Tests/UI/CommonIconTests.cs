@@ -178,7 +178,8 @@ public class CommonIconTests : WidgetFixture
         VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT[Data.CHARACTER_TABLE_DICT[1].w_NAME].w_ENG = Name;
         big.SetupCharacter(new() { CharacterID = 1, State = 1 });
         Text shown = big.Transform.FindDeep("textName")!.SceneObject.Get<Text>()!;
-        Assert.Equal(Name, shown.Plain);
+        // Its last word never stands alone.
+        Assert.Equal("A long name\u00A0indeed", shown.Plain);
         Rect[] lines = [.. shown.RangeBoxes(0, Name.Length)];
         Assert.Equal(2, lines.Length);
         Assert.All(lines, line => Assert.True(line.Width <= shown.RectTransform.Rect.Width + 1));

@@ -3,10 +3,10 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f;
     private const int Full = 2, Strongest = 3, Ring = 360;
 
-    private readonly List<(Transform Point, float Ahead)> _points = [];
+    private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
     private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
     /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
@@ -38,14 +38,15 @@ public abstract partial class HeroController
         var point = new SceneObject("CustomShootPoint" + slot);
         point.Transform.SetParent(Hero.Transform, keepWorld: false);
         point.Transform.LocalPosition = new(x, y, 0);
-        if (x != 0) _points.Add((point.Transform, x));
+        if (x != 0) _points.Add((point.Transform, x, y));
         return point.Transform;
     }
 
-    /// <summary>They lie ahead of him, wherever he looks.</summary>
+    /// <summary>They lie ahead of him, wherever he looks, and rise with an arm that points upward. From a lowered one a shot would end in the street.</summary>
     private void TurnPoints()
     {
-        foreach ((Transform point, float ahead) in _points) point.LocalPosition = point.LocalPosition with { X = ahead * (int)Hero.direction };
+        Vector3 way = _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START } && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
+        foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, height + ahead * way.Y, 0);
     }
 
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>

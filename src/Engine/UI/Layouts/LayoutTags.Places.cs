@@ -121,6 +121,7 @@ internal static partial class LayoutTags
     private static RectTransform LoopList(LayoutNode n)
     {
         var list = n.Object.Add<LoopScroll>();
+        if (n.Has("across")) n.Fault("a list runs sideways with dir=\"horizontal\", or nobody could move it that way");
         bool across = n.Take("dir") == "horizontal";
         (list.Horizontal, list.Vertical, list.Across) = (across, !across, across);
         (list.Gap, list.Columns, list.ColumnGap) = (n.Number("gap", 8), (int)n.Number("columns", 1), n.Number("columngap", 8));
