@@ -333,6 +333,26 @@ public class WardenTrickTests : WardenFixture
         Assert.Equal((false, 0, 0), (WallJumpLock.IsOn, Wind, Lines));
     }
 
+    /// <summary>The story's Bram is as easy as he looks.</summary>
+    [Theory, InlineData(3901, false), InlineData(3902, true)]
+    public void Whoever_leans_on_the_vines_of_hard_Bram_feels_them(int id, bool hurts)
+    {
+        PhasedEnemy bram = Comes(id);
+        StageUpdate.bIsHost = false;
+        Stand(bram.Transform.Position.X - 1.6f);
+        Assert.Equal(hurts, Hurts(1));
+    }
+
+    [Fact]
+    public void Pluv_takes_everybody_along_when_he_throws_somebody()
+    {
+        PhasedEnemy pluv = Begins(Pluv, (int)Bosses.Pluv.MainStatus.Skill2, 6);
+        Hero friend = Arrive(10);
+        Fight.Now.Players.Add(friend);
+        Until(() => pluv.CheckActStatus((int)Bosses.Pluv.MainStatus.Skill2, 4), 6);
+        Until(() => friend.Transform.Position.X < 8, 1);
+    }
+
     private static int Lines => Scenes.FindAll<psSwingTarget>().Count(static line => !line.IsEnd);
 
     private static int Wind => VarnoBattleUtility.GlobalVelocityExtra.x;
