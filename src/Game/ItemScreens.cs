@@ -35,4 +35,8 @@ public interface IItemSourceScreen
 }
 
 /// <summary>An item, and how many of it the player is after.</summary>
-public sealed record WantedItem(int ItemId, int Count);
+public sealed record WantedItem(int ItemId, int Count)
+{
+    /// <summary>How many the player still lacks; 0 or less when there are enough.</summary>
+    public int Missing => Count - Player.GetSpendableValue(ItemId);
+}

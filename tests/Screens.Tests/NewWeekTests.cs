@@ -37,4 +37,17 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         Until(() => Read(festivals, "textEvent") is not ("" or "Open Garden"));
         Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void Fronts_that_have_closed_are_asked_about_once()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        WallClock.Set(new(2026, 12, 26, 20, 0, 0));
+        TotalWarUI fronts = Open<TotalWarUI>(EventScreens.ThreeFronts.Layout, ui => ui.Setup());
+        Until(() => Read(fronts, "EventTimeText") == Texts.GetStr("EVENT_OUTDATE"));
+        Frames(60);
+        int asked = GameServerService.Instance.SeqID;
+        Frames(300);
+        Assert.Equal(asked, GameServerService.Instance.SeqID);
+    }
 }

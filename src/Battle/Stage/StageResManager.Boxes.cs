@@ -5,9 +5,7 @@ public static partial class StageResManager
 {
     private const int Most = 30;
 
-    [OutlivesReset("it holds nothing beyond one question")]
     private static readonly Hit2D[] hitArray = Physics2D.Room<Hit2D>(Most);
-    [OutlivesReset("it holds nothing beyond one question")]
     private static readonly Collider2D[] overlapC2Ds = Physics2D.Room<Collider2D>(Most);
 
     /// <summary>The nearest face that a moving box runs against. Lists name what doesn't count, or the only things that do.</summary>

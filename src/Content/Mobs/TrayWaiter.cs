@@ -14,7 +14,7 @@ public class TrayWaiter : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private bool _sinks, _staysUp;
+    private bool _sinks;
 
     /// <summary>Seconds that it thinks.</summary>
     [TemplateField] public float WaitTime;
@@ -27,7 +27,7 @@ public class TrayWaiter : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, _staysUp) = (true, false);
+        Motion.IgnoreGravity = true;
         Arm(_body, 0);
         PlaySE("EnemySE02", "em027_deathguard_lp");
         Go(Idle);
@@ -41,7 +41,7 @@ public class TrayWaiter : PhasedEnemy
 
     public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
     {
-        if (nSet == Ordered) _staysUp |= smsg == StaysUp;
+        if (nSet == Ordered) DisableMoveFall |= smsg == StaysUp;
         else base.UpdateStatus(nSet, smsg, tCB);
     }
 
@@ -62,9 +62,5 @@ public class TrayWaiter : PhasedEnemy
         Motion.Velocity = _sinks ? new(0, -FlySpeed, 0) : new(Side * FlySpeed, 0, 0);
     }
 
-    private bool Stops()
-    {
-        DisableMoveFall |= _staysUp;
-        return _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
-    }
+    private bool Stops() => _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
 }

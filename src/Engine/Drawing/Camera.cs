@@ -6,6 +6,7 @@ namespace Varno.Engine;
 public sealed class Camera : Component
 {
     private const float Near = 0.3f, Far = 1000;
+    /// <summary><see cref="All"/>, for those who go through them in every frame: a list does so without taking memory.</summary>
     internal static readonly List<Camera> Working = [];
 
     static Camera() => Statics.OnReset(Working.Clear);

@@ -45,6 +45,15 @@ internal sealed partial class TextLayout
 
     private bool? _isTorn;
 
+    /// <summary>Whether the last word of a paragraph stands alone in its line.</summary>
+    public bool LeavesWord => _leavesWord ??= _block.Lines.Skip(1).Any(line =>
+    {
+        string words = Plain[_runes[line.Start].._runes[line.End]];
+        return Plain[_runes[line.Start] - 1] == ' ' && (_runes[line.End] == Plain.Length || words[^1] == '\n') && !words.TrimEnd().Contains(' ');
+    });
+
+    private bool? _leavesWord;
+
     /// <summary>Two letters between which no line ends. Thai has spaces between its phrases only.</summary>
     [GeneratedRegex(@"\u2060|[、。，．：；！？」』）・ー…]$|^[\p{L}\p{M}\p{N}-[\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]]{2}$")]
     private static partial Regex Torn();

@@ -112,7 +112,7 @@ public sealed class Text : Graphic, ISized
     {
         var key = new TextLayout.Key(Value, style, Color.Fade(1), width, Align, Rich, lines);
         TextLayout shown = TextLayout.Of(key);
-        if (Overflow != Overflow.Wrap || !Rich || width <= 0 || shown.Lines < 2) return shown;
+        if (Overflow != Overflow.Wrap || !Rich || width <= 0 || !shown.LeavesWord) return shown;
         TextLayout tied = TextLayout.Of(key with { Tied = true });
         return tied.Lines > shown.Lines || tied.IsTorn && !shown.IsTorn ? shown : tied;
     }

@@ -81,7 +81,7 @@ public sealed partial class CharacterHelper
         Tables.GetStarTable(StarTableType.Character, hero.CharacterID, hero.Star) is { } star && CanPay(star.n_MATERIAL);
 
     private bool CanUnlockSkin(CharacterInfo hero) => _skins.All(Data.SKIN_TABLE_DICT, hero.netInfo!.CharacterID)
-        .Any(skin => !hero.netSkinList.Contains(skin.n_ID) && Player.GetSpendableValue(skin.n_UNLOCK_ID) >= skin.n_UNLOCK_COUNT);
+        .Any(skin => !hero.netSkinList.Contains(skin.n_ID) && !Save.LooksSeen.Contains(skin.n_ID) && Player.GetSpendableValue(skin.n_UNLOCK_ID) >= skin.n_UNLOCK_COUNT);
 
     private static bool CanLearnSkill(CharacterInfo hero)
     {

@@ -42,7 +42,7 @@ public sealed partial class TutorialUI
 
     private void Light(RectTransform target, int scenario)
     {
-        (_target, _isTapped, _isAsked, _lit, _litAt) = (target, false, false, default, GameTime.RealNow);
+        (_target, _isTapped, _isAsked, _does, _lit, _litAt) = (target, false, false, ButtonId.NONE, default, GameTime.RealNow);
         lockBtns.AddRange(target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
         locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);

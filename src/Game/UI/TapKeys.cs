@@ -22,16 +22,14 @@ internal static class TapKeys
             return;
         }
         if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
-        Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
         isYes |= InputManager.IsPadPressed(ButtonId.JUMP);
         if (isYes && TutorialUI.LeadsBack(screen))
         {
             screen.DoEscapeEvent();
             return;
         }
-        if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
-        if (isYes && screen.GoesOn is { } way && UiInput.Click(way)) return;
-        if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
+        if (isYes && Usual(screen) is { } yes && UiInput.Click(yes)) return;
+        if (Array.Find(screen.SceneObject.GetAllBelow<Button>(), FillsScreen) is { } area) UiInput.Click(area);
         // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
@@ -49,9 +47,12 @@ internal static class TapKeys
         return goesOn;
     }
 
-    /// <summary>What Enter presses by itself.</summary>
-    public static Button? Usual(VarnoUIBase screen) =>
-        screen.GoesOn ?? (screen.TakesEnter ? Array.FindLast(screen.SceneObject.GetAllBelow<Button>(), b => b.SceneObject.Get<Face>()?.Look == Golden) : null);
+    /// <summary>What Enter presses by itself: the golden button, or else the way that the screen names.</summary>
+    public static Button? Usual(VarnoUIBase screen)
+    {
+        Button? golden = screen.TakesEnter ? Array.FindLast(screen.SceneObject.GetAllBelow<Button>(), b => b.SceneObject.Get<Face>()?.Look == Golden) : null;
+        return golden is not null && UiInput.CanClick(golden) ? golden : screen.GoesOn;
+    }
 
     private static bool FillsScreen(Button button) =>
         button.SceneObject.Get<Face>() is null && button.SceneObject.Rect!.Rect is var own && own.Width >= UiSpace.CanvasSize.X && own.Height >= UiSpace.CanvasSize.Y;

@@ -10,8 +10,6 @@ namespace Varno.Screens.Events;
 public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 {
     private const int Leaders = 10;
-    /// <summary>Seconds after the end of a week at which the next one has surely begun.</summary>
-    private const float UntilNext = 2;
 
     [Bound] private FrontColumn[] fronts = [];
     [Bound] private Countdown EventTimeText = null!;
@@ -55,11 +53,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
         }
         _war = res;
         EventStageMain.PlaySong(this, row);
-        EventTimeText.Begin(res.EndTime, () =>
-        {
-            EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE";
-            Tweens.Call(this, UntilNext, Ask);
-        });
+        EventClock.Show(EventTimeText, res.EndTime, Ask);
         btnDeploy.Interactable = true;
         OnClickBType(nNowType);
         ShowAllRTypeRecord();

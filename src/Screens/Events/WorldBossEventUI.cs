@@ -11,8 +11,6 @@ namespace Varno.Screens.Events;
 public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 {
     private const int Leaders = 10;
-    /// <summary>Seconds after the end of a week at which the next one has surely begun.</summary>
-    private const float UntilNext = 2;
 
     [Bound] private BossPicture boss = null!;
     [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!, prizeHint = null!;
@@ -61,11 +59,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         tGetResCache = res;
         EventStageMain.PlaySong(this, row);
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
-        EventTimeText.Begin(res.EndTime, () =>
-        {
-            EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE";
-            Tweens.Call(this, UntilNext, Ask);
-        });
+        EventClock.Show(EventTimeText, res.EndTime, Ask);
         (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
         boss.Show(Stage.w_BOSS_INTRO);
         ShowPrizeHint();

@@ -20,7 +20,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     [Bound] private SceneObject[] heads = [], marks = [], circleMarks = [];
     [Bound] private Button GiveAllBtn = null!, AllAgreeFriendInviteBtn = null!, AllDisagreeFriendInviteBtn = null!;
     [Bound] private SceneObject RewardHintImage = null!, imgEmptyMsgBg = null!;
-    [Bound] private Toggle all = null!;
+    [Bound] private Toggle all = null!, requests = null!;
     [Bound] private InputField InputFieldObject = null!;
     [Bound] private Text FriendCountText = null!, textEmptyMsg = null!;
 
@@ -39,6 +39,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         (Save.FriendChatShowHintTime, Save.TalksRead) = ((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC, []);
         UpdateList();
+        // Whoever has no friends yet finds the first one at the door.
+        if (Community.dicFriend.Count == 0 && Friends.InviteDisplayHint) requests.IsOn = true;
         VarnoPlayerLocalData.Instance.Save();
     }
 

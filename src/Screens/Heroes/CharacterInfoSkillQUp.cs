@@ -62,7 +62,8 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
         {
             if (!Exists(this) || answer.CharacterSkillInfo is not { } record) return;
             Offer(record, 0);
-            this.Celebrate(skill.Transform.Position);
+            // Where nothing more can be paid for, the window has done its work.
+            this.Celebrate(skill.Transform.Position, ended: Most() == 0 ? OnClickCloseBtn : null);
         });
     }
 }

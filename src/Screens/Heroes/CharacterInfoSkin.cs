@@ -1,3 +1,5 @@
+using Varno.Game.Heroes;
+
 namespace Varno.Screens.Heroes;
 
 /// <summary>The looks of a hero: tried on by a click, bought once, worn as one likes.</summary>
@@ -29,6 +31,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
             (_filled, _tried) = (Screen.Shown, Worn);
             _looks = [.. Data.SKIN_TABLE_DICT.Values.Where(look => look.n_MAINID == Screen.Shown)];
             m_scrollView.Fill(lookCell.SceneObject, _looks.Length + 1);
+            if (Screen.Own is not null) Remember();
         }
         else m_scrollView.Refresh();
         Screen.TryOn(_tried);
@@ -41,6 +44,13 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
         (m_btnEquip.SceneObject.IsOn, m_btnEquip.Interactable) = (Screen.Own is not null && isOwned, _tried != Worn);
         // Crystals may be bought, so their button always answers.
         if (m_unlockInfoPanel.IsOn) m_btnUnlock.Interactable = cost.Show([(tried!.n_UNLOCK_ID, tried.n_UNLOCK_COUNT)]) || IsCrystals;
+    }
+
+    /// <summary>Crystals are always there for something: who has seen what they could buy here isn't told again.</summary>
+    private void Remember()
+    {
+        Save.LooksSeen = [.. Save.LooksSeen, .. _looks.Where(CommonIconBase.IsSkinUnlockable).Select(look => look.n_ID)];
+        CharacterHelper.Instance.Look(Screen.Shown);
     }
 
     internal void Show(CommonIconBase icon, int index)

@@ -40,8 +40,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         textTitle.Value = Texts.GetStr("ITEM_INFO");
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT;
         (textItemName.Value, textItemTip.Value) = (VarnoGameUtility.GetL10nValue(texts, item.w_NAME), VarnoGameUtility.GetL10nValue(texts, item.w_TIP));
-        int missing = requestCount - (item.n_ID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(item.n_ID));
-        if (requestCount > 0 && missing > 0) textItemTip.Value = Texts.GetStr("ITEM_MISSING", missing.Grouped());
+        if (Target is { Missing: > 0 } target) textItemTip.Value = Texts.GetStr("ITEM_MISSING", target.Missing.Grouped());
         if (VarnoTableHelper.Instance.IsCard(item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) itemIcon.ShowCard(card);
         else itemIcon.ShowItem(item);
 
@@ -58,11 +57,21 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         if (events.Count > 0) textEventTime.Value = VarnoGameUtility.GetRemainTimeText(TableTexts.UnixTime(events[0].s_END_TIME, VarnoTableHelper.Instance.ServerTimeZone));
     }
 
-    /// <summary>Whoever has too few coppers can have some for crystals.</summary>
-    public void OnBuy() => UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.Gold, 0), closed: () =>
+    /// <summary>Whoever comes back with enough of it has no need to look further.</summary>
+    protected override void OnReturned()
     {
-        if (Tables.GetItem(VarnoConst.ITEMID_MONEY, out ITEM_TABLE? coppers)) Setup(coppers, Target?.Count ?? 0);
-    });
+        if (Target is not { } target || !Tables.GetItem(target.ItemId, out ITEM_TABLE? item)) return;
+        if (target.Missing > 0)
+        {
+            Setup(item, target.Count);
+            return;
+        }
+        CloseSE = SystemSE.NONE;                            // the page that goes is heard
+        CallLater(nameof(OnClickCloseBtn), 0);
+    }
+
+    /// <summary>Whoever has too few coppers can have some for crystals.</summary>
+    public void OnBuy() => UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.Gold, 0), closed: OnReturned);
 
     private static string CountOf(EVENT_TABLE e) => Texts.GetStr("ITEM_EVENT_GET_CONDITION", MissionHelper.Instance.GetMissionCounter(e.n_COUNTER), e.n_LIMIT);
 

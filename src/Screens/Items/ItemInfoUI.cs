@@ -81,7 +81,13 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 
     public void OnClickSold() => HandOver(ItemSellUI.Id);
     public void OnClickUse() => HandOver(ItemUseUI.Id);
-    public void OnClickHow2Get() => UI.Open(ItemScreens.Sources, sources => sources.Setup(item!, requestCount));
+    /// <summary>Once the player has found what he needed, this window goes, too.</summary>
+    public void OnClickHow2Get() => UI.Open(ItemScreens.Sources, sources => sources.Setup(item!, requestCount), closed: () =>
+    {
+        if (!Exists(this) || requestCount == 0 || new WantedItem(item!.n_ID, requestCount).Missing > 0) return;
+        CloseSE = SystemSE.NONE;
+        OnClickCloseBtn();
+    });
 
     /// <summary>The next window takes this one's place, and is heard instead.</summary>
     private void HandOver<T>(ScreenId<T> next) where T : ItemInfoBase => UI.Open(next, window =>

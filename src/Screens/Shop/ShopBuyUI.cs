@@ -63,8 +63,12 @@ public sealed class ShopBuyUI : VarnoUIBase
         int paid = (int)Math.Min(_left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
         amount.SceneObject.IsOn = _left > 1;
         container.SizeDelta = container.SizeDelta with { Y = (inside.Length > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (_left > 1 ? 0 : ChooserHeight) };
-        amount.Setup(1, Math.Max(1, paid), 1, Show);
+        amount.Setup(1, Math.Max(1, paid), Math.Clamp(Missing(), 1, Math.Max(1, paid)), Show);
     }
+
+    /// <summary>How often it must be bought until the player has what he came for.</summary>
+    private int Missing() => UI.Find(ItemScreens.Sources)?.Target is { } target && target.ItemId == _row.n_PRODUCT_ID && _row.n_PRODUCT_TYPE != Service
+        ? (target.Missing + _row.n_PRODUCT_MOUNT - 1) / Math.Max(1, _row.n_PRODUCT_MOUNT) : 0;
 
     protected override void OnReturned() => Setup(_row);
 
@@ -99,8 +103,8 @@ public sealed class ShopBuyUI : VarnoUIBase
             _hasBought = true;
             PlayUISE(_row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || _row.n_COIN_ID == VarnoConst.ITEMID_JEWEL ? SystemSE.STORE : SystemSE.STORE_COINS);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
-            // As long as there are more, the player may want them.
-            if (Exists(this) && (_row.n_LIMIT == 0 || ShopTopUI.Bought(_row) < _row.n_LIMIT)) Setup(_row);
+            // As long as there are more, and coins for another one, the player may want them.
+            if (Exists(this) && (_row.n_LIMIT == 0 || ShopTopUI.Bought(_row) < _row.n_LIMIT) && Player.GetSpendableValue(_row.n_COIN_ID) >= _row.n_COIN_MOUNT) Setup(_row);
             else if (Exists(this)) OnClickCloseBtn();
             if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, Counted));
         });

@@ -85,7 +85,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         // After a purchase the player goes on where he was.
         bool stays = (page, sheet) == (_page, _sheet);
         (_page, _sheet) = (page, sheet);
-        if (!stays || !_isReady) tiri.Say(Texts.GetStr("SHOP_TALK_DEFAULT"));
+        if (!_isReady) tiri.Say(Texts.GetStr("SHOP_TALK_DEFAULT"));
         for (int i = 0; i < pages.Length; i++) pages[i].SetQuietly(Pages[i] == page);
         for (int i = 0; i < sheets.Length; i++)
         {

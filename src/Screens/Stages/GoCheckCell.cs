@@ -17,7 +17,7 @@ public sealed class GoCheckCell : Component, ILoopCell
         if (check.NowSelectMode == GoCheckUI.SelectMode.HERO)
         {
             NetCharacterInfo hero = Net.dicCharacter[id].netInfo!;
-            icon.SetupCharacter(hero, p_idx, _ => check.Take(id));
+            icon.SetupCharacter(hero, p_idx, _ => check.Take(id), marks: false);
             if (check.IsTired(id, true)) icon.SetOtherInfo(hero, id == own.StandbyChara, bUsed: true);
             icon.UpdateFatiguedImage(hero.FatiguedValue);
             check.MarkBonus(icon, id, true);

@@ -67,16 +67,19 @@ internal static class ChipIcons
     }
 }
 
-/// <summary>Chooses among the chips that fit a weapon; a click on the chosen one takes it out.</summary>
+/// <summary>Chooses among the chips that fit a weapon, the strongest first; a click on the one that is in it takes it out.</summary>
 public sealed class ChipSelectUI : VarnoUIBase
 {
     public static readonly ScreenId<ChipSelectUI> Id = new("UI_ChipSelect");
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChipSelectCell cell = null!;
+    [Bound] private SkillButton skill = null!;
+    [Bound] private SceneObject about = null!;
+    [Bound] private Text confirmText = null!;
 
     private int[] _fitting = [];
-    private int _chosen;
+    private int _chosen, _now;
     private Action<int>? _confirmed;
 
     /// <summary>The player's chips that such a weapon takes.</summary>
@@ -84,9 +87,10 @@ public sealed class ChipSelectUI : VarnoUIBase
 
     public void Setup(int weaponType, int now, Action<int> confirmed)
     {
-        (_chosen, _confirmed) = (now, confirmed);
-        _fitting = [.. Fitting(weaponType)];
+        (_now, _confirmed) = (now, confirmed);
+        _fitting = [.. Fitting(weaponType).OrderByDescending(id => StatusHelper.Instance.GetChipStatusX(Net.dicChip[id], refbIsMainSubChip: true).nBattlePower)];
         list.Fill(cell.SceneObject, _fitting.Length);
+        Mark(now == 0 ? _fitting[0] : now);
     }
 
     internal void Show(CommonIconBase icon, SceneObject mark, int index)
@@ -95,10 +99,16 @@ public sealed class ChipSelectUI : VarnoUIBase
         mark.IsOn = _fitting[index] == _chosen;
     }
 
-    private void Choose(int id)
+    private void Choose(int id) => Mark(id == _chosen && id == _now ? 0 : id);
+
+    /// <summary>Rings a chip, and tells what it does.</summary>
+    private void Mark(int id)
     {
-        _chosen = _chosen == id ? 0 : id;
+        _chosen = id;
         list.Refresh();
+        confirmText.Key = id == 0 ? "TAKE_OUT_GO" : "COMMON_CHOOSE";
+        about.IsOn = id != 0;
+        if (id != 0) skill.Setup(ChipIcons.SkillOf(Data.DISC_TABLE_DICT[id], Net.dicChip[id].netChipInfo!.Star), 1, SkillButton.StatusType.DEFAULT);
     }
 
     public void ChangeWeaponChipGo()

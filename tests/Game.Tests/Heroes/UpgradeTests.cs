@@ -75,6 +75,10 @@ public class UpgradeTests : Workshop
         // Skills, stars and recipes wait for the player's level.
         (VarnoConst.OPENRANK_SKILL_LVUP, VarnoConst.OPENRANK_STARUP, VarnoConst.DNA_LV_LIMIT) = (7, 7, 7);
         Assert.Equal(CharacterHelper.UpgradesFlag.SKIN, Heroes.UpdateCharacterUpgradesFlag(1));
+        // A look that the player has seen needs no mark, however long he keeps his crystals.
+        Save.LooksSeen = [50];
+        Assert.Equal(CharacterHelper.UpgradesFlag.NONE, Heroes.UpdateCharacterUpgradesFlag(1));
+        Save.LooksSeen = [];
         (VarnoConst.OPENRANK_SKILL_LVUP, VarnoConst.OPENRANK_STARUP, VarnoConst.DNA_LV_LIMIT) = (6, 6, 6);
         hero.netSkinList.Add(50);
         hero.netSkillDic[CharacterSkillSlot.PassiveSkill6] = new();

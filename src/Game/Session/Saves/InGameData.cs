@@ -41,6 +41,8 @@ public sealed class InGameData
     public int FriendChatShowHintTime;
     /// <summary>The player's level when the guide was last read.</summary>
     public int GuideReadLevel;
+    /// <summary>Looks that the player has seen when he could have had them: they need no mark any more.</summary>
+    public HashSet<int> LooksSeen = [];
     public string RecoveryNetGameData = "";
     /// <summary>The day, by its first second, on which the board last opened by itself.</summary>
     public long BoardDay;

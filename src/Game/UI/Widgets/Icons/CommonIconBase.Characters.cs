@@ -12,7 +12,8 @@ public sealed partial class CommonIconBase
     public static NetCharacterInfo GetFakeCharacter(int characterId, int star) => new() { CharacterID = characterId, Star = (sbyte)star, State = 1 };
 
     /// <summary>An own hero, or one to be unlocked; pins can be shown as taken.</summary>
-    public void SetupCharacter(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null, bool bSetFavorite = false)
+    /// <param name="marks">Whether it tells that the hero could be improved: only where a click leads there.</param>
+    public void SetupCharacter(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null, bool bSetFavorite = false, bool marks = true)
     {
         bool pinned = bSetFavorite && inputNetCharacterInfo.Favorite != 0;
         ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1, IsShiny(Net.dicCharacter.GetValueOrDefault(inputNetCharacterInfo.CharacterID)));
@@ -20,7 +21,7 @@ public sealed partial class CommonIconBase
         ShowHeroMarks(inputNetCharacterInfo.State == 1, inputNetCharacterInfo.Star, IsStandby(inputNetCharacterInfo));
         imgFavorite.Show(inputNetCharacterInfo.Favorite != 0);
         TipFavorite.Show(pinned);
-        if (SceneObject.IsOnInHierarchy) redDotCheck = StartRoutine(UpdateRedDot(inputNetCharacterInfo));
+        if (marks && SceneObject.IsOnInHierarchy) redDotCheck = StartRoutine(UpdateRedDot(inputNetCharacterInfo));
     }
 
     /// <summary>Another player's hero.</summary>
