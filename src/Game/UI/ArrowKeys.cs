@@ -12,7 +12,7 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
     private const float Largest = 0.08f;
-    /// <summary>How high it is, in points: nobody begins there.</summary>
+    /// <summary>How high it is, in points: nobody begins there, or comes there sideways.</summary>
     private const float TopBar = 128;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
@@ -115,9 +115,15 @@ internal static class ArrowKeys
 
     private static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 
-    /// <summary>The beginning of a list, where there is one.</summary>
-    private static Selectable? First(VarnoUIBase screen) => Controls(screen)
-        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenBy(control => UiInput.BoxOf(control).Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
+    private static bool IsInTopBar(Rect box) => box.Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint;
+
+    /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar.</summary>
+    private static Selectable? First(VarnoUIBase screen)
+    {
+        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, IsInTopBar(UiInput.BoxOf(control)))).MinBy(group => group.Key);
+        Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
+        return best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
+    }
 
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
@@ -134,16 +140,16 @@ internal static class ArrowKeys
         {
             Rect to = UiInput.BoxOf(control);
             Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
-            float level = way.X != 0 && MathF.Abs(to.Center.Y - from.Center.Y) * 2 > MathF.Max(from.Height, to.Height) ? Screen.Width : 0;
-            return level + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+            return (way.X != 0 && gap.Y > 0 ? Screen.Width : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        // Below or beside this one it begins beyond its middle, since buttons lean; elsewhere beyond its end. Whoever goes sideways stays about as high.
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, and below the top bar.
         bool IsAhead(Rect to)
         {
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
-            Vector2 end = isInLine ? from.Center : (isForth ? from.Max : from.Min) - way * Touching;
-            return Vector2.Dot((isForth ? to.Min : to.Max) - end, way) > 0 && (way.X == 0 || MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
+            Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsInTopBar(to) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
     }
 }
