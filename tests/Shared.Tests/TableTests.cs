@@ -40,6 +40,19 @@ public class TableTests
         Assert.Single(Items(reader));
     }
 
+    /// <summary>Client and servers in one program share what a large file says, but not what each of them adds.</summary>
+    [Fact]
+    public void Readers_of_the_same_file_do_not_meet()
+    {
+        byte[] shared = File("all", [], [.. Enumerable.Range(1, 20_000).Select(id => Item(id, $"{id * 7919L}"))]);
+        TemDataReader one = new(), other = new();
+        one.ReadStream(shared);
+        Items(one)[1].s_NAME = "changed";
+        one.ReadStream(File("more", [], Item(30_000, "mine")));
+        other.ReadStream(shared);
+        Assert.Equal((20_001, 20_000, "7919"), (Items(one).Count, Items(other).Count, Items(other)[1].s_NAME));
+    }
+
     [Theory]
     [InlineData("102", "103", 103)]
     [InlineData("102", "101", 102)]

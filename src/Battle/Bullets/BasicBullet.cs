@@ -429,15 +429,21 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         // A burst goes all around, whichever way the shot flew.
         bool bursts = _phase == Phase.Splashes;
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, bursts ? _burstsAt : ImpactPoint(), bursts ? Quaternion.Identity : Transform.Rotation);
+        if (bursts) ShowHit(_burstsAt, Quaternion.Identity);
+        else ShowHit(ImpactPoint(), Transform.Rotation);
         if (heard) Sounds.Impact(bursts);
     }
 
     /// <summary>It strikes something, and flies on.</summary>
     protected void Knock()
     {
-        FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        ShowHit(ImpactPoint(), Transform.Rotation);
         Sounds.Blocked();
+    }
+
+    private void ShowHit(Vector3 at, Quaternion turned)
+    {
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, at, turned);
     }
 
     private void EndHere()

@@ -1,3 +1,6 @@
+using System.IO.Hashing;
+using System.Runtime.InteropServices;
+
 namespace Varno.Engine;
 
 /// <summary>All sheets and running sounds. Without a sound card everything keeps its times and states and is only not heard.</summary>
@@ -7,6 +10,9 @@ public static class Sounds
     private static readonly List<Voice> Running = [];
     private static readonly Stack<Voice> Free = [];
     private static double _last;
+    /// <summary>The cues of each sheet that had no fault, by the content of its files.</summary>
+    [OutlivesReset("assets are the same for every game")]
+    private static readonly Dictionary<UInt128, IReadOnlyList<Cue>> Known = [];
     [OutlivesReset("the sound device")]
     private static SoundCard? _card;
 
@@ -53,10 +59,24 @@ public static class Sounds
     {
         try
         {
-            var text = new SheetText(Log.Warn);
-            text.Read(Path.GetFileName(file), File.ReadAllText(file));
-            foreach (string other in more) text.Read(Path.GetFileName(other), File.ReadAllText(other));
-            return new(name, text.Cues);
+            string[] files = [file, .. more], texts = Array.ConvertAll(files, File.ReadAllText);
+            var content = new XxHash128();
+            foreach (string text in texts) content.Append(MemoryMarshal.AsBytes(text.AsSpan()));
+            UInt128 key = content.GetCurrentHashAsUInt128();
+            if (!Known.TryGetValue(key, out IReadOnlyList<Cue>? cues))
+            {
+                bool isWhole = true;
+                var sheet = new SheetText(fault =>
+                {
+                    isWhole = false;
+                    Log.Warn(fault);
+                });
+                for (int i = 0; i < files.Length; i++) sheet.Read(Path.GetFileName(files[i]), texts[i]);
+                cues = sheet.Cues;
+                if (isWhole) Known[key] = cues;
+            }
+            // Each game makes its own recordings.
+            return new(name, cues.Select(cue => new Cue(cue.Data.Id, cue.Data.Name, cue.Score)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

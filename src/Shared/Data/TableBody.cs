@@ -1,18 +1,37 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
+using System.IO.Hashing;
 using System.Runtime.InteropServices;
 
 namespace Varno.Shared;
 
-/// <summary>What one table file says, read whole before any of it counts.</summary>
+/// <summary>What one table file says, read whole before any of it counts. Nobody changes it afterwards.</summary>
 internal sealed class TableBody
 {
-    private const int TableSection = 2;
+    private const int TableSection = 2, SmallFile = 10_000, KeptFiles = 8;
+
+    /// <summary>Large files by their content: client and servers in one program read the same ones.</summary>
+    private static readonly ConcurrentDictionary<UInt128, Lazy<TableBody>> Known = [];
 
     public readonly List<TemTable> Tables = [];
     public readonly List<KeyValuePair<string, string>> Constants = [];
     public string CreateTime = "";
 
-    public static TableBody Read(ReadOnlySpan<byte> bytes)
+    /// <summary>An enciphered file. Whoever reads it while another thread does so waits for that one.</summary>
+    public static TableBody Open(ReadOnlySpan<byte> encrypted)
+    {
+        if (encrypted.Length < SmallFile) return Read(TemDatagram.Decrypt(encrypted));
+        UInt128 content = XxHash128.HashToUInt128(encrypted);
+        if (!Known.TryGetValue(content, out Lazy<TableBody>? body))
+        {
+            if (Known.Count >= KeptFiles) Known.Clear();
+            byte[] bytes = encrypted.ToArray();
+            body = Known.GetOrAdd(content, _ => new(() => Read(TemDatagram.Decrypt(bytes))));
+        }
+        return body.Value;
+    }
+
+    private static TableBody Read(ReadOnlySpan<byte> bytes)
     {
         var body = new TableBody();
         var r = new Cursor(bytes);
@@ -55,7 +74,7 @@ internal sealed class TableBody
                     case ColumnType.Byte: c.Longs.Add(r.Byte()); break;
                     default: c.Texts.Add(r.Text()); break;
                 }
-        return new(name, columns) { RowCount = rows };
+        return new(name, columns, rows);
     }
 
     private static void Reserve(TemColumn c, int rows)

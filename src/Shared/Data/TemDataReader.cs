@@ -27,7 +27,7 @@ public class TemDataReader(string path = "")
     /// <summary>Reads an enciphered file and merges it: rows are added to loaded tables, or replace them when forced; only allowed tables count.</summary>
     public void ReadStream(ReadOnlySpan<byte> encryptedData, IReadOnlyCollection<string>? allowTables = null, bool forceReplaceData = false)
     {
-        TableBody body = TableBody.Read(TemDatagram.Decrypt(encryptedData));
+        TableBody body = TableBody.Open(encryptedData);
         if (!forceReplaceData)
             foreach (TemTable table in body.Tables)
                 if (tablesByName.TryGetValue(table.Name, out TemTable? old)) Check(old, table);
@@ -35,8 +35,7 @@ public class TemDataReader(string path = "")
         foreach (TemTable table in body.Tables)
         {
             if (allowTables is not null && !allowTables.Contains(table.Name)) continue;
-            if (forceReplaceData || !tablesByName.TryGetValue(table.Name, out TemTable? old)) tablesByName[table.Name] = table;
-            else Append(old, table);
+            tablesByName[table.Name] = forceReplaceData || !tablesByName.TryGetValue(table.Name, out TemTable? old) ? table : Join(old, table);
         }
         foreach ((string key, string value) in body.Constants) Merge(key, value, forceReplaceData);
         createTime = body.CreateTime;
@@ -51,11 +50,10 @@ public class TemDataReader(string path = "")
             if (to.Columns[i].Type != rows.Columns[i].Type) throw new InvalidDataException($"Table[{to.Name}]'s column {to.Columns[i].Name} has another type");
     }
 
-    private static void Append(TemTable to, TemTable rows)
+    private static TemTable Join(TemTable first, TemTable second)
     {
-        Check(to, rows);
-        for (int i = 0; i < to.Columns.Length; i++) to.Columns[i].Append(rows.Columns[i]);
-        to.RowCount += rows.RowCount;
+        Check(first, second);
+        return new(first.Name, [.. first.Columns.Zip(second.Columns, (one, other) => one.Above(other))], first.RowCount + second.RowCount);
     }
 
     private void Merge(string key, string value, bool force)

@@ -78,7 +78,7 @@ public sealed class CueSheetTests
         var text = new SheetText(Assert.Fail);
         text.Read("a.tune", $"instrument i | tone\ninstrument j | tone\ninstrument w wide=10 | tone\nsheet S\ntune 1 t steps=1\n{lines}\n");
         var tune = Assert.IsType<Tune>(Assert.Single(text.Cues).Score);
-        float[] heard = [.. tune.Notes.Select(n => n.Pitch * 440)];
+        float[] heard = [.. tune.Compose().Select(n => n.Pitch * 440)];
         float[] notes = Array.ConvertAll(expected.Split(' '), n => Pitch.TryRead(n, out float f) ? f : 0);
         Assert.Equal(notes.Length, heard.Length);
         for (int i = 0; i < notes.Length; i++) Assert.Equal(1, heard[i] / notes[i], 0.005f);

@@ -57,7 +57,7 @@ internal static class LayoutDraft
             text.Append("    </column>\n");
         }
         text.Append("  </panel>\n");
-        foreach ((string id, Type cell) in Bound(type).Where(field => IsCell(field.Name)))
+        foreach ((string id, Type cell, _) in Bound(type).Where(field => IsCell(field.Name)))
         {
             text.Append($"  <template id=\"{id}\" at=\"top\" h=\"104\"");
             if (!cell.IsSubclassOf(typeof(Component)))
@@ -79,20 +79,21 @@ internal static class LayoutDraft
 
     private static bool IsCell(string name) => name.EndsWith("cell", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The fields that want a node; an array and a list have their elements' type.</summary>
-    private static IEnumerable<(string Name, Type Type)> Bound(Type type) =>
-        from m in TemplateFields.Of(type).Members where m.IsDefined(typeof(BoundAttribute)) select (m.Name, ElementOf(TemplateFields.TypeOf(m)));
-
-    private static Type ElementOf(Type field) => field.IsArray ? field.GetElementType()! : field.IsGenericType ? field.GetGenericArguments()[0] : field;
+    /// <summary>The fields that want a node, or several: an array and a list have their elements' type.</summary>
+    private static IEnumerable<(string Name, Type Type, bool IsMany)> Bound(Type type) =>
+        from m in TemplateFields.Of(type).Members
+        where m.IsDefined(typeof(BoundAttribute))
+        let field = TemplateFields.TypeOf(m)
+        let one = field.IsArray ? field.GetElementType()! : field.IsGenericType ? field.GetGenericArguments()[0] : field
+        select (m.Name, one, one != field);
 
     private static List<string> Parts(Type type, string key)
     {
         List<string> parts = [];
-        foreach (MemberInfo m in TemplateFields.Of(type).Members.Where(m => m.IsDefined(typeof(BoundAttribute)) && !IsCell(m.Name)))
+        foreach ((string id, Type field, bool isMany) in Bound(type).Where(field => !IsCell(field.Name)))
         {
-            Type field = TemplateFields.TypeOf(m), one = ElementOf(field);
-            string node = m.Name == "emptyNote" ? $"<emptynote id=\"{{0}}\" key=\"{key}_EMPTY\"/>" : Node(one);
-            parts.AddRange(Enumerable.Repeat(string.Format(null, node, m.Name, one.Name), one == field ? 1 : 2));
+            string node = id == "emptyNote" ? $"<emptynote id=\"{{0}}\" key=\"{key}_EMPTY\"/>" : Node(field);
+            parts.AddRange(Enumerable.Repeat(string.Format(null, node, id, field.Name), isMany ? 2 : 1));
         }
         parts.AddRange(from m in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
             where m.Name.StartsWith("On", StringComparison.Ordinal) && m.GetParameters().Length == 0

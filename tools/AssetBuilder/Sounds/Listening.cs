@@ -19,7 +19,7 @@ internal static class Listening
                 string name = $"{sheet}.{cue.Data.Name}";
                 if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
                 Score score = cue.Score;
-                if (instruments.Length > 0 && score is Tune tune) score = tune with { Notes = [.. tune.Notes.Where(n => instruments.Split(',').Contains(n.Instrument.Name))] };
+                if (instruments.Length > 0 && score is Tune tune) score = tune with { Compose = () => [.. tune.Compose().Where(n => instruments.Split(',').Contains(n.Instrument.Name))] };
                 double begun = WallClock.Milliseconds;
                 Recording made = score.NewRecording();
                 score.Record(made);

@@ -24,8 +24,8 @@ internal sealed record Tune : Score
 {
     private const float LongestRing = 4;
 
-    /// <summary>In the order in which they begin.</summary>
-    public required Note[] Notes { get; init; }
+    /// <summary>Writes its notes, in the order in which they begin. Most tunes of a sheet are never heard.</summary>
+    public required Func<Note[]> Compose { get; init; }
     /// <summary>Seconds until it begins again.</summary>
     public required float Round { get; init; }
     public Air Air { get; init; }
@@ -40,22 +40,23 @@ internal sealed record Tune : Score
 
     public override void Record(Recording into)
     {
+        Note[] notes = Compose();
         var made = new Dictionary<(Instrument, float, float), float[]>();
-        float longest = Notes.Length == 0 ? 0 : Notes.Max(n => n.Gate + n.Instrument.Layers.Max(l => l.Length)) + 0.1f;
+        float longest = notes.Length == 0 ? 0 : notes.Max(n => n.Gate + n.Instrument.Layers.Max(l => l.Length)) + 0.1f;
         int block = Rate, all = Frames(longest) + block;
         float[] dry = new float[all * 2], wet = new float[all * 2], outgoing = new float[block * 2];
         var air = new Reverberation(Air);
         int next = 0, rounds = 0;
         for (int from = 0; from < into.Frames; from += block)
         {
-            while (Notes.Length > 0)
+            while (notes.Length > 0)
             {
-                if (next == Notes.Length)
+                if (next == notes.Length)
                 {
                     if (!Loops) break;
                     (next, rounds) = (0, rounds + 1);
                 }
-                Note note = Notes[next];
+                Note note = notes[next];
                 int at = Frames(note.Time + rounds * Round) - from;
                 if (at >= block) break;
                 next++;

@@ -95,21 +95,29 @@ internal sealed class TuneText
     {
         if (_play is null) throw _head.Fault("the tune has no line \"play\"");
         float step = 60 / _tempo / _steps, time = 0;
-        var notes = new List<Note>();
+        var parts = new List<(Section Part, float Start, int Higher)>();
         foreach (string word in _play.Words.Skip(1))
         {
             string[] name = word.Split('+');
             if (!_parts.TryGetValue(name[0], out Section? part)) throw _play.Fault($"there is no part \"{name[0]}\"");
             int higher = name.Length == 1 ? 0 : (int)LayerText.Number(_play, word, name[1], 1, 12);
-            foreach (Line line in part.Taken.Concat(part.Lines)) Add(notes, part, line, time, step, higher);
+            parts.Add((part, time, higher));
             time += part.Bars.Length * _beats * _steps * step;
         }
         if (time > 600) throw _play.Fault("the tune is longer than ten minutes");
         return new()
         {
-            Notes = [.. notes.OrderBy(n => n.Time)], Round = time, Loops = !_once, Volume = _volume,
+            Compose = () => Compose(parts, step), Round = time, Loops = !_once, Volume = _volume,
             Air = _air,
         };
+    }
+
+    private Note[] Compose(List<(Section Part, float Start, int Higher)> parts, float step)
+    {
+        var notes = new List<Note>();
+        foreach ((Section part, float start, int higher) in parts)
+            foreach (Line line in part.Taken.Concat(part.Lines)) Add(notes, part, line, start, step, higher);
+        return [.. notes.OrderBy(n => n.Time)];
     }
 
     private Section ReadPart(TextLine line)
