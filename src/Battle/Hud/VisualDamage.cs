@@ -19,8 +19,8 @@ public sealed class VisualDamage : PoolBaseObject
     public void Setup(Vector2 p_point, int p_value, int layerMask, DamageType damageType)
     {
         (_point, _since) = (p_point, 0);
-        // Whoever has kept a hit off wholly reads the word alone.
-        text.Value = damageType == DamageType.Resist || damageType == DamageType.Reduce && p_value <= 0 ? "" : Math.Max(0, p_value).ToString(CultureInfo.InvariantCulture);
+        // Whoever was missed, or has kept a hit off wholly, reads the word alone.
+        text.Value = damageType == DamageType.Resist || damageType is DamageType.Reduce or DamageType.Miss && p_value <= 0 ? "" : Math.Max(0, p_value).ToString(CultureInfo.InvariantCulture);
         textTitle.Value = VisualDamageSystem.Caption(damageType);
         bool ours = (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
         _color = Theme.Color(damageType switch

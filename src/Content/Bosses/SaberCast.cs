@@ -15,9 +15,9 @@ public abstract class SaberCast : ClayCast
     protected CollideBullet Saber => _saber;
     protected CollideBullet Around => _around;
 
-    /// <summary>Up, all around with the blade and with eight waves, and down.</summary>
+    /// <summary>Up, all around with the blade, then with eight waves, and down.</summary>
     protected void SpinsAbove<S>(S status, int spin, int wave) where S : struct, Enum =>
-        Hangs(status, "skill_04_loop", () => Leap(7200, 14_400)).Strikes(spin, _around).At(0, () => { Cut(); FireFan(wave, NowPos + Heart, Waves, 22.5f, 337.5f); });
+        Hangs(status, "skill_04_loop", () => Leap(7200, 14_400)).Strikes(spin, _around).Enter(Cut).At(0.2f, () => FireFan(wave, NowPos + Heart, Waves, 22.5f, 337.5f));
 
     /// <summary>Two strokes, and one from above. Its touch would leave that one nobody to hurt.</summary>
     protected void Strokes<S>(S status, int phase, int stroke, int last, Action then) where S : struct, Enum

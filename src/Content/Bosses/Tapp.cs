@@ -157,12 +157,13 @@ public class Tapp : BossController
         {
             _beams = 0;
             Hides(true);
-            MoveTo(NowPos with { X = Inside(2 * Quarry.X - NowPos.X, Edge) }, MoveSpeed);
+            MoveTo(OtherCorner, MoveSpeed);
         }).Until(Arrived).Then(WallTailBeam);
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>
     protected virtual Vector3 TailPlace => new(Inside(Quarry.X + (Quarry.X > Room.Center.X ? -InSight : InSight), Edge), Room.Min.Y + Corner, 0);
+    protected Vector3 OtherCorner => NowPos with { X = Inside(2 * Quarry.X - NowPos.X, Edge) };
     private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
 
     private void AimTail()

@@ -10,6 +10,8 @@ public sealed class TappFourRolls : Tapp
 {
     private const int ForPins = 4, ForTongues = 5, ForTails = 6, Acts = 2;
     private const MainStatus Leaves = MoveToPos + 1;
+    /// <summary>How he looks, and how his copies do: nobody has painted the paper yet.</summary>
+    private const int Painted = -1, Print = 0;
 
     [Part("Copied")] private readonly Transform _copied = null!;
 
@@ -21,7 +23,8 @@ public sealed class TappFourRolls : Tapp
     private bool IsCopy => AiState != AI_STATE.mob_001;
     public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
     protected override bool IsAlone => IsCopy || !Fight.Now.Foes.Exists(entry => entry.mEnemy is TappFourRolls { IsCopy: true, InGame: true });
-    protected override Vector3 TailPlace => IsCopy ? NowPos : base.TailPlace;
+    /// <summary>A copy that shoots twice changes corners as he does, so that nobody hangs before him.</summary>
+    protected override Vector3 TailPlace => !IsCopy ? base.TailPlace : _acts > 0 ? NowPos : OtherCorner;
 
     protected override void OnSpawned()
     {
@@ -30,6 +33,7 @@ public sealed class TappFourRolls : Tapp
         SceneObject.Layer = Layers.Number(IsCopy ? "RenderEnemy" : "Enemy");
         base.OnSpawned();
         _copied.SceneObject.IsOn = IsCopy;
+        Look?.UpdateTex(IsCopy ? Print : Painted);
         if (!IsCopy) return;
         Controller.SetLogicPosition(Controller.LogicPosition - new VInt3(new Vector3(0, ComesFrom, 0)));
         _acts = Acts;
