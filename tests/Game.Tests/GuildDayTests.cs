@@ -41,13 +41,16 @@ public sealed class GuildDayTests : GuildedGame
         Assert.Equal((WantedTargetState.Started, energy - errand.n_WANTEDAP), (First.State, Player.GetStamina()));
         AssertRefused(new WantedStartReq { Slot = 2, CharacterIDs = [4, 5] });
         AssertRefused(new ReceiveWantedReq { Slot = 1 });
+        Assert.False(WantedSystem.IsAnybodyBack);
 
         WallClock.Set(WallClock.UtcNow.AddSeconds(errand.n_WANTEDTIME + 1));
         Assert.Equal(WantedTargetState.Finished, First.State);
+        Assert.True(WantedSystem.IsAnybodyBack);
         (List<NetRewardInfo> found, WantedSuccessType success) = Ask<(List<NetRewardInfo>, WantedSuccessType)>(done => Wanted.ReqReceiveWanted(1, false, (rewards, luck) => done((rewards, luck))));
         Assert.Equal(Errands.Rewards(errand).Select(r => (r.Item, r.Amount * (2 + (int)success) / 2)), found.Select(r => (r.RewardID, r.Amount)));
         Assert.True(Guild.GuildInfoCache!.Score > 0);
         Assert.Empty(Wanted.DepartedCharacterCacheList);
+        Assert.False(WantedSystem.IsAnybodyBack);
         AssertRefused(new ReceiveWantedReq { Slot = 1 });
         AssertRefused(new RefreshWantedSlotReq { Slot = 1 });
 

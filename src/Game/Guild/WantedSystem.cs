@@ -34,6 +34,8 @@ public sealed class WantedSystem : Singleton<WantedSystem>
     public IEnumerable<int> DepartedCharacterCacheList => _errands.SelectMany(e => e.CharacterIDs);
     /// <summary>Friends who are helping.</summary>
     public IEnumerable<string> HelpingFriends => _errands.Select(e => e.WantedHelpInfo?.PlayerID).OfType<string>();
+    /// <summary>Whether a crew is back with its prizes, as far as the player's own game knows: it asks for errands only where they are shown.</summary>
+    public static bool IsAnybodyBack => Save.ErrandBack is > 0 and var back && back <= VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     /// <summary>How often friends have helped today.</summary>
     public int UsedHelpCount { get; private set; }
 
@@ -95,6 +97,8 @@ public sealed class WantedSystem : Singleton<WantedSystem>
             let chances = Data.WANTED_SUCCESS_TABLE_DICT.GetValueOrDefault(row?.n_WANTED_SUCCESS ?? 0)
             where row is not null && chances is not null
             select new WantedTargetInfo(e, row, chances)];
+        Save.ErrandBack = errands.Where(e => e.StartTime > 0 && e.Received == 0).Select(e => (long)e.FinishTime).DefaultIfEmpty().Min();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_GUILD_HINT, false);
         OnChangedEvent?.Invoke();
     }
 

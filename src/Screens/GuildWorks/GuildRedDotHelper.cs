@@ -6,7 +6,7 @@ namespace Varno.Screens.GuildWorks;
 public sealed class GuildRedDotHelper : Component
 {
     [Flags]
-    public enum EventType { None = 0, NewGuild = 1, NewInviteGuild = 2, NewApplyPlayer = 4, HasZuquakReward = 8 }
+    public enum EventType { None = 0, NewGuild = 1, NewInviteGuild = 2, NewApplyPlayer = 4, HasZuquakReward = 8, ErrandBack = 16 }
 
     [TemplateField] public EventType _checkType;
 
@@ -21,7 +21,7 @@ public sealed class GuildRedDotHelper : Component
     {
         GuildSystem guild = GuildSystem.Instance;
         EventType waiting = guild.HasGuild
-            ? (isPushed ? EventType.NewGuild : 0) | (guild.HasApplyPlayer ? EventType.NewApplyPlayer : 0) | (guild.HasZuquakReward ? EventType.HasZuquakReward : 0)
+            ? (isPushed ? EventType.NewGuild : 0) | (guild.HasApplyPlayer ? EventType.NewApplyPlayer : 0) | (guild.HasZuquakReward ? EventType.HasZuquakReward : 0) | (WantedSystem.IsAnybodyBack ? EventType.ErrandBack : 0)
             : guild.HasInviteGuild ? EventType.NewInviteGuild : 0;
         SceneObject.IsOn = (waiting & _checkType) != 0;
     }

@@ -41,6 +41,8 @@ public sealed class InGameData
     public int FriendChatShowHintTime;
     /// <summary>The player's level when the guide was last read.</summary>
     public int GuideReadLevel;
+    /// <summary>When the first errand's crew is back; 0 while nobody is out.</summary>
+    public long ErrandBack;
     /// <summary>Looks that the player has seen when he could have had them: they need no mark any more.</summary>
     public HashSet<int> LooksSeen = [];
     public string RecoveryNetGameData = "";

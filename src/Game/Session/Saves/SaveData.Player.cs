@@ -51,6 +51,7 @@ public sealed partial class SaveData
     public bool LastSignSortDescend { get => Mine.SignSortDescend; set => Own.SignSortDescend = value; }
     public int FriendChatShowHintTime { get => Mine.FriendChatShowHintTime; set => Own.FriendChatShowHintTime = value; }
     public int GuideReadLevel { get => Mine.GuideReadLevel; set => Own.GuideReadLevel = value; }
+    public long ErrandBack { get => Mine.ErrandBack; set => Own.ErrandBack = value; }
     public HashSet<int> LooksSeen { get => Mine.LooksSeen; set => Own.LooksSeen = value; }
     public Dictionary<string, int> TalksRead { get => Mine.TalksRead; set => Own.TalksRead = value; }
     public int GuildTalkRead { get => Mine.GuildTalkRead; set => Own.GuildTalkRead = value; }
