@@ -33,9 +33,9 @@ internal sealed class TouchMark : Graphic
         Rect at = RectTransform.Rect;
         if (State == ControlState.Pressed && Theme.Picture("parts/box") is { } shade) NinePatch.Draw(quads, shade, at, Theme.Color("shade").Fade(0.3f));
         if (State != ControlState.Hover || Theme.Picture("parts/box-ring") is not { } ring) return;
-        // As wide around a small icon as around a large one.
-        float thick = Math.Clamp(UiSpace.UnitsPerPoint / RectTransform.World.M11, 1, Most), beyond = Ring * thick;
-        Rect around = new(at.X - beyond, at.Y - beyond, at.Width + 2 * beyond, at.Height + 2 * beyond);
+        // As wide on a small icon as on a large one. It grows inwards: outside a list would cut it off.
+        float thick = Math.Clamp(UiSpace.UnitsPerPoint / RectTransform.World.M11, 1, Most);
+        Rect around = new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring);
         NinePatch.Draw(quads, ring, around, around, Theme.Color("focus"), thick: thick);
     }
 }
