@@ -7,10 +7,11 @@ internal static class NinePatch
 {
     public static void Draw(QuadBuffer quads, Sprite sprite, Rect at, Color color) => Draw(quads, sprite, at, at, color);
 
-    /// <summary>Only what lies in <paramref name="shown"/> is drawn, as gauges need it.</summary>
-    public static void Draw(QuadBuffer quads, Sprite sprite, Rect at, Rect shown, Color color, float detail = 1)
+    /// <summary>Only what lies in <paramref name="shown"/> is drawn, as gauges need it. Borders are <paramref name="thick"/> times as wide as they were painted.</summary>
+    public static void Draw(QuadBuffer quads, Sprite sprite, Rect at, Rect shown, Color color, float detail = 1, float thick = 1)
     {
         (quads.Texture, Rect uv, float stretch) = SpritePainter.Find(sprite, at.Size, sliced: true, detail);
+        stretch *= thick;
         Insets b = sprite.Border;
         Vector2 size = sprite.Size;
         float left = b.Left * stretch, right = b.Right * stretch, top = b.Top * stretch, bottom = b.Bottom * stretch;

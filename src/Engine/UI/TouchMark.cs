@@ -29,10 +29,13 @@ internal sealed class TouchMark : Graphic
 
     protected override void Build(QuadBuffer quads)
     {
-        const float Ring = 5;
+        const float Ring = 5, Most = 3;
         Rect at = RectTransform.Rect;
         if (State == ControlState.Pressed && Theme.Picture("parts/box") is { } shade) NinePatch.Draw(quads, shade, at, Theme.Color("shade").Fade(0.3f));
-        if (State == ControlState.Hover && Theme.Picture("parts/box-ring") is { } ring)
-            NinePatch.Draw(quads, ring, new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("focus"));
+        if (State != ControlState.Hover || Theme.Picture("parts/box-ring") is not { } ring) return;
+        // As wide around a small icon as around a large one.
+        float thick = Math.Clamp(UiSpace.UnitsPerPoint / RectTransform.World.M11, 1, Most), beyond = Ring * thick;
+        Rect around = new(at.X - beyond, at.Y - beyond, at.Width + 2 * beyond, at.Height + 2 * beyond);
+        NinePatch.Draw(quads, ring, around, around, Theme.Color("focus"), thick: thick);
     }
 }

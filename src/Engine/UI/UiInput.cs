@@ -214,8 +214,8 @@ public static class UiInput
     /// <summary>A place where nothing lies over a control, also over one that is moved and not clicked.</summary>
     public static Vector2? PlaceOf(Selectable control) => Free<Selectable>(control);
 
-    /// <summary>Where a control stands on the screen.</summary>
-    public static Rect BoxOf(Selectable control) => UiSystem.ScreenBox(control.SceneObject.Rect!);
+    /// <summary>Where a control or a list stands on the screen.</summary>
+    public static Rect BoxOf(Component control) => UiSystem.ScreenBox(control.SceneObject.Rect!);
 
     private static Vector2? Free(Selectable control) => Free<IPointerClick>(control);
 

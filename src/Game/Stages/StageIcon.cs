@@ -28,7 +28,13 @@ public sealed class StageIcon : Component
     /// <summary>Its button, if the story goes on here.</summary>
     public Button? Next => SceneObject.IsOn && m_here.SceneObject.IsOn ? stageBtn : null;
 
-    protected override void OnStarted() => Setup();
+    protected override void OnStarted()
+    {
+        // The mark lies below its number.
+        stageBtn.Body = SceneObject.Rect;
+        Setup();
+    }
+
     protected override void OnRemoved() => StopTweenAnim();
 
     public void Setup() => SetStatus(m_stageStatus);

@@ -12,17 +12,17 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
     private const float Largest = 0.08f;
-    /// <summary>How high it is, in points: nobody begins there.</summary>
+    /// <summary>How high it is, in points: nobody begins there, or comes there sideways.</summary>
     private const float TopBar = 128;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
 
     private static VarnoUIBase? _screen;
-    private static Selectable? _at;
-    private static Vector2 _place, _way;
+    private static Selectable? _at, _from;
+    private static Vector2 _place, _way, _came;
     private static double _next, _since;
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _place, _way, _next, _since) = (null, null, default, default, 0, 0));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since) = (null, null, null, default, default, default, 0, 0));
 
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
@@ -86,8 +86,8 @@ internal static class ArrowKeys
             _at = null;
             return;
         }
-        if (next is null) return;
-        _at = next;
+        if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
+        (_from, _at, _came) = (_at, next, way);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
     }
 
@@ -99,37 +99,57 @@ internal static class ArrowKeys
         return list.Normalized != before;
     }
 
+    /// <summary>A text, or rows that only tell something, move when the way leads through them, and when it leads nowhere else.</summary>
+    private static bool TurnsText(VarnoUIBase screen, Selectable? next, Vector2 way)
+    {
+        float from = UiInput.BoxOf(_at!).Center.Y * way.Y, to = next is null ? 0 : UiInput.BoxOf(next).Center.Y * way.Y;
+        return Array.Exists(screen.SceneObject.GetAllBelow<ScrollView>(), list =>
+            (next is null || UiInput.BoxOf(list).Center.Y * way.Y is var middle && middle > from && middle < to && !IsBeside(UiInput.BoxOf(list)))
+            && !Controls(screen).Any(control => control.Transform.IsBelow(list.Transform)) && Turns(list, way));
+
+        bool IsBeside(Rect list) => Array.Exists([_at!, next!], end => UiInput.BoxOf(end).Center.Y is var height && height > list.Y && height < list.Top);
+    }
+
     private static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
         .Where(control => control is not ScrollBar && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
 
     private static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 
-    /// <summary>The beginning of a list, where there is one.</summary>
-    private static Selectable? First(VarnoUIBase screen) => Controls(screen)
-        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenBy(control => UiInput.BoxOf(control).Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
+    private static bool IsInTopBar(Rect box) => box.Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint;
+
+    /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar.</summary>
+    private static Selectable? First(VarnoUIBase screen)
+    {
+        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, IsInTopBar(UiInput.BoxOf(control)))).MinBy(group => group.Key);
+        Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
+        return best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
+    }
 
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
 
-    /// <summary>The next one on the way. What stands beside it counts as farther.</summary>
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high. The way back leads to where one came from.</summary>
     private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
     {
         const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
         Rect from = UiInput.BoxOf(_at!);
         Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
-        return Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control))).MinBy(control =>
+        Selectable[] ahead = [.. Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control)))];
+        if (way == -_came && Array.IndexOf(ahead, _from) >= 0) return _from;
+        return ahead.MinBy(control =>
         {
             Rect to = UiInput.BoxOf(control);
             Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
-            return Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+            return (way.X != 0 && gap.Y > 0 ? Screen.Width : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        // Below or beside this one it begins beyond its middle, since buttons lean; elsewhere beyond its end. Whoever goes sideways stays about as high.
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, and below the top bar.
         bool IsAhead(Rect to)
         {
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
-            Vector2 end = isInLine ? from.Center : (isForth ? from.Max : from.Min) - way * Touching;
-            return Vector2.Dot((isForth ? to.Min : to.Max) - end, way) > 0 && (way.X == 0 || MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
+            Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsInTopBar(to) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
     }
 }

@@ -11,6 +11,8 @@ public class GoltWebView : VarnoUIBase, IWebPage
     [Bound] protected Text textState = null!;
 
     public string Url { get; private set; } = "";
+    /// <summary>Enter closes what has been read, unless an arrow has led to something else.</summary>
+    public override bool TakesEnter => false;
 
     public void Setup(string url)
     {

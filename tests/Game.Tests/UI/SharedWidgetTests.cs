@@ -25,8 +25,9 @@ public class SharedWidgetTests : WidgetFixture
         Click(Unit(entries[1].Sub[1]));                      // it is chosen already
         Click(Unit(entries[2]));
         Click(Unit(entries[1]));
+        Click(Unit(entries[1]));
         Assert.Equal(["COMMON_YES", "COMMON_CANCEL", "COMMON_NO", "COMMON_TIP", "COMMON_YES"], heard);
-        Assert.Equal((false, true), (Part(Unit(entries[1]), "btn").Get<Button>()!.Interactable, Part(Unit(entries[2]), "btn").Get<Button>()!.Interactable));
+        Assert.True(Part(Unit(entries[1]), "btn").Get<Button>()!.Interactable, "arrows can't reach the chosen tab");
     }
 
     [Fact]

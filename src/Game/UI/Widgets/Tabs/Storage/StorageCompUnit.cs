@@ -12,6 +12,7 @@ public sealed class StorageCompUnit : Component
     [TemplateField] public SystemSE m_clickSE = SystemSE.TAB;
 
     private Action<StorageInfo>? chosen;
+    private bool isChosen;
 
     /// <summary>The next click makes no sound when this is off.</summary>
     public bool CanPlaySE { get; set; } = true;
@@ -21,7 +22,7 @@ public sealed class StorageCompUnit : Component
     {
         (StorageInfo, chosen) = (entry, handler);
         btn.Clicked.RemoveAll();
-        btn.Clicked.Add(OnClick);
+        btn.Clicked.Add(() => { if (!isChosen) OnClick(); });
         imgNew.Show(entry.IsNew);
         icon.Show(entry.Icon is not null);
         if (icon is not null && entry.Icon is { } picture)
@@ -39,10 +40,10 @@ public sealed class StorageCompUnit : Component
         UpdateHint();
     }
 
-    /// <summary>What is chosen can't be chosen again.</summary>
+    /// <summary>What is chosen can't be chosen again, but arrows still lead through it.</summary>
     public void Dye(bool isChosen, Color face, Color words)
     {
-        btn.Interactable = !isChosen;
+        this.isChosen = isChosen;
         (imgBg.Color, text.Color) = (face, words);
         if (icon is not null) icon.Color = words;
     }
