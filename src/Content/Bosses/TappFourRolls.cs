@@ -16,7 +16,8 @@ public sealed class TappFourRolls : Tapp
     [Part("Copied")] private readonly Transform _copied = null!;
 
     private bool _calls;
-    private int _acts;
+    /// <summary>What he still does, which only the host knows, and how often he has come to shoot with his tail.</summary>
+    private int _acts, _tails;
     private MainStatus _last, _act;
     private Vector3 _post;
 
@@ -24,7 +25,7 @@ public sealed class TappFourRolls : Tapp
     public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
     protected override bool IsAlone => IsCopy || !Fight.Now.Foes.Exists(entry => entry.mEnemy is TappFourRolls { IsCopy: true, InGame: true });
     /// <summary>A copy that shoots twice changes corners as he does, so that nobody hangs before him.</summary>
-    protected override Vector3 TailPlace => !IsCopy ? base.TailPlace : _acts > 0 ? NowPos : OtherCorner;
+    protected override Vector3 TailPlace => !IsCopy ? base.TailPlace : _tails < Acts ? NowPos : OtherCorner;
 
     protected override void OnSpawned()
     {
@@ -36,7 +37,7 @@ public sealed class TappFourRolls : Tapp
         Look?.UpdateTex(IsCopy ? Print : Painted);
         if (!IsCopy) return;
         Controller.SetLogicPosition(Controller.LogicPosition - new VInt3(new Vector3(0, ComesFrom, 0)));
-        _acts = Acts;
+        (_acts, _tails) = (Acts, 0);
         Joins(NowPos);
     }
 
@@ -96,6 +97,7 @@ public sealed class TappFourRolls : Tapp
 
     protected override void Called(MainStatus move)
     {
+        if (IsCopy && move == WallMoveTop) _tails++;
         if (IsCopy || !_calls) return;
         float high = Room.Min.Y + 4, side = Room.Width / 4;
         Sound("tapp_match");

@@ -24,6 +24,9 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private ItemHowToGetUIUnit unit = null!;
 
+    /// <summary>There was too little of it when he looked last.</summary>
+    private bool _lacks;
+
     internal List<Source> Sources { get; private set; } = [];
     public WantedItem? Target { get; private set; }
 
@@ -40,7 +43,8 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         textTitle.Value = Texts.GetStr("ITEM_INFO");
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT;
         (textItemName.Value, textItemTip.Value) = (VarnoGameUtility.GetL10nValue(texts, item.w_NAME), VarnoGameUtility.GetL10nValue(texts, item.w_TIP));
-        if (Target is { Missing: > 0 } target) textItemTip.Value = Texts.GetStr("ITEM_MISSING", target.Missing.Grouped());
+        _lacks = Target is { Missing: > 0 };
+        if (_lacks) textItemTip.Value = Texts.GetStr("ITEM_MISSING", Target!.Missing.Grouped());
         if (VarnoTableHelper.Instance.IsCard(item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) itemIcon.ShowCard(card);
         else itemIcon.ShowItem(item);
 
@@ -61,7 +65,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
     protected override void OnReturned()
     {
         if (Target is not { } target || !Tables.GetItem(target.ItemId, out ITEM_TABLE? item)) return;
-        if (target.Missing > 0)
+        if (!_lacks || target.Missing > 0)
         {
             Setup(item, target.Count);
             return;
