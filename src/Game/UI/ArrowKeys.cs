@@ -16,6 +16,7 @@ internal static class ArrowKeys
     private const float TopBar = 128;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
+    private const string CloseButton = "CloseBtn";
 
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
@@ -117,10 +118,10 @@ internal static class ArrowKeys
 
     private static bool IsInTopBar(Rect box) => box.Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint;
 
-    /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar.</summary>
+    /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar. Nobody comes to a dialog to close it.</summary>
     private static Selectable? First(VarnoUIBase screen)
     {
-        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, IsInTopBar(UiInput.BoxOf(control)))).MinBy(group => group.Key);
+        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsInTopBar(UiInput.BoxOf(control)))).MinBy(group => group.Key);
         Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
         return best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
     }
