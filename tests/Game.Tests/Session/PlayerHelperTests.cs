@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Rooms;
 
 namespace Varno.Game.Tests;
