@@ -5,6 +5,8 @@ public sealed class Arrival(VarnoCharacter hero)
 {
     /// <summary>The part of the motion in which he takes shape, and how much he glows until then.</summary>
     private const float TakesShape = 0.3f, Glow = 4;
+    /// <summary>His beam shines for so many seconds before he is there.</summary>
+    private const float BeamFirst = 0.3f;
 
     private readonly List<Renderer> _hidden = [];
     private bool _hasShape, _hasLanded;
@@ -16,6 +18,15 @@ public sealed class Arrival(VarnoCharacter hero)
     internal bool IsSilent;
     /// <summary>The model as which he comes, and the part of the motion in which he shows himself.</summary>
     internal (string Model, float Until)? Guise;
+
+    /// <summary>The beam in which he comes.</summary>
+    internal IEnumerator<Wait?> Shine(Vector3 at)
+    {
+        FxBase? beam = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, at, Quaternion.Identity);
+        hero.Sounds.SoundSource.UpdateDistanceCall();
+        hero.Sounds.PlayCharaSE(CharaSE.TELEPORTIN);
+        for (float shown = 0; beam is not null && shown < BeamFirst; shown += StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
+    }
 
     internal void Begin()
     {

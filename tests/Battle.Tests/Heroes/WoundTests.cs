@@ -104,6 +104,19 @@ public class WoundTests : HeroFixture
     }
 
     [Fact]
+    public void Between_players_he_stands_in_his_beam_while_it_shines()
+    {
+        Hero hero = Arrive();
+        FxManager.Instance.PreloadFx(hero.Looks.TeleportInFx);
+        StageUpdate.gbRegisterPvpPlayer = true;
+        Hit(hero, 5000);
+        Frames(100);
+        hero.ContinueCall("me", true, 3, 0);
+        Frames(80);
+        Assert.False(hero.LockInput);
+    }
+
+    [Fact]
     public void Whoever_leaves_doesnt_fall()
     {
         Hero hero = Arrive();

@@ -3,6 +3,7 @@ namespace Varno.Game.Tests;
 public class EffectTests : EngineFixture
 {
     private static FxManager Fx => FxManager.Instance;
+    private static ParticleSystem Sparks(FxBase effect) => effect.SceneObject.Get<ParticleSystem>()!;
 
     public EffectTests()
     {
@@ -22,7 +23,7 @@ public class EffectTests : EngineFixture
     public void An_effect_shows_and_goes_back_in_time()
     {
         FxBase ember = Fx.PlayReturn<FxBase>("ember", new Vector3(1, 2, 0), Quaternion.Identity)!;
-        Assert.True(ember is { IsEnd: false, IsParked: false } && ember.pPS!.IsPlaying);
+        Assert.True(ember is { IsEnd: false, IsParked: false } && Sparks(ember).IsPlaying);
         Assert.Equal(new(1, 2, 0), ember.Transform.Position);
         Frames(28);
         Assert.False(ember.IsEnd);
@@ -59,19 +60,19 @@ public class EffectTests : EngineFixture
         var link = new FxObjLink();
         Fx.Play("lantern", hand, Quaternion.Identity, new Vector3(3), new StageFXParam { tFOL = link, tColor = Color.White });
         FxBase lantern = link.tObj!.Get<FxBase>()!;
-        Assert.Equal((new Vector3(6), Color.White), (lantern.Transform.WorldScale, lantern.pPS!.StartColor));
+        Assert.Equal((new Vector3(6), Color.White), (lantern.Transform.WorldScale, Sparks(lantern).StartColor));
         lantern.StopEmittingBackToPool(0.5f);
         Frames(40);
-        Assert.Equal(0, lantern.pPS.RateFactor, 1);
+        Assert.Equal(0, Sparks(lantern).RateFactor, 1);
         Until(() => lantern.IsEnd, 2);
 
         // The other one of the pool goes first, then this one.
         Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity);
         Frames(2);
         Assert.Same(lantern, Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity));
-        Assert.Equal((Vector3.One, 1f, new Color(0, 1, 0)), (lantern.Transform.WorldScale, lantern.pPS.RateFactor, lantern.pPS.StartColor));
+        Assert.Equal((Vector3.One, 1f, new Color(0, 1, 0)), (lantern.Transform.WorldScale, Sparks(lantern).RateFactor, Sparks(lantern).StartColor));
         Frames(10);
-        Assert.True(lantern.pPS.Count > 2);
+        Assert.True(Sparks(lantern).Count > 2);
     }
 
     [Fact]
@@ -102,14 +103,14 @@ public class EffectTests : EngineFixture
     {
         FxBase lantern = Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity)!, ember = Fx.PlayReturn<FxBase>("ember", Vector3.Zero, Quaternion.Identity)!;
         Frames(15);
-        int sparks = lantern.pPS!.Count;
-        Assert.False(ember.pPS!.IsPlaying);                                  // its sparks are gone, its time is not over
+        int sparks = Sparks(lantern).Count;
+        Assert.False(Sparks(ember).IsPlaying);                                  // its sparks are gone, its time is not over
         for (int i = 0; i < 2; i++) Fx.LockFx(true);
         Frames(30);
-        Assert.Equal(sparks, lantern.pPS.Count);
+        Assert.Equal(sparks, Sparks(lantern).Count);
         Fx.LockFx(false);
         Frames();
-        Assert.True(lantern.pPS.IsPlaying && !ember.pPS.IsPlaying);
+        Assert.True(Sparks(lantern).IsPlaying && !Sparks(ember).IsPlaying);
 
         ParticleSystem loose = new SceneObject("shot").Add<ParticleSystem>();
         loose.Look = "lantern";

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Stands where a hero is to appear: loads what he needs, puts him together, waits for the room, lets him arrive, and goes.</summary>
 public sealed class PlayerBuilder : Component
 {
-    private const float GroundWithin = 10, Patience = 10, FlashTime = 0.3f;
+    private const float GroundWithin = 10, Patience = 10;
     private const int StageEvents = 3, AsksToReturn = 11, Arrived = 17;
 
     /// <summary>Whom to build, with all that he brings. What is missing comes from the player's own belongings.</summary>
@@ -119,13 +119,7 @@ public sealed class PlayerBuilder : Component
         }
         if (IsLocalPlayer) StageUpdate.SyncStageObj(StageEvents, Arrived, hero.sPlayerID, true, true);
         if (_locksKeys) hero.EventLockInputNet = true;
-        if (bShowStartEffect)
-        {
-            FxBase? flash = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, place, Quaternion.Identity);
-            hero.Sounds.SoundSource.UpdateDistanceCall();
-            hero.Sounds.PlayCharaSE(CharaSE.TELEPORTIN);
-            for (float shown = 0; flash is not null && shown < FlashTime; shown += StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
-        }
+        if (bShowStartEffect) yield return Wait.For(hero.Arrival.Shine(place));
         done?.Invoke([hero]);
         hero.SceneObject.IsOn = true;
         Remove(SceneObject);

@@ -5,8 +5,6 @@ public sealed class Death(VarnoCharacter hero)
 {
     /// <summary>The body lies there for so many seconds.</summary>
     private const float BodyStays = 1.5f;
-    /// <summary>He appears once the beam has shone for so long.</summary>
-    private const float BeamFirst = 0.3f;
     private const int LastFocus = 3;
     private const string Fall = "obj_player_die";
 
@@ -130,10 +128,7 @@ public sealed class Death(VarnoCharacter hero)
     internal IEnumerator<Wait?> ComeByBeam(Action done)
     {
         yield return CoroutineDefine._waitForEndOfFrame;
-        FxBase? beam = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, hero.Transform.Position, Quaternion.Identity);
-        hero.Sounds.SoundSource.UpdateDistanceCall();
-        hero.Hooks.PlayCharaSeCB(CharaSE.TELEPORTIN);
-        while (beam is { IsEnd: false, pPS.Time: < BeamFirst }) yield return CoroutineDefine._waitForEndOfFrame;
+        yield return Wait.For(hero.Arrival.Shine(hero.Transform.Position));
         if (hero.UsingVehicle) hero.SetStatus(MainStatus.RIDE_ARMOR, SubStatus.RIDE_ARMOR);
         else hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         done();

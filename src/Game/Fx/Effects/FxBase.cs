@@ -18,7 +18,6 @@ public partial class FxBase : PoolBaseObject
     private float _left;
     private bool _counts;
 
-    public ParticleSystem? pPS => ps;
     public bool IsEnd { get; private set; } = true;
     protected Vector3 OriScale { get; private set; } = Vector3.One;
     protected StageFXParam? tStageFXParam { get; private set; }
