@@ -225,7 +225,11 @@ public static class UiInput
         Rect box = UiSystem.ScreenBox(r);
         // Something may stand on a large one that isn't part of it.
         foreach (Vector2 part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.5f, 0.04f), new(0.04f, 0.5f), new(0.96f, 0.5f)])
-            if (ReferenceEquals(Nearest<T>(HitTest(box.Min + box.Size * part)), control.SceneObject)) return box.Min + box.Size * part;
+        {
+            // Nothing covers what has left the screen, and yet no pointer comes there.
+            Vector2 at = box.Min + box.Size * part;
+            if (new Rect(0, 0, Screen.Width, Screen.Height).Contains(at) && ReferenceEquals(Nearest<T>(HitTest(at)), control.SceneObject)) return at;
+        }
         return null;
     }
 

@@ -168,8 +168,8 @@ public class VarnoUIBase : Component
     public virtual bool TakesEnter => !EnableTopResident;
     /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>
     public virtual bool TakesArrows => true;
-    /// <summary>Where they have led to, for whoever comes back to this screen.</summary>
-    internal Selectable? LedTo { get; set; }
+    /// <summary>Where they have led to, for whoever comes back to this screen. A screen may say where they begin.</summary>
+    public Selectable? LedTo { get; set; }
     /// <summary>What Enter presses where it finds no golden button, because there is only this way on.</summary>
     public virtual Button? GoesOn => null;
     /// <summary>Runs in every frame while this is the top screen.</summary>

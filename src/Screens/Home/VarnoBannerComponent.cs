@@ -21,6 +21,9 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
     /// <summary>Holds the turning while nobody sees it.</summary>
     public bool Pause { get; set; }
 
+    /// <summary>The window would cut the ring off.</summary>
+    protected override void OnCreated() => SceneObject.Add<Button>().Body = (RectTransform)Transform.Parent!;
+
     private BANNER_TABLE Shown => listBanner[NowBannerIdx];
 
     public void Setup(List<BANNER_TABLE> banners, Vector2 size, float spacing)

@@ -45,6 +45,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         if (Mosaic.MapInfo is { } map) timeLeft.Begin(map.ResetTime);
         hexGrid.Setup(Touch);
         Choose(hexGrid[HexGrid.Standing]);
+        LedTo = _chosen?.SceneObject.GetBelow<Button>();
         UpdateRecordVal();
         CallLater(nameof(RefreshUI), LookAgain, LookAgain);
     }

@@ -174,5 +174,6 @@ public class PointerTests
         shade.Hole = Rect.Between(new(-870, -450), new(-650, -370));
         Assert.True(UiInput.Click(yes));
         Assert.Equal(2, clicks);
+        Assert.False(UiInput.CanClick(page.Put<Button>(2000, 100, 200, 60)), "it has left the screen");
     }
 }
