@@ -107,7 +107,7 @@ public sealed class GuildDayTests : GuildedGame
         Guild.ReqJoinGuild(SpareLids, 0, "");
         Until(() => Guild.GuildSetting is { GuildRank: 1 });
         bool hasRisen = false;
-        Guild.OnSocketGuildRankupEvent += () => hasRisen = true;
+        Guild.OnGuildRisenEvent += () => hasRisen = true;
         Guild.ReqZuquakDonate(133_060);
         Until(() => hasRisen);
         Assert.Equal((2, 2), (Guild.GuildInfoCache!.Rank, Guild.GuildSetting!.GuildRank));

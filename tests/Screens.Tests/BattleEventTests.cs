@@ -31,7 +31,8 @@ public class BattleEventTests : ScreenFixture
     {
         WorldBossEventUI page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
         Until(() => Read(page, "TextChallengeNum") == "5/5");
-        Assert.Equal(("0", "Not yet"), (Read(page, "TextContributionNum"), Read(page, "TextScoreNum")));
+        Until(() => Read(page, "textRank") == "Not yet");
+        Assert.Equal("0", Read(page, "TextContributionNum"));
         page.OnClickBattleRecord();
         VarnoUIBase records = Shown<VarnoUIBase>("UI_WorldBossRecord");
         Assert.True(Part<Transform>(records, "emptyNote").SceneObject.IsOn);

@@ -110,6 +110,22 @@ public sealed class GuildPageTests : ScreenFixture
         int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
     }
 
+    [Fact]
+    public void The_square_shows_what_the_fires_leave_of_the_funds_whoever_lights_them()
+    {
+        GuildMainUI square = Enter();
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 50_000);
+        Guild.ReqDonate(50_000);
+        Until(() => Funds() == "50,000");
+        PowerTowerSystem chimney = PowerTowerSystem.Instance;
+        chimney.ReqGetOreInfo(() => chimney.ReqOpenPowerPillar(chimney.PowerPillarInfoDataListCache[0].PillarID, chimney.OreInfoDataListCache[0]));
+        Until(() => Funds() == "48,000");
+        Hear(new GuildEventPowerPillarChanged { Money = 46_000, PillarInfoDataList = [.. chimney.PowerPillarInfoDataListCache] });
+        Assert.Equal("46,000", Funds());
+
+        string Funds() => Part<Text>(square, "_guildMoney").Value;
+    }
+
     /// <summary>He stands before the chimney while the leader thinks it over.</summary>
     [Fact]
     public void An_officer_builds_as_soon_as_the_leader_lets_him()

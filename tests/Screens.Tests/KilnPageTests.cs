@@ -83,4 +83,18 @@ public class KilnPageTests : ScreenFixture
         Frames(30);
         Assert.True(UiInput.HitTest(back)!.Transform.IsBelow(scene.Transform));
     }
+
+    [Fact]
+    public void Who_skips_all_is_offered_no_further_skipping_with_the_last_new_one()
+    {
+        NetRewardInfo mushroom = new() { RewardType = (sbyte)RewardType.Item, RewardID = 100001, Amount = 1 };
+        GachaSceneController scene = Open<GachaSceneController>(GachaSceneController.Id.Layout, opened => opened.Init(new()
+        {
+            RewardList = [mushroom, new() { RewardType = (sbyte)RewardType.Weapon, RewardID = 3, Amount = 1 }, mushroom],
+            WeaponList = [new() { WeaponID = 3 }],
+        }, false));
+        scene.SkipGacha(-1);
+        Until(() => UI.Find(GachaResultUI.Id) is not null);
+        Assert.False(UI.Find(GachaResultUI.Id)!.Transform.FindDeep("SkipAllBtn")!.SceneObject.IsOn);
+    }
 }

@@ -6,7 +6,7 @@ namespace Varno.Screens.Tests;
 
 public class ShopPageTests : ScreenFixture
 {
-    private const int FirstKiln = 1, FreeToday = 201, Broom = 10102, CeladonShard = 20102;
+    private const int FirstKiln = 1, FreeToday = 201, Broom = 10102, CeladonShard = 20102, BurntSoup = 71002;
 
     [Fact]
     public void Who_shops_on_into_a_new_day_finds_full_shelves_and_a_free_opening()
@@ -42,6 +42,26 @@ public class ShopPageTests : ScreenFixture
         {
             ShopBuyUI window = Open<ShopBuyUI>("UI_ShopBuy", buy => buy.Setup(Data.SHOP_TABLE_DICT[CeladonShard]));
             (bool, string) told = (Part<Transform>(window, "lockMark").SceneObject.IsOn, Part<Text>(window, "textStar").Value);
+            window.OnClickCloseBtn();
+            Gone(window);
+            return told;
+        }
+    }
+
+    [Fact]
+    public void A_card_is_sold_as_a_card_and_lies_in_the_album_at_once()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        SHOP_TABLE row = Data.SHOP_TABLE_DICT[BurntSoup];
+        Assert.Equal(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, "CARD_NAME_2"), Tables.GetItemName(row.n_PRODUCT_ID));
+        Assert.Equal(Texts.GetStr("SHOP_OWNED", 0), Owned());
+        Ask(new PurchaseItemReq { ShopItemID = BurntSoup, Count = 1 });
+        Assert.Equal(Texts.GetStr("SHOP_OWNED", 1), Owned());
+
+        string Owned()
+        {
+            ShopBuyUI window = Open<ShopBuyUI>("UI_ShopBuy", buy => buy.Setup(row));
+            string told = Part<Text>(window, "textOwned").Value;
             window.OnClickCloseBtn();
             Gone(window);
             return told;

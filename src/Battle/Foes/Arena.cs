@@ -12,6 +12,9 @@ public readonly record struct Arena(Vector2 Min, Vector2 Max)
     public static Arena Picture => VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera
         ? new(new(camera.CameraMinRangeX, camera.CameraMinRangeY), new(camera.CameraMaxRangeX, camera.CameraMaxRangeY)) : new(new(float.MinValue), new(float.MaxValue));
 
+    /// <summary>How far up whoever stands on the floor can see. On wide windows that is less.</summary>
+    public static float Sight => FocusArea.Eye + StageHelper.Instance.fCameraHHalf;
+
     /// <summary>What both have in common.</summary>
     public Arena Within(Arena other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 

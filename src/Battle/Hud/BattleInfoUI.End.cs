@@ -101,7 +101,8 @@ public partial class BattleInfoUI
     private void PlayClearMusic()
     {
         if (IsPlayClearBgm) return;
-        bool isChallenge = (StageType)(NowStageTable?.n_TYPE ?? 0) is StageType.BossChallenge or StageType.RaidBoss or StageType.Crusade;
+        var kind = (StageType)(NowStageTable?.n_TYPE ?? 0);
+        bool isChallenge = kind == StageType.BossChallenge || StageHelper.IsOnlyOver(kind);
         IsPlayClearBgm = !isChallenge;
         AudioManager.Instance.StopBGM();
         AudioManager.Instance.PlayBGM("BGM00", isChallenge ? ChallengeWin : StageWin);

@@ -14,7 +14,7 @@ public sealed class Stipp : BossController
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 5, Throws = 5, Wind = 6000, Pace = 2200;
     /// <summary>Whom he has drawn so near he holds until he throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
-    private const float Stay = 1, LineTime = 0.8f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 184, ToAngle = 262;
+    private const float Stay = 1, LineTime = 0.8f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Tall = 2.9f, Sky = 9, FromAngle = 184, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
     /// <summary>From one place to another: how far into the room, and how many steps up. Whoever doesn't come back has pins only ahead; who doesn't work only carries people.</summary>
@@ -77,7 +77,7 @@ public sealed class Stipp : BossController
 
     // His two corners.
 
-    private Vector3 Above() => new(Inside(Room.Max.X, 1.8f), Room.Min.Y + High, 0);
+    private Vector3 Above() => new(Inside(Room.Max.X, 1.8f), Room.Min.Y + Math.Min(High, Arena.Sight - Tall), 0);
     private Vector3 Below0() => new(Inside(Room.Min.X, 2.5f), Room.Min.Y, 0);
 
     private void Leave()

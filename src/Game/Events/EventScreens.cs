@@ -7,7 +7,7 @@ public static class EventScreens
     /// <summary>Shows a boss before the fight.</summary>
     public static readonly ScreenId<IBossScreen> Boss = new("UI_BossStand");
     public static readonly ScreenId<IWalkingHillScreen> WalkingHill = new("UI_WORLDBOSSEVENT");
-    public static readonly ScreenId<IThreeFrontsScreen> ThreeFronts = new("UI_TotalWar");
+    public static readonly ScreenId<IRankedEventScreen> ThreeFronts = new("UI_TotalWar");
     public static readonly ScreenId LabGame = new("UI_Minigame01");
     public static readonly ScreenId<IEventRewardScreen> Rewards = new("UI_EventReward");
 }
@@ -26,25 +26,9 @@ public interface IBossScreen
 }
 
 /// <summary>An event page that shows rankings.</summary>
-public interface IRankedEventScreen
-{
-    void Setup();
-    void UpdateSelfEventRankingInfo(EventRankingInfo? own);
-}
+public interface IRankedEventScreen { void Setup(); }
 
-public interface IWalkingHillScreen : IRankedEventScreen
-{
-    void UpdateRBPlayerInfo(NetRBPlayerInfo? player);
-    void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res);
-    void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking);
-}
-
-public interface IThreeFrontsScreen : IRankedEventScreen
-{
-    void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res);
-    void UpdateRetrieveTotalWarRankingRes(List<EventRankingInfo> ranking);
-    void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res);
-}
+public interface IWalkingHillScreen : IRankedEventScreen { void UpdateRBPlayerInfo(NetRBPlayerInfo? player); }
 
 /// <summary>The rewards of an event, which the Mosaic has too.</summary>
 public interface IEventRewardScreen { void DeepRecordSetup(); }

@@ -38,10 +38,10 @@ public sealed class GuildMainSceneController : VarnoSceneController
     {
         _eye = _modelCamera.Transform.LocalPosition;
         Guild.MainSceneController = this;
-        Guild.OnSocketGuildRankupEvent += RefreshCityModel;
+        Guild.OnGuildRisenEvent += RefreshCityModel;
         UntilOff(() =>
         {
-            Guild.OnSocketGuildRankupEvent -= RefreshCityModel;
+            Guild.OnGuildRisenEvent -= RefreshCityModel;
             Guild.MainSceneController = null;
         });
     }
@@ -214,7 +214,6 @@ public sealed class GuildMainSceneController : VarnoSceneController
     {
         if (!Exists(this) || !Guild.HasGuild) return;
         SetRender(true);
-        _page?.RefreshGuildInfo();
         RefreshCityModel();
     });
 

@@ -21,7 +21,6 @@ public static class GuildScreens
 public interface IGuildSquareScreen
 {
     void Setup(GuildMainSceneController square);
-    void RefreshGuildInfo();
     /// <summary>Shows the way into a house, or hides it as long as the house isn't there.</summary>
     void ShowDoor(GuildMainSceneController.BuildingType which, bool isThere);
 }

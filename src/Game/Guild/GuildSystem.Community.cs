@@ -16,8 +16,6 @@ public sealed partial class GuildSystem
 
     // What other members, or a guild that the player has applied to, have done.
     public event Action? OnSocketMemberJoinedEvent, OnSocketHeaderPowerChangedEvent, OnSocketGuildRemovedEvent;
-    /// <summary>The guild has a higher rank, whoever has raised it.</summary>
-    public event Action? OnSocketGuildRankupEvent;
     /// <summary>Who has been sent away, and whether it is the player.</summary>
     public event Action<string, bool>? OnSocketMemberKickedEvent;
     /// <summary>Whether the player's own post has changed.</summary>
@@ -274,9 +272,7 @@ public sealed partial class GuildSystem
                 OnSocketHeaderPowerChangedEvent?.Invoke();
                 break;
             case SocketGuildEventType.GuildRankup when Is(out GuildEventGuildRankup? risen):
-                if (GuildInfoCache is { } higher) (higher.Rank, higher.Score, higher.Money) = (risen.GuildRank, risen.Score, risen.Money);
-                RefreshGuildSetting();
-                OnSocketGuildRankupEvent?.Invoke();
+                Take(risen.Money, risen.Score, rank: risen.GuildRank);
                 break;
         }
 

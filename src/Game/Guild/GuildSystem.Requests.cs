@@ -10,7 +10,7 @@ public sealed partial class GuildSystem
     private static readonly string[] Scenery = ["texture/2d/ui/guildworks"];
 
     // Each tells how the server has answered; the screens decide what that means to them.
-    public event Action<Code>? OnGetGuildInfoEvent, OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
+    public event Action<Code>? OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
     public event Action<Code>? OnGetMemberInfoListEvent, OnGetApplyGuildListEvent, OnGetInviteGuildListEvent, OnAgreeGuildInviteEvent, OnRefuseGuildInviteEvent, OnSearchGuildEvent;
     public event Action<Code>? OnInvitePlayerEvent, OnCancelInvitePlayerEvent, OnGetInvitePlayerListEvent, OnGetApplyPlayerListEvent, OnAgreePlayerApplyEvent, OnRefusePlayerApplyEvent;
     public event Action<Code>? OnChangeMemberPrivilegeEvent;
@@ -78,14 +78,12 @@ public sealed partial class GuildSystem
     /// <summary>Asks for the guild's data, and goes to the guild's house with it if wanted.</summary>
     public void ReqGetGuildInfo(bool enterScene, Action? answered = null, Action? failed = null) => Ask(new GuildGetGuildInfoReq(), Code.GUILD_GET_INFO_SUCCESS, answer =>
     {
-        GuildInfoCache = answer.GuildInfo;
-        MemberInfoListCache = answer.MemberInfo;
+        TakeOver(answer.GuildInfo, answer.MemberInfo);
         (InvitePlayerListCache, ApplyPlayerListCache) = (answer.InviteInfoList, answer.ApplyInfoList);
         Hint();
         SendSocketSetGuildIdReq(GuildId, false);
         // Whoever was taken in while he was away begins with what he finds.
         if (GuildRankRead < 1) ReqSetGuildRankRead();
-        OnGetGuildInfoEvent?.Invoke(Code.GUILD_GET_INFO_SUCCESS);
         answered?.Invoke();
         if (enterScene && HasGuild) OpenGuildLobbyScene(null);
     }, failed: failed);
@@ -145,11 +143,8 @@ public sealed partial class GuildSystem
         }
     }
 
-    private void TakeOver(NetGuildInfo? guild, List<NetMemberInfo> members)
-    {
-        GuildInfoCache = guild;
-        MemberInfoListCache = members;
-    }
+    /// <summary>Whoever hears of the guild finds its members.</summary>
+    private void TakeOver(NetGuildInfo? guild, List<NetMemberInfo> members) => (MemberInfoListCache, GuildInfoCache) = (members, guild);
 
     public void ReqCancelJoinGuild(int guildId) => Ask(new GuildCancelJoinGuildReq { GuildID = guildId }, Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS, answer =>
     {
@@ -357,8 +352,8 @@ public sealed partial class GuildSystem
             switch (code)
             {
                 case Code.GUILD_CHANGE_PRIVILEGE_SUCCESS:
-                    GuildInfoCache = answer.GuildInfo;
                     ReplaceMemberInfo(answer.ChangedMemberInfo);
+                    GuildInfoCache = answer.GuildInfo;
                     foreach (NetMemberInfo member in answer.ChangedMemberInfo) TellOfMember(member.MemberId, GuildId, member.Privilege);
                     SendSocketMemberPrivilegeChangedEvent([.. answer.ChangedMemberInfo.Select(m => (m.MemberId, m.Privilege))]);
                     break;

@@ -28,8 +28,8 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     public bool HasApplyPlayer { get; private set; }
     public bool HasZuquakReward { get; private set; }
 
-    /// <summary>The list of members is another one, whoever has changed it.</summary>
-    public event Action? OnMembersChangedEvent;
+    // Whoever has done it: something about the guild has changed, it has a higher rank, the list of members is another one.
+    public event Action? OnGuildChangedEvent, OnGuildRisenEvent, OnMembersChangedEvent;
 
     /// <summary>The guild's rank up to which the player has seen its rise.</summary>
     public int GuildRankRead { get; private set; }
@@ -48,9 +48,8 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
             bool isFirst = _guildInfo is null, hasRisen = _guildInfo is { } before && before.GuildID == value?.GuildID && before.Rank < value.Rank;
             _guildInfo = value;
             EnterGuild(value?.GuildID ?? GUILD_ID_UNDEFINED);
-            RefreshGuildSetting();
             if (value is not null && isFirst) ReqCheckReplaceLeader();
-            if (hasRisen) OnSocketGuildRankupEvent?.Invoke();
+            TellOfGuild(hasRisen);
         }
     }
 
@@ -160,6 +159,22 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     {
         CheckGuildPrivilege(out bool isLeader, out bool isHeader, out GuildHeaderPower granted);
         return isLeader || isHeader && granted.HasFlag(power);
+    }
+
+    /// <summary>Takes over what has been put into the guild, or built from it.</summary>
+    internal void Take(int money, int? score = null, int? chimney = null, int? rank = null)
+    {
+        if (_guildInfo is not { } guild) return;
+        bool hasRisen = rank > guild.Rank;
+        (guild.Money, guild.Score, guild.PowerTower, guild.Rank) = (money, score ?? guild.Score, chimney ?? guild.PowerTower, rank ?? guild.Rank);
+        TellOfGuild(hasRisen);
+    }
+
+    private void TellOfGuild(bool hasRisen)
+    {
+        RefreshGuildSetting();
+        OnGuildChangedEvent?.Invoke();
+        if (hasRisen) OnGuildRisenEvent?.Invoke();
     }
 
     /// <summary>Brings the settings up to the guild's rank.</summary>

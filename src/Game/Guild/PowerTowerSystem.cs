@@ -60,7 +60,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
 
     private void TakeFires(NetGuildInfo guild, List<NetPowerPillarInfo> fires)
     {
-        Take(guild.Money, guild.Score, guild.PowerTower);
+        GuildSystem.Instance.Take(guild.Money, guild.Score, guild.PowerTower);
         Take(fires);
         GuildSystem.SendSocketGuildEvent(new GuildEventPowerPillarChanged { Money = guild.Money, PillarInfoDataList = [.. PowerPillarInfoDataListCache] });
     }
@@ -68,7 +68,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
     public void ReqOreLevelUp(OreInfoData ore) => GuildSystem.Ask(new GuildOreLevelUpReq { OreGroupID = ore.Group, OreLevel = ore.Level }, Code.GUILD_ORE_LEVEL_UP_SUCCESS, answer =>
     {
         List<NetOreInfo> changed = [.. answer.OreInfo.ExceptBy(_oreLevels.Select(Level), Level)];
-        Take(answer.GuildInfo.Money, answer.GuildInfo.Score, answer.GuildInfo.PowerTower);
+        GuildSystem.Instance.Take(answer.GuildInfo.Money, answer.GuildInfo.Score, answer.GuildInfo.PowerTower);
         Take(answer.OreInfo);
         GuildSystem.SendSocketGuildEvent(new GuildEventOreChanged { Money = answer.GuildInfo.Money, ChangedOreInfoList = changed });
 
@@ -79,7 +79,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
     public void ReqRankup() => GuildSystem.Ask(new GuildPowerTowerRankUpReq(), Code.GUILD_GET_POWER_TOWER_RANK_UP_SUCCESS, answer =>
     {
         NetGuildInfo guild = answer.GuildInfo;
-        Take(guild.Money, guild.Score, guild.PowerTower);
+        GuildSystem.Instance.Take(guild.Money, guild.Score, guild.PowerTower);
         Take(answer.PillarInfo);
         Take(_oreLevels);
         GuildSystem.SendSocketGuildEvent(new GuildEventPowerTowerRankup
@@ -87,11 +87,6 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
             PowerTowerRank = guild.PowerTower, Score = guild.Score, Money = guild.Money, PillarInfoDataList = [.. PowerPillarInfoDataListCache],
         });
     });
-
-    private static void Take(int money, int? score = null, int? chimney = null)
-    {
-        if (Guild is { } guild) (guild.Money, guild.Score, guild.PowerTower) = (money, score ?? guild.Score, chimney ?? guild.PowerTower);
-    }
 
     private void Take(List<NetPowerPillarInfo> fires)
     {
@@ -121,17 +116,17 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
         switch (news.OpCode)
         {
             case SocketGuildEventType.PowerTowerRankup when JsonHelper.TryDeserialize(json, out GuildEventPowerTowerRankup? risen):
-                Take(risen.Money, risen.Score, risen.PowerTowerRank);
+                GuildSystem.Instance.Take(risen.Money, risen.Score, risen.PowerTowerRank);
                 Take(risen.PillarInfoDataList.Select(fire => new PowerPillarInfoData(fire)));
                 Take(_oreLevels);
                 OnSocketPowerTowerRankupEvent?.Invoke();
                 break;
             case SocketGuildEventType.PowerPillarChanged when JsonHelper.TryDeserialize(json, out GuildEventPowerPillarChanged? lit):
-                Take(lit.Money);
+                GuildSystem.Instance.Take(lit.Money);
                 Take(lit.PillarInfoDataList.Select(fire => new PowerPillarInfoData(fire)));
                 break;
             case SocketGuildEventType.OreChanged when JsonHelper.TryDeserialize(json, out GuildEventOreChanged? better):
-                Take(better.Money);
+                GuildSystem.Instance.Take(better.Money);
                 Take([.. _oreLevels.ExceptBy(better.ChangedOreInfoList.Select(o => o.OreGroup), o => o.OreGroup), .. better.ChangedOreInfoList]);
                 OnSocketOreChangedEvent?.Invoke();
                 break;

@@ -68,7 +68,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
         {
             // Merit that doesn't grow has been spent at once: the guild is another one now.
             if (answer.GuildScore <= guild.Score) GuildSystem.Instance.ReqGetGuildInfo(false);
-            guild.Score = answer.GuildScore;
+            GuildSystem.Instance.Take(guild.Money, answer.GuildScore);
         }
         Take(answer.WantedInfo);
         received(answer.RewardEntities?.RewardList ?? [], (WantedSuccessType)answer.SuccessType);

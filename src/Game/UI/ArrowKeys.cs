@@ -131,19 +131,21 @@ internal static class ArrowKeys
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
 
-    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high. The way back leads to where one came from.</summary>
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, then what belongs to the same part of the page. The way back leads to where one came from.</summary>
     private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
     {
         const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
         Rect from = UiInput.BoxOf(_at!);
         Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
+        Transform part = _at!.Transform;
+        while (part.Parent is { } above && above != screen.Transform) part = above;
         Selectable[] ahead = [.. Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control)))];
         if (way == -_came && Array.IndexOf(ahead, _from) >= 0) return _from;
         return ahead.MinBy(control =>
         {
             Rect to = UiInput.BoxOf(control);
             Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
-            return (way.X != 0 && gap.Y > 0 ? Screen.Width : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+            return (way.X != 0 && gap.Y > 0 ? Screen.Width * (control.Transform.IsBelow(part) ? 1 : 3) : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
         // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, and below the top bar.

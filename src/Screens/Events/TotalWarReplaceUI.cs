@@ -11,8 +11,12 @@ public sealed class TotalWarReplaceUI : VarnoUIBase
     [Bound] private FrontQuestion[] old = [];
     [Bound] private SceneObject NewRecord = null!;
 
-    public void Setup(NetTWBattleRecord record, List<NetTWStageRecord> kept)
+    private Action _decided = null!;
+
+    /// <param name="decided">What counts now, the server knows best.</param>
+    public void Setup(NetTWBattleRecord record, List<NetTWStageRecord> kept, Action decided)
     {
+        _decided = decided;
         // Nobody can leave the question open: until it is answered neither battle can be worked with.
         _EscapeEvent = EscapeEvent.NONE;
         fresh.Show(record);
@@ -29,7 +33,7 @@ public sealed class TotalWarReplaceUI : VarnoUIBase
     {
         if (IsLock) return;
         PlayUISE(SystemSE.OK);
-        Net.Send(new TotalWarRecordReplaceReq { Replaced = takes }, Player.TotalWarRecordReplaceResCB);
+        Net.Send(new TotalWarRecordReplaceReq { Replaced = takes }, _ => _decided());
         OnClickCloseBtn();
     }
 }

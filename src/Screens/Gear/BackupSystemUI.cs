@@ -93,6 +93,7 @@ public sealed class BackupSystemUI : VarnoUIBase
         {
             if (!Exists(this)) return;
             if (weapon != 0) this.Celebrate(IconRoot.Transform.Position);
+            else PlayUISE(SystemSE.AGREE);
             UpdateBackupPowerInfo();
         });
     }

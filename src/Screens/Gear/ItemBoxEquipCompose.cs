@@ -115,7 +115,6 @@ public sealed class EquipGetPopup : VarnoUIBase
     public static readonly ScreenId<EquipGetPopup> Id = new("UI_EquipGetPopup");
 
     private const string Voices = "NAVI_MENU";
-    private const int GreatPiece = 16, OtherPiece = 25;
 
     [Bound] private EquipIcon m_equipIcon = null!;
     [Bound] private Text m_equipmentName = null!, m_dialogText = null!;
@@ -130,8 +129,13 @@ public sealed class EquipGetPopup : VarnoUIBase
         GearIcons.Show(m_equipIcon, piece);
         m_equipmentName.Value = GearIcons.Name(row);
         GearValueRow.ShowAll(values, piece, row);
-        int grade = GearGrades.Of(piece, row)[3];
-        AudioManager.Instance.Play(Voices, grade == 3 ? GreatPiece : OtherPiece);
-        m_dialogText.Key = grade switch { 3 => "EQUIP_MAKE_NAVI_3", 2 => "EQUIP_MAKE_NAVI_2", 1 => "EQUIP_MAKE_NAVI_1", _ => "EQUIP_MAKE_NAVI_0" };
+        (int voice, m_dialogText.Key) = GearGrades.Of(piece, row)[3] switch
+        {
+            3 => (16, "EQUIP_MAKE_NAVI_3"),
+            2 => (18, "EQUIP_MAKE_NAVI_2"),
+            1 => (20, "EQUIP_MAKE_NAVI_1"),
+            _ => (22, "EQUIP_MAKE_NAVI_0"),
+        };
+        AudioManager.Instance.Play(Voices, voice);
     }
 }

@@ -38,14 +38,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     protected override void OnStarted()
     {
-        Listen(h => Guild.OnGetGuildInfoEvent += h, h => Guild.OnGetGuildInfoEvent -= h);
-        Listen(h => Guild.OnRankupGuildEvent += h, h => Guild.OnRankupGuildEvent -= h);
-        Listen(h => Guild.OnChangeGuildNameEvent += h, h => Guild.OnChangeGuildNameEvent -= h);
-        Listen(h => Guild.OnChangeGuildAnnouncementEvent += h, h => Guild.OnChangeGuildAnnouncementEvent -= h);
-        Listen(h => Guild.OnEditBadgeEvent += h, h => Guild.OnEditBadgeEvent -= h);
-        Listen(h => Guild.OnDonateEvent += h, h => Guild.OnDonateEvent -= h);
-        Listen(h => Guild.OnZuquakDonateEvent += h, h => Guild.OnZuquakDonateEvent -= h);
-        Guild.OnSocketGuildRankupEvent += RefreshGuildInfo;
+        Guild.OnGuildChangedEvent += RefreshGuildInfo;
         Guild.OnLeaveGuildEvent += Leave;
         Guild.OnRemoveGuildEvent += Leave;
         Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
@@ -59,7 +52,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         });
         UntilRemoved(() =>
         {
-            Guild.OnSocketGuildRankupEvent -= RefreshGuildInfo;
+            Guild.OnGuildChangedEvent -= RefreshGuildInfo;
             Guild.OnLeaveGuildEvent -= Leave;
             Guild.OnRemoveGuildEvent -= Leave;
             Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
@@ -76,21 +69,6 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     public void ShowDoor(BuildingType which, bool isThere) => doors[(int)which].Show(isThere);
 
-    private void Listen(Action<Action<Code>> begin, Action<Action<Code>> end)
-    {
-        begin(Refresh);
-        UntilRemoved(() => end(Refresh));
-    }
-
-    private void Listen(Action<Action<Code, NetGuildInfo?>> begin, Action<Action<Code, NetGuildInfo?>> end)
-    {
-        begin(Refresh);
-        UntilRemoved(() => end(Refresh));
-    }
-
-    private void Refresh(Code _) => RefreshGuildInfo();
-    private void Refresh(Code _, NetGuildInfo? __) => RefreshGuildInfo();
-
     /// <summary>The player jumps to another feature.</summary>
     private static void GoOn() => Guild.CloseGuildLobbyScene(null);
 
@@ -102,7 +80,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         if (!Guild.HasGuild) OnClickCloseBtn();
     }
 
-    public void RefreshGuildInfo()
+    private void RefreshGuildInfo()
     {
         if (Guild.GuildInfoCache is not { } guild || Guild.GuildSetting is not { } setting) return;
         (_guildName.Value, _guildAnnouncement.Value, _guildMoney.Value) = (guild.GuildName, guild.Board, guild.Money.Grouped());

@@ -41,11 +41,10 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
     {
         Target = requestCount > 0 ? new(item.n_ID, requestCount) : null;
         textTitle.Value = Texts.GetStr("ITEM_INFO");
-        Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT;
-        (textItemName.Value, textItemTip.Value) = (VarnoGameUtility.GetL10nValue(texts, item.w_NAME), VarnoGameUtility.GetL10nValue(texts, item.w_TIP));
+        (textItemName.Value, textItemTip.Value) = (VarnoTableHelper.Instance.GetItemName(item.n_ID), VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP));
         _lacks = Target is { Missing: > 0 };
         if (_lacks) textItemTip.Value = Texts.GetStr("ITEM_MISSING", Target!.Missing.Grouped());
-        if (VarnoTableHelper.Instance.IsCard(item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) itemIcon.ShowCard(card);
+        if (VarnoTableHelper.Instance.GetCard(item) is { } card) itemIcon.ShowCard(card);
         else itemIcon.ShowItem(item);
 
         List<EVENT_TABLE> events = [.. ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && e.n_DROP_ITEM == item.n_ID

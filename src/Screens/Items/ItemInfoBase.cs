@@ -15,10 +15,13 @@ public abstract class ItemInfoBase : VarnoUIBase
     public virtual void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
     {
         (this.item, this.netItem) = (item, netItem);
-        Describe(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME, item.w_TIP);
+        Describe(item);
         ShowIcon(item);
         if (CanSell) itemIcon.SetAmount(netItem!.Stack);
     }
+
+    protected void Describe(ITEM_TABLE item) =>
+        (textItemName.Value, textItemTip.Value) = (Tables.GetItemName(item.n_ID), VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP));
 
     protected void Describe(Dictionary<string, LOCALIZATION_TABLE> texts, string name, string tip) =>
         (textItemName.Value, textItemTip.Value) = (VarnoGameUtility.GetL10nValue(texts, name), VarnoGameUtility.GetL10nValue(texts, tip));

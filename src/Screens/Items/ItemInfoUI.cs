@@ -57,7 +57,7 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
     public void Setup(CARD_TABLE card, ITEM_TABLE item)
     {
         this.item = item;
-        Describe(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME, item.w_TIP);
+        Describe(item);
         itemIcon.ShowCard(card);
         ShowWays("CHARA_CARD_INFO");
     }

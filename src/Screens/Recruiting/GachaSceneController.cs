@@ -63,8 +63,8 @@ public sealed class GachaSceneController : VarnoUIBase
             if (!skipAll) yield return Wait.For(Fire(_pieces[i]));
             // After "skip all" only new heroes and weapons introduce themselves.
             if (skipAll && !_pieces[i].IsNew) continue;
-            bool closed = false;
-            UI.Open(GachaResultUI.Id, result => result.Setup(_pieces[i].Reward, _pieces[i].IsNew, isLastOne: i == _pieces.Count - 1), () => closed = true);
+            bool closed = false, isLast = !_pieces.Skip(i + 1).Any(piece => piece.IsNew || !skipAll);
+            UI.Open(GachaResultUI.Id, result => result.Setup(_pieces[i].Reward, _pieces[i].IsNew, isLast), () => closed = true);
             yield return Wait.Until(() => closed);
             flash.Color = Bright.Fade(0);
         }

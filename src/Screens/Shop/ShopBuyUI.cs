@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
+using Varno.Screens.Cards;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
 
@@ -44,13 +45,15 @@ public sealed class ShopBuyUI : VarnoUIBase
         ITEM_TABLE? item = row.n_PRODUCT_TYPE != Service && Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? found) ? found : null;
         textName.Value = ShopItemUnit.Name(row);
         textTip.Value = !Tables.IsNullOrEmpty(row.w_PRODUCT_TIP) ? Texts.GetStr(row.w_PRODUCT_TIP) : item is null ? "" : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP);
-        textOwned.Value = item is null ? ShopItemUnit.Running(row) : row.n_AUTO_OPEN != 0 ? "" : Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item.n_ID).Grouped());
+        int card = item is null ? 0 : Tables.GetCard(item)?.n_ID ?? 0;
+        textOwned.Value = item is null ? ShopItemUnit.Running(row) : card != 0 ? Owned(Net.dicCard.Values.Count(own => own.netCardInfo?.CardID == card))
+            : row.n_AUTO_OPEN != 0 ? "" : Owned(Player.GetItemValue(item.n_ID));
         ShopItemUnit.ShowService(service, row);
         if (item is null) icon.Clear();
-        else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), ItemDetails.Show);
+        else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), card == 0 ? ItemDetails.Show : _ => UI.Open(CardInfoUI.Id, page => page.SetupRow(card)));
         ShopItemUnit.ShowCoin(coin, row.n_COIN_ID);
         (NetRewardInfo Reward, bool IsDaily)[] inside = item is null ? Paid(row.n_PRODUCT_ID)
-            : row.n_AUTO_OPEN == 0 ? [] : [.. ExtendDataHelper.Instance.GetListGachaByGroup((int)item.f_VALUE_X).Select(prize => (prize.Reward(), false))];
+            : row.n_AUTO_OPEN == 0 || card != 0 ? [] : [.. ExtendDataHelper.Instance.GetListGachaByGroup((int)item.f_VALUE_X).Select(prize => (prize.Reward(), false))];
         for (int i = 0; i < places.Length; i++)
         {
             places[i].IsOn = i < inside.Length;
@@ -65,6 +68,8 @@ public sealed class ShopBuyUI : VarnoUIBase
         container.SizeDelta = container.SizeDelta with { Y = (inside.Length > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (_left > 1 ? 0 : ChooserHeight) };
         amount.Setup(1, Math.Max(1, paid), Math.Clamp(Missing(), 1, Math.Max(1, paid)), Show);
     }
+
+    private static string Owned(int count) => Texts.GetStr("SHOP_OWNED", count.Grouped());
 
     /// <summary>How often it must be bought until the player has what he came for.</summary>
     private int Missing() => UI.Find(ItemScreens.Sources)?.Target is { } target && target.ItemId == _row.n_PRODUCT_ID && _row.n_PRODUCT_TYPE != Service

@@ -358,6 +358,13 @@ public class StageRuleTests : BattleFixture
         Frames(60);
         Assert.Equal(speed, hero.Transform.Position.X - from, 0.3f);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
+
+        // A heavy ride hardly moves.
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, hero.Transform.Position.X, 2.1f);
+        Until(() => hero.UsingVehicle && ride.Controller.Collisions.below, within: 2);
+        from = ride.Transform.Position.X;
+        Frames(60);
+        Assert.Equal(speed / 10f, ride.Transform.Position.X - from, 0.05f);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Rooms;
 
 namespace Varno.Game.Tests;
@@ -94,24 +93,5 @@ public class PlayerHelperTests : Workshop
         Assert.False(Players.CheckPlayerIsSelf(""));
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = "ab";
         Assert.Equal([true, false, false], new[] { "ab", "AB", null }.Select(Players.CheckPlayerIsSelf));
-    }
-
-    private sealed class RaidBoss : VarnoUIBase, IWalkingHillScreen
-    {
-        public int Rank;
-        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
-        public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
-        public void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res) { }
-        public void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking) { }
-    }
-
-    [Fact]
-    public void An_answer_reaches_its_screen_while_it_is_open()
-    {
-        Players.RetrieveSelfRaidBossEventRankingInfoCB(new() { Ranking = 4 });
-        RaidBoss screen = UI.OpenNow(new ScreenId<RaidBoss>("UI_WORLDBOSSEVENT"));
-        Players.RetrieveSelfRaidBossEventRankingInfoCB(new() { Ranking = 5 });
-        Players.RetrieveSelfTotalWarRankingInfoCB(new() { Ranking = 6 });
-        Assert.Equal(5, screen.Rank);
     }
 }

@@ -8,7 +8,7 @@ using Varno.Game.Stages;
 namespace Varno.Game.Tests;
 
 /// <summary>Stands for every page that a link can lead to, and notes what it is told.</summary>
-internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, IRematchScreen, IBossScreen, IStageScreen, ICoopScreen, IKilnScreen, ILabScreen, ISparringScreen, ITaskScreen, IShopScreen, IThreeFrontsScreen
+internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, IRematchScreen, IBossScreen, IStageScreen, ICoopScreen, IKilnScreen, ILabScreen, ISparringScreen, ITaskScreen, IShopScreen, IRankedEventScreen
 {
     public static readonly List<string> Told = [];
 
@@ -36,10 +36,6 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public int FirstEvent { set => Note($"event {value}"); }
     public void OnClickRewardBtn() => Note("prizes");
     public void GoShop(ShopTab tab) => Note($"tab {tab}");
-    public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Note("own rank");
-    public void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res) => Note("war");
-    public void UpdateRetrieveTotalWarRankingRes(List<EventRankingInfo> ranking) => Note("ranking");
-    public void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res) => Note("record");
 }
 
 public class LinkTests : EngineFixture

@@ -1,15 +1,19 @@
 namespace Varno.Battle;
 
-/// <summary>Carries whoever stands on it to one side.</summary>
+/// <summary>Carries whoever stands on it to one side, and heavy rides much more slowly.</summary>
 internal sealed class Belt : TouchThing
 {
-    private const float Reach = 0.03f;
+    private const float Reach = 0.03f, OnRides = 0.1f;
 
-    private readonly VInt3 _push;
+    private readonly VInt3 _push, _pushOnRides;
     private TileRenderer[] _looks = [];
     private int _tick = -1;
 
-    public Belt(MapCollisionEvent map, SettingsText settings) : base(map) => _push = new(new Vector3(settings.Number(), 0, 0));
+    public Belt(MapCollisionEvent map, SettingsText settings) : base(map)
+    {
+        Vector3 push = new(settings.Number(), 0, 0);
+        (_push, _pushOnRides) = (new(push), new(push * OnRides));
+    }
 
     /// <summary>Its picture runs only while it carries somebody.</summary>
     public override void Ready()
@@ -42,7 +46,7 @@ internal sealed class Belt : TouchThing
         for (int i = players.Count - 1; i >= 0; i--)
             if (players[i] is { UsingVehicle: true, refRideBaseObj: { } ride })
             {
-                if (Carries(ride.Controller)) ride.AddForce(_push);
+                if (Carries(ride.Controller)) ride.AddForce(_pushOnRides);
             }
             else if (Carries(players[i].Controller)) players[i].AddForce(_push);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;

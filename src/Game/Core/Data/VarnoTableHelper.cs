@@ -48,9 +48,10 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
 
     public int GetItemMax(int itemID) => GetItem(itemID, out ITEM_TABLE? item) ? item.n_MAX : 0;
 
-    /// <summary>Names are empty where the tables have nobody and nothing of that id.</summary>
-    public string GetItemName(int itemID) =>
-        GetItem(itemID, out ITEM_TABLE? item) ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME) : "";
+    /// <summary>Names are empty where the tables have nobody and nothing of that id. What stands for a card is called like it.</summary>
+    public string GetItemName(int itemID) => !GetItem(itemID, out ITEM_TABLE? item) ? ""
+        : GetCard(item) is { } card ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, card.w_NAME)
+        : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME);
 
     public string GetHeroName(int heroID) =>
         GetCharacterTable(heroID) is { } hero ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME) : "";
@@ -60,6 +61,9 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
 
     /// <summary>Whether the item stands for a card, whose id is its second value.</summary>
     public bool IsCard(ITEM_TABLE item) => item is { n_TYPE: (int)ItemType.GiftPack, n_TYPE_X: 1 } && (int)item.f_VALUE_Y > 0;
+
+    /// <summary>The card that an item stands for.</summary>
+    public CARD_TABLE? GetCard(ITEM_TABLE item) => IsCard(item) ? Data.CARD_TABLE_DICT.GetValueOrDefault((int)item.f_VALUE_Y) : null;
 
     public string GetCardTypeAssetName(int cardType) => "ui_iconsource_card_ball_s_" + ((CardColorType)cardType).ToString().ToLowerInvariant();
 

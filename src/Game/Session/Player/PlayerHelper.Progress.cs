@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Rooms;
 using Varno.Game.Tutorial;
 
@@ -64,16 +63,4 @@ public sealed partial class PlayerHelper
         };
         return false;
     }
-
-    public void RetrieveRaidBossInfoCB(RetrieveRaidBossInfoRes res) => RaidBoss?.UpdateRetrieveRaidBossInfoRes(res);
-    public void RetrieveRaidBossEventRankingCB(List<EventRankingInfo> ranking) => RaidBoss?.UpdateRetrieveRaidBossEventRankingRes(ranking);
-    public void RetrieveSelfRaidBossEventRankingInfoCB(EventRankingInfo? own) => RaidBoss?.UpdateSelfEventRankingInfo(own);
-
-    public void RetrieveTotalWarInfoCB(RetrieveTotalWarInfoRes res) => TotalWar?.UpdateRetrieveTotalWarInfoRes(res);
-    public void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res) => TotalWar?.TotalWarRecordReplaceResCB(res);
-    public void RetrieveTotalWarRankingCB(List<EventRankingInfo> ranking) => TotalWar?.UpdateRetrieveTotalWarRankingRes(ranking);
-    public void RetrieveSelfTotalWarRankingInfoCB(EventRankingInfo? own) => TotalWar?.UpdateSelfEventRankingInfo(own);
-
-    private static IWalkingHillScreen? RaidBoss => UI.Find(EventScreens.WalkingHill);
-    private static IThreeFrontsScreen? TotalWar => UI.Find(EventScreens.ThreeFronts);
 }
