@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>What burns in the guild's chimney is felt in a fight.</summary>
 public sealed class GuildFireTests : ServedGame
 {
-    private const int Stage = 111, Chalk = 23, Crumbs = 61;
+    private const int Stage = 111, Chalk = 23, Slate = 33, Crumbs = 61;
 
     private VarnoCharacter Fight()
     {
@@ -20,7 +20,7 @@ public sealed class GuildFireTests : ServedGame
     }
 
     [Fact]
-    public void Chalk_gives_health_and_crumbs_another_moonstrike()
+    public void Chalk_and_the_best_slate_give_health_and_crumbs_another_moonstrike()
     {
         Start();
         Login();
@@ -32,10 +32,9 @@ public sealed class GuildFireTests : ServedGame
         Until(() => GuildSystem.Instance.HasGuild);
         VarnoCharacter plain = Fight();
         DateTime end = WallClock.UtcNow.AddDays(1);
-        PowerTowerSystem.Instance.PowerPillarInfoDataListCache.AddRange(
-            [new(new PowerPillarState { PillarID = 1, OreID = Chalk, ExpireTime = end }), new(new PowerPillarState { PillarID = 2, OreID = Crumbs, ExpireTime = end })]);
+        PowerTowerSystem.Instance.PowerPillarInfoDataListCache.AddRange(new[] { Chalk, Slate, Crumbs }.Select((ore, i) => new PowerPillarInfoData(new PowerPillarState { PillarID = i + 1, OreID = ore, ExpireTime = end })));
         VarnoCharacter warm = Fight();
-        Assert.InRange(warm.MaxHp, plain.MaxHp * 1.15f, plain.MaxHp * 1.17f);
+        Assert.InRange(warm.MaxHp, plain.MaxHp * 1.23f, plain.MaxHp * 1.25f);
         Assert.Equal((1, 2, 0), (plain.PlayerFSkills[0].MagazineRemainMax, warm.PlayerFSkills[0].MagazineRemainMax, warm.PlayerFSkills[1].MagazineRemainMax));
     }
 }

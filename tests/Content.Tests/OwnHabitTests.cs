@@ -15,6 +15,15 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Express", "pays with half of his gauge, and twice in a row", () => Uses(1, 3) == 2),
         ("Upstairs", "has one use at the start", () => Starts(0)),
         ("WetInk", "draws a second dragon while he has ink", () => { Use(0, Midway); bool has = IsHitBy(20803); return has && !Without(() => Use(0, Midway), 20803); }),
+        ("WetInk", "hits harder as long as he saves his ink", () =>
+        {
+            int More() => Pupil.tRefPassiveskill!.GetSkillDmgBuff(Data.SKILL_TABLE_DICT[20801], 4, 1, Mine, Theirs, false);
+            Rest(0, Midway);
+            Mine.AddMeasure(10, false);
+            int full = More();
+            Mine.AddMeasure(-1, false);
+            return full == More() + 15;
+        }),
         ("WetInk", "shows how much ink is for whole dragons", () => (Shines(4), Shines(7), Shines(10)) == (0, 5, 10)),
         ("HouseCall", "lets it ring as long as she can pay", () => { Use(1, Near); bool has = IsHitBy(20612); return has && !Without(() => Use(1, Near), 20612); }),
         ("Elemi", "gets a heart for each hit, and five keep off what is bad", () =>

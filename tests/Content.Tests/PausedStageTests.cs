@@ -51,6 +51,27 @@ public sealed class PausedStageTests
         }
     }
 
+    /// <summary>Sparks, leaves and a shaking picture have a chance of their own.</summary>
+    [Fact]
+    public void Looks_decide_nothing()
+    {
+        Assert.Equal(Fights(looks: 1), Fights(looks: 2));
+
+        static ulong[] Fights(int looks)
+        {
+            using var game = new Game("stage01_0104_e1");
+            LooseRandom.Seed(looks);
+            var tourist = new Tourist(Assets);
+            List<ulong> hashes = [];
+            while (!tourist.Go(Most))
+            {
+                Game.Pass();
+                hashes.Add(Fight.Now.Hash());
+            }
+            return [.. hashes.Distinct()];
+        }
+    }
+
     /// <summary>The tourist plays, or somebody with the keys that he has pressed.</summary>
     private static List<Sight[]> Play(string stage, List<int> keys, bool pauses)
     {

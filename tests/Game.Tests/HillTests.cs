@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>The Walking Hill between client and server: who may climb it, what everybody has done to it together, and what that brings.</summary>
 public sealed class HillTests : ServedGame
 {
-    private const int Hill = 13001, Stairs = 130011, Doorbell = 14, Damage = 1300101;
+    private const int Hill = 13001, Stairs = 130011, Doorbell = 14, Damage = 1300101, Cloth = 100001;
 
     private static RetrieveRaidBossInfoRes Look() => Ask(new RetrieveRaidBossInfoReq());
 
@@ -50,6 +50,19 @@ public sealed class HillTests : ServedGame
         int gems = Player.GetTotalJewel();
         Assert.True(Ask(new RaidBossLimitResetReq()).RBPlayerInfo!.BattleCount > 4);
         Assert.True(Player.GetTotalJewel() < gems);
+    }
+
+    [Fact]
+    public void A_record_shows_the_weapon_as_it_was()
+    {
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        foreach (int item in new[] { Cloth, VarnoConst.ITEMID_MONEY, VarnoConst.ITEMID_SHARE_PROF }) Give(RewardType.Item, item, 10_000);
+        int weapon = Me.MainWeaponID;
+        Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = Cloth, Amount = 100 }] });
+        Ask(new WeaponExpertTransferReq { WeaponID = weapon, TransferAmount = 1000 });
+        int[] steps = [.. WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, Data.WEAPON_TABLE_DICT[weapon], 0).Select(step => step.n_ID)];
+        foreach (sbyte kind in new sbyte[] { 1, 2 }) Ask(new WeaponExpertUpReq { WeaponID = weapon, ExpertType = kind, UpgradeIDList = [.. steps.Take(kind)] });
+        Assert.Equal(3, Fight(1000).RBBattleRecordList[0].UseMainWeapon!.ExpertNum);
     }
 
     [Fact]

@@ -127,7 +127,11 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
 
     private void RegisterStageParam(EventManager.RegisterStageParam p)
     {
-        if (p.nMode == 0) listStageSecret.Add((sbyte)p.nStageSecret);
+        const int BeforeSecrets = 1;
+        if (p.nMode != 0) return;
+        listStageSecret.Add((sbyte)p.nStageSecret);
+        // Stars ask for each of them by a counter of its own.
+        BattleInfoUI.Instance?.UpdateCountScoreUI(BeforeSecrets + p.nStageSecret, 1);
     }
 
     /// <summary>A number by which all players find the same thing.</summary>

@@ -182,13 +182,13 @@ internal sealed class Tourist(string assets)
     /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut. Then he also tries those at whom nobody aims by himself, and looks for some beside the picture.</summary>
     private Transform? Target(Vector2 from)
     {
-        if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
+        if (CameraControl.StillPlace is not { } eye) return null;
         Transform? nearest = null;
         float least = float.MaxValue;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         // Some keep their last life for good; nobody aims at them then.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true, IsFriend: false } foe && (foe.Hp > 1 || foe.AllowAutoAim || foe is BossController) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position, isStuck ? Aside : 0) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true, IsFriend: false } foe && (foe.Hp > 1 || foe.AllowAutoAim || foe is BossController) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - eye, isStuck ? Aside : 0) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 // First whom he can hit, then at whom nobody aims, then who is behind a wall.

@@ -128,5 +128,8 @@ internal static class Fighters
 {
     public static RBCharacterInfo? Hero(int id, Call call) => call.Player.Heroes.TryGetValue(id, out NetCharacterInfo? hero) ? new() { CharacterID = id, Star = hero.Star, Skin = hero.Skin } : null;
 
-    public static RBWeaponInfo? Weapon(int id, Call call) => call.Player.Weapons.TryGetValue(id, out NetWeaponInfo? weapon) ? new() { WeaponID = id, Exp = weapon.Exp, Star = weapon.Star, Skin = weapon.Skin } : null;
+    public static RBWeaponInfo? Weapon(int id, Call call) => call.Player.Weapons.TryGetValue(id, out NetWeaponInfo? weapon) ? new()
+    {
+        WeaponID = id, Exp = weapon.Exp, Star = weapon.Star, Skin = weapon.Skin, ExpertNum = (byte)call.Practice(id).Sum(e => e.ExpertLevel),
+    } : null;
 }

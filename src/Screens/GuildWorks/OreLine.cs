@@ -11,7 +11,7 @@ public sealed class OreLine : Component
     [Bound(Optional = true)] private Text? textStage;
 
     internal static string NameOf(OreInfoData ore) => ore.MainSkillAttrData is { } skill ? SkillTexts.Name(skill) : "---";
-    internal static string EffectOf(OreInfoData ore) => ore.MainSkillAttrData is { } skill ? SkillTexts.Tip(skill, 1) : "---";
+    internal static string EffectOf(OreInfoData ore) => string.Join(", ", ore.SkillAttrDataList.Select(skill => SkillTexts.Tip(skill, 1)).DefaultIfEmpty("---"));
 
     public void Show(OreInfoData ore)
     {

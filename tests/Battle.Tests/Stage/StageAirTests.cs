@@ -52,10 +52,12 @@ public class StageAirTests : BattleFixture
     [Fact]
     public void Whoever_takes_a_piece_of_the_moon_has_found_that_secret()
     {
-        Hero hero = Play(Street.Replace("P", "Z"), "A secret 2\nZ secret 5\nE end");
+        Hero hero = Play(Street.Replace("P", "Z"), "A secret 2\nZ secret 5\nE end", row => (row.n_CLEAR1, row.n_CLEAR2) = (6, 7));
         Put(hero, 10.5f, 2);
         Frames(20);
-        Assert.Equal<sbyte>([2], Scenes.FindAll<StageUpdate>().Single().listStageSecret);
+        StageUpdate stage = Scenes.FindAll<StageUpdate>().Single();
+        Assert.Equal<sbyte>([2], stage.listStageSecret);
+        Assert.Equal(0b110, new StageStars(stage).Now());
     }
 
     [Fact]

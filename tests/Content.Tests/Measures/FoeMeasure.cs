@@ -75,10 +75,11 @@ public sealed class FoeMeasure
         /// <summary>How those have ended who are no more.</summary>
         private readonly Dictionary<string, string?> _ends = [];
 
+        /// <summary>All but arenas, where one waits for a rival.</summary>
         public STAGE_TABLE[] All()
         {
             Start();
-            return [.. Data.STAGE_TABLE_DICT.Values.Where(stage => stage.s_STAGE.Length > 4 && File.Exists(Path.Combine(Assets, "ways", stage.s_STAGE + ".ways"))).DistinctBy(stage => stage.s_STAGE).OrderBy(stage => stage.n_ID)];
+            return [.. Data.STAGE_TABLE_DICT.Values.Where(stage => stage.n_TYPE < (int)StageType.Season && stage.s_STAGE.Length > 4 && File.Exists(Path.Combine(Assets, "ways", stage.s_STAGE + ".ways"))).DistinctBy(stage => stage.s_STAGE).OrderBy(stage => stage.n_ID)];
         }
 
         public void Measure(STAGE_TABLE stage)
