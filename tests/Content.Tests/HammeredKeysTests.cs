@@ -4,7 +4,7 @@ using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Whatever keys a player hammers, and whatever weapons he has, each hero comes to rest once they are let go.</summary>
+/// <summary>Whatever keys a player hammers, whatever weapons he has, and whatever foes leave on him, each hero comes to rest once the keys are let go.</summary>
 public sealed class HammeredKeysTests : ServedGame
 {
     private const int Stage = 111, Level = 60, Rounds = 2, Chords = 40, Within = 300;
@@ -18,7 +18,7 @@ public sealed class HammeredKeysTests : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
         var chance = new Random(5);
         List<string> restless = [];
-        int[] weapons = [.. Data.WEAPON_TABLE_DICT.Keys.Order()];
+        int[] weapons = [.. Data.WEAPON_TABLE_DICT.Keys.Order()], conditions = [.. Data.CONDITION_TABLE_DICT.Keys.Order()];
         foreach (int weapon in weapons.Where(id => !Net.dicWeapon.ContainsKey(id))) Give(RewardType.Weapon, weapon, 1);
         int next = 0;
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
@@ -38,6 +38,7 @@ public sealed class HammeredKeysTests : ServedGame
                 for (int i = 0; i < Chords; i++)
                 {
                     foreach (string key in Keys) Keyboard.Feed(key, chance.Next(4) == 0);
+                    if (chance.Next(6) == 0) hero.selfBuffManager.AddBuff(conditions[chance.Next(conditions.Length)], 10, hero.MaxHp, 0);
                     for (int frame = chance.Next(1, 14); frame > 0; frame--) Live(hero);
                 }
                 foreach (string key in Keys) Keyboard.Feed(key, false);
@@ -59,6 +60,6 @@ public sealed class HammeredKeysTests : ServedGame
     }
 
     private static bool Rests(VarnoCharacter hero) =>
-        hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, IgnoreGravity: false, LockInput: false, IsHitStop: false }
+        hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, IgnoreGravity: false, LockInput: false, IsHitStop: false, Dash: { Chance: 1, IsDash: false } }
         && hero.Velocity.x == 0 && hero.Animator.animator.Speed == 1;
 }

@@ -11,11 +11,11 @@ namespace Varno.Screens.Tests;
 /// <summary>The pages of rooms, with a friend who has no game of his own.</summary>
 public sealed class RoomTests : ScreenFixture
 {
-    private const int Shared = 50011, Courtyard = 900011;
+    private const int Shared = 50011, Harder = 50012, Courtyard = 900011;
 
     private static VarnoMatchManager Match => VarnoMatchManager.Instance;
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
-    private static int Practice => Data.EXP_TABLE_DICT[Math.Max(Data.STAGE_TABLE_DICT[Shared].n_RANK, Data.STAGE_TABLE_DICT[Courtyard].n_RANK)].n_TOTAL_RANKEXP;
+    private static int Practice => Data.EXP_TABLE_DICT[Math.Max(Data.STAGE_TABLE_DICT[Harder].n_RANK, Data.STAGE_TABLE_DICT[Courtyard].n_RANK)].n_TOTAL_RANKEXP;
 
     /// <param name="guild">The guild that he joins.</param>
     private RoomMate Friend(int guild = 0)
@@ -30,20 +30,20 @@ public sealed class RoomTests : ScreenFixture
         return new(client.PlayerId, client.Token, "Nori", setting, ServerConfig.Instance.ServerSetting!.Match.Port);
     }
 
-    /// <summary>The player may enter the first shared stage, and opens a room for it.</summary>
-    private CoopRoomMainUI OpenRoom()
+    /// <summary>The player may enter a shared stage, and opens a room for it.</summary>
+    private CoopRoomMainUI OpenRoom(int id = Shared)
     {
-        LearnTheWay();
+        LearnTheWay(id);
         Match.UseListedServer();
-        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Shared];
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[id];
         Match.MatchServerLogin(() => Match.CreateCoopRoom(stage, true, "1,", "Come in", 2, answer => Match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
         return Shown<CoopRoomMainUI>(RoomScreens.CoopRoom.Layout);
     }
 
-    private void LearnTheWay()
+    private void LearnTheWay(int stage = Shared)
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
-        foreach (NetStageInfo cleared in Servers.LeadTo(GameServerService.Instance.ServiceToken, Shared)) Net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
+        foreach (NetStageInfo cleared in Servers.LeadTo(GameServerService.Instance.ServiceToken, stage)) Net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
     }
 
     [Fact]
@@ -61,6 +61,19 @@ public sealed class RoomTests : ScreenFixture
         Gone(room);
         Frames(40 * 60);
         Assert.Equal((VarnoSceneManager.SCENE_NAME_HOMETOP, false), (VarnoSceneManager.Instance.NowScene, Battle.IsMultiply));
+    }
+
+    [Fact]
+    public void Whoever_chooses_a_hero_for_a_challenge_hears_its_rule_and_the_hero()
+    {
+        CoopRoomMainUI room = OpenRoom(Harder);
+        room.OnChallengeChange(true);
+        string voice = AudioLib.GetVoice(Data.CHARACTER_TABLE_DICT[Me.StandbyChara]);
+        Assert.False(AudioManager.Instance.IsAtomSourceExist(voice));
+        room.GoToGoCheck();
+        CommonUI tip = Shown<CommonUI>("UI_CommonMsg");
+        Assert.Contains(tip.SceneObject.GetAllBelow<Text>(), text => text.Value == Texts.GetStr("COOP_CHALLENGE_RULE"));
+        Until(() => AudioManager.Instance.IsAtomSourceExist(voice));
     }
 
     /// <summary>Whoever opened the room sends his guest away, and is sent away from his guest's room. The old code leads nowhere any more.</summary>

@@ -103,7 +103,7 @@ public sealed partial class VarnoBattleServerManager
         }
         bool isSeason = isPvp && StageEntry.IsSeason(stage);
         Gathered();
-        Stages.nLastStageRuleID_Status = bCurrentCoopChallengeMode && stage is { n_TYPE: (int)StageType.TeamUp, n_SECRET: not 0 } ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
+        Stages.nLastStageRuleID_Status = RuleOf(stage);
         ListMemberInfo.Clear();
         AddMemberInfo(notice, false);
         VarnoCommunityManager.Instance.OnSetPlayerContact(notice);

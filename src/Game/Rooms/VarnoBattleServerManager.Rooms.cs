@@ -12,6 +12,9 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>The room that the player is in.</summary>
     public string strRoomID { get; set; } = "";
     public bool bCurrentCoopChallengeMode { get; set; }
+    /// <summary>The rule by which a stage is played now: a challenge in a room has its own. 0 for none.</summary>
+    public int RuleOf(STAGE_TABLE stage) =>
+        bCurrentCoopChallengeMode && stage is { n_TYPE: (int)StageType.TeamUp, n_SECRET: not 0 } ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
     /// <summary>Seconds that a battle between players goes on without a step of the room; 0 if none are granted.</summary>
     public float StepLimit { get; private set; }
 

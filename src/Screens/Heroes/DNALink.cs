@@ -38,8 +38,12 @@ public sealed class DNALink : VarnoUIBase
     internal void Show(CommonIconBase icon, SceneObject mark, int index)
     {
         icon.SetupCharacterForPlayerInfo(Net.dicCharacter[_sources[index]], index, Choose);     // nobody is improved here, so without red marks
+        icon.EnableIsPlayingBadge(BorrowerFrom(_sources[index]) is not null);
         mark.IsOn = _sources[index] == _chosen;
     }
+
+    /// <summary>Everybody lends to one other at most.</summary>
+    private static CharacterInfo? BorrowerFrom(int source) => Net.dicCharacter.Values.FirstOrDefault(other => source != 0 && other.netDNALinkInfo?.LinkedCharacterID == source);
 
     private void Choose(int index)
     {
@@ -63,7 +67,7 @@ public sealed class DNALink : VarnoUIBase
             skillUnits[i].SceneObject.IsOn = i < lines.Length;
             if (i < lines.Length) skillUnits[i].Setup(lines[i], _helped.Contains((sbyte)lines[i].SlotID));
         }
-        CharacterInfo? user = Net.dicCharacter.Values.FirstOrDefault(other => other.netInfo?.CharacterID != _hero && _chosen != 0 && other.netDNALinkInfo?.LinkedCharacterID == _chosen);
+        CharacterInfo? user = _chosen == LinkedNow ? null : BorrowerFrom(_chosen);
         usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", Tables.GetHeroName(user.netInfo!.CharacterID));
         linkLabel.Key = _chosen != 0 && _chosen == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
         cost.Show(_chosen == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]

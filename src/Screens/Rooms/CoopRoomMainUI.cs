@@ -85,7 +85,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         }
         // The match server has let the player in already; nobody else comes.
         stages.nLastStageID = stage.n_ID;
-        stages.nLastStageRuleID_Status = start.Challenge && stage.n_SECRET != 0 ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
+        stages.nLastStageRuleID_Status = Battle.RuleOf(stage);
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Match.MatchServerLogout();
         StageDoor.Enter(stage, stage.s_STAGE);

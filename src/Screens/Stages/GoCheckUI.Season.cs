@@ -14,8 +14,10 @@ public sealed partial class GoCheckUI
     private static VarnoBattleServerManager Season => VarnoBattleServerManager.Instance;
     internal bool IsSeason => StageEntry.IsSeason(_stage);
 
-    /// <summary>Whose stars and cards are shown: the first of a team.</summary>
-    private int Leader => IsSeason && Season.SeasonCharacterList.Find(hero => hero > 0) is > 0 and var first ? first : Own.StandbyChara;
+    /// <summary>The first of a team, or 0 while nobody has been chosen for it.</summary>
+    private int First => IsSeason ? Season.SeasonCharacterList.Find(hero => hero > 0) : Own.StandbyChara;
+    /// <summary>Whose stars and cards are shown.</summary>
+    private int Leader => First is > 0 and var first ? first : Own.StandbyChara;
 
     public void LetChoose(Action chosen) => _chosen = chosen;
 

@@ -18,6 +18,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     /// <summary>The line that nobody else says.</summary>
     private const int Greeting = 6, OtherGreeting = 7;
+    /// <summary>Whoever stands there already waits for so long before he says it.</summary>
+    private const float FirstWord = 0.5f;
     /// <summary>Before a fight these say something else than at home.</summary>
     private static readonly HashSet<int> Others = [78, 90, 93, 97, 98, 107, 114, 115, 118, 122, 123, 128, 129, 130];
 
@@ -66,11 +68,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         if (StageEntry.IsFestival(stage)) costIcon.ShowItem(VarnoConst.ITEMID_EVENTAP);
         SetEPRatio(1);
         figure.Turner = objDrag;
-        if (IsSeason)
-        {
-            Season.ReadSeasonTeam();
-            Greet(Leader);
-        }
+        if (IsSeason) Season.ReadSeasonTeam();
+        CallLater(nameof(GreetFirst), FirstWord);
         ShowTeam();
         Choose(SelectMode.HERO);
         RefreshGuildBuffInfo();
@@ -246,8 +245,11 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         Greet(Own.StandbyChara);
     }
 
+    private void GreetFirst() => Greet(First);
+
     private void Greet(int who)
     {
+        CancelCalls(nameof(GreetFirst));
         if (Tables.GetCharacterTable(who) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Others.Contains(who) ? OtherGreeting : Greeting); });
     }
 
@@ -318,7 +320,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         return false;
     }
 
-    private void NoteStage() => (Stages.nLastStageID, Stages.nLastStageRuleID_Status) = (_stage.n_ID, Math.Max(0, _stage.n_STAGE_RULE));
+    private void NoteStage() => (Stages.nLastStageID, Stages.nLastStageRuleID_Status) = (_stage.n_ID, VarnoBattleServerManager.Instance.RuleOf(_stage));
 
     private void Begin()
     {

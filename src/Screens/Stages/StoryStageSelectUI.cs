@@ -185,8 +185,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     {
         PlayUISE(SystemSE.WINDOW_OPEN);
         m_areaSelectList.IsOn = true;
-        int areas = StoryMap.Areas(CurrentDifficulty).Count;
-        areaScrollRect.Fill(areaSelectUnit.SceneObject, areas);
+        List<int> areas = StoryMap.Areas(CurrentDifficulty);
+        areaScrollRect.Fill(areaSelectUnit.SceneObject, areas.Count, Math.Max(0, areas.IndexOf(CurrentArea)));
     }
 
     public void OnClickCloseList()

@@ -150,6 +150,22 @@ public class MovementTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_is_stopped_just_above_the_ground_can_dash_again()
+    {
+        Hero hero = Arrive();
+        Hold(hero, 4, JUMP);
+        Hold(hero, 2, DASH);
+        Until(() => hero.CurMainStatus == MainStatus.FALL);
+        hero.Controller.SetLogicPosition(0, 250);
+        hero.Velocity = VInt3.zero;
+        Ticks();
+        hero.StopPlayer();
+        Ticks(10);
+        Hold(hero, 2, DASH);
+        Assert.Equal(MainStatus.DASH, hero.CurMainStatus);
+    }
+
+    [Fact]
     public void Walls_are_held_and_kicked()
     {
         Block(3, 5, 1, 12);

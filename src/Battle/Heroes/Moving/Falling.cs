@@ -38,6 +38,12 @@ internal sealed class Falling(VarnoCharacter hero)
 
     private void Stand()
     {
+        if (hero.CurMainStatus is MainStatus.IDLE or MainStatus.WALK)
+        {
+            // Whoever was stopped just above the ground has never landed.
+            hero.Dash.ResetDashChance();
+            hero.Jump.Count = 0;
+        }
         switch (hero.CurMainStatus)
         {
             case MainStatus.IDLE: hero.Ice.Touch(walks: false); return;
