@@ -111,7 +111,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     {
         (int item, int need) = (VarnoConst.ARMSSKILL_UNLOCK_ITEM, VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER);
         if (Held is { PulledSkillID: not 0 } waiting) Decide(waiting);
-        else if (HasSpecial) Ask("SKILL_DRAW_SPECIAL", $"{Tables.GetItemName(item)} ×{need}", special: true);
+        else if (HasSpecial) Ask("SKILL_DRAW_SPECIAL", $"{Tables.GetItemName(item)} ×{need}\n{Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item).Grouped())}", special: true);
         else ItemDetails.ShowNeeded(item, need);
     }
 
