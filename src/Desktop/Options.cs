@@ -6,6 +6,8 @@ internal sealed class Options
     public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
     /// <summary>The tours, divided by commas, are played in each of them.</summary>
     public string[] Languages = [];
+    /// <summary>Only tours in these save pictures; none stands for all.</summary>
+    public string[] Pictured = [];
     /// <summary>It has no window and goes frame by frame, as its input says.</summary>
     public bool IsLed;
     /// <summary>Without one the window is as the player left it.</summary>
@@ -13,7 +15,7 @@ internal sealed class Options
     public int Width = 1280, Height = 720;
     public string? Fault;
 
-    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE] [--language CODE] [--languages CODE,CODE]";
+    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE] [--language CODE] [--languages CODE,CODE] [--pictured CODE,CODE]";
 
     public static Options Read(string[] args)
     {
@@ -40,6 +42,7 @@ internal sealed class Options
                     o.Languages = value.Split(',');
                     if (Array.Find(o.Languages, code => TourTexts.Language(code) is null) is { } unknown) o.Fault = $"--languages {value}: there is no language \"{unknown}\"";
                     break;
+                case "--pictured": o.Pictured = value.Split(','); break;
                 case "--size":
                     o.HasSize = true;
                     string[] size = value.Split('x');

@@ -62,6 +62,7 @@ internal static class Program
             Statics.Reset();
             (options.Tour, options.Language, options.Profile, options.Shots) = (tour, language, profile.Length > 0 ? Path.Combine(profile, $"{name}.{language}") : "", Path.Combine(shots, $"{name}.{language}"));
             EngineHost.Start(new EngineOptions { Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets, Profile = options.Profile, FrameTime = 1 / 60f });
+            Screen.IsPictured = options.Pictured.Length == 0 || options.Pictured.Contains(language);
             LoadGame();
             Console.WriteLine($"begins {name}, {language}");
             bool passed = Play(options, BeginServers(options), isPlayed: false, windowStays: (tour, language) != games[^1]) == 0;

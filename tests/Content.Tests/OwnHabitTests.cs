@@ -37,6 +37,14 @@ public sealed class OwnHabitTests : PracticeFixture
         }),
         ("VermilOverfired", "begins a frenzy when the gauge is full", () => { Use(0, Near); return Has(Mine, 1251) && Mine.nMeasureNow < 20; }),
         ("VermilOverfired", "shines when the gauge is full, and not before", () => (Shines(19), Shines(20)) == (0, 20)),
+        ("Saggar", "grows a shell when he is hurt, and only that is heard", () =>
+        {
+            Rest(0, Midway);
+            Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null);
+            bool isShell = Has(Mine, 193) && !Pupil.UseHitSE;
+            Pupil.tRefPassiveskill.HurtTrigger(1, 1, Mine, null);
+            return isShell && Pupil.UseHitSE;
+        }),
         ("Pumika", "loses what she has drawn to whoever takes her out of a skill", () =>
         {
             Rest(1, Near);

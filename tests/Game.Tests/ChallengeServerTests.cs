@@ -1,4 +1,5 @@
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 
@@ -55,6 +56,18 @@ public sealed class ChallengeServerTests : ServedGame
         Assert.Equal(floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
         Ask(new TransferBackupItemReq());
         Assert.Equal((0, crystals + floor.n_GET_REWARD), (Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY), Player.GetTotalJewel()));
+    }
+
+    [Fact]
+    public void On_the_even_course_everybody_is_as_strong_as_the_others()
+    {
+        Start();
+        StageHelper stages = StageHelper.Instance;
+        foreach (STAGE_TABLE course in Data.STAGE_TABLE_DICT.Values.Where(s => s is { n_TYPE: (int)StageType.TimeAttack, n_DIFFICULTY: 2 }))
+        {
+            stages.nLastStageRuleID_Status = course.n_STAGE_RULE;
+            Assert.All(Enum.GetValues<StageHelper.STAGE_RULE_STATUS>(), value => Assert.Equal(stages.StatusCorrection(1, value), stages.StatusCorrection(100_000, value)));
+        }
     }
 
     /// <summary>Two players read the same places, and whoever rises meanwhile keeps his.</summary>

@@ -7,7 +7,12 @@ public class WayTests : StarterContent
 {
     private const int Daily = 1, Milestones = 2, Opening = 1;
 
-    private static bool Holds(int group, int item) => group > 0 && Data.GACHA_TABLE_DICT.Values.Any(g => g.n_GROUP == group && g.n_REWARD_TYPE == (int)RewardType.Item && g.n_REWARD_ID == item);
+    /// <summary>What stands for a card is where the card is.</summary>
+    private static bool Holds(int group, int item)
+    {
+        (RewardType kind, int id) = VarnoTableHelper.Instance.GetCard(Data.ITEM_TABLE_DICT[item]) is { } card ? (RewardType.Card, card.n_ID) : (RewardType.Item, item);
+        return group > 0 && Data.GACHA_TABLE_DICT.Values.Any(g => g.n_GROUP == group && g.n_REWARD_TYPE == (int)kind && g.n_REWARD_ID == id);
+    }
 
     /// <summary>Whether the page where a way ends gives an item again and again.</summary>
     private static bool Gives(HOWTOGET_TABLE way, int item) => (Link)way.n_UILINK switch

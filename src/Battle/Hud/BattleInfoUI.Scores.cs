@@ -5,8 +5,8 @@ public partial class BattleInfoUI
 {
     private const int BattlePoints = 0;
 
-    /// <summary>The star condition that asks for a hero black with soot.</summary>
-    private const int Darkness = 15;
+    /// <summary>The star conditions that ask for beaten foes, and for a hero black with soot.</summary>
+    private const int Foes = 11, Darkness = 15;
 
     [Bound] private readonly SceneObject battleScore = null!, killScore = null!, darkScore = null!, contribution = null!, foundThings = null!, foundGifts = null!;
 
@@ -21,10 +21,14 @@ public partial class BattleInfoUI
     public int GetCountScore(int nID) => _counts.GetValueOrDefault(nID);
     public void UpdateCountScoreUI(int nID, int nGetScore) => _counts[nID] = GetCountScore(nID) + nGetScore;
 
+    /// <summary>A foe has fallen, who was worth so much.</summary>
     public void UpdateKillScoreUI(int nGetScore)
     {
         if (nCampaignTotalScore > 0) nGetCampaignScore += nGetScore;
+        if (Asks(Foes)) UpdateCountScoreUI(BattlePoints, 1);
     }
+
+    private bool Asks(int star) => NowStageTable is { } row && (row.n_CLEAR1 == star || row.n_CLEAR2 == star || row.n_CLEAR3 == star);
 
     /// <summary>What this stage counts. Everybody who fights one great foe sees his own part.</summary>
     public void ShowStageCounter()
@@ -56,7 +60,7 @@ public partial class BattleInfoUI
     {
         nCampaignTotalScore = nTotalScore;
         RemoveKillScoreUI(nUIID);
-        SceneObject look = NowStageTable is { n_CLEAR1: Darkness } or { n_CLEAR2: Darkness } or { n_CLEAR3: Darkness } ? darkScore : killScore;
+        SceneObject look = Asks(Darkness) ? darkScore : killScore;
         ScoreUIBase made = _killScores[nUIID] = Show(look.Copy(look.Transform.Parent));
         cb?.Invoke(made);
     }

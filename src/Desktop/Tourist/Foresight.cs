@@ -15,6 +15,8 @@ internal sealed class Foresight
 {
     private const float Half = HeroMovement.Width / 2, Skin = 0.02f, Tread = 0.2f, StepUp = 0.3f, Sight = 16, Walk = HeroMovement.WalkSpeed / 1000f, Jump = HeroMovement.JumpSpeed / 1000f;
     private const float Pull = HeroMovement.GravityOfTick / 1000f, FastestFall = HeroMovement.FastestFall / 1000f;
+    /// <summary>How far even a spring throws him within a tick.</summary>
+    private const float Furthest = 2;
     private const int MostTicks = 60, KickFlies = 2, DropTicks = 4;
     /// <summary>Seconds that are worth less than those of the way: nobody shall wait where he could go on.</summary>
     private const float Haste = 0.5f;
@@ -36,9 +38,10 @@ internal sealed class Foresight
     private static readonly List<Move> OnGround = [], InAir = [], Hops = [];
     private readonly Collider2D[] _found = new Collider2D[256];
     private readonly List<Solid> _solids = [];
-    /// <summary>The numbers of those that somebody could touch, for each unit from the left end of his sight on.</summary>
-    private readonly List<int>[] _columns = [.. Enumerable.Range(0, 2 * (int)Sight).Select(_ => new List<int>())];
-    private float _left;
+    private const int Columns = 2 * (int)Sight, Rows = Columns / RowHeight, RowHeight = 2;
+    /// <summary>The numbers of those that somebody could touch within a tick, for each place in his sight, row by row.</summary>
+    private readonly List<int>[] _near = [.. Enumerable.Range(0, Columns * Rows).Select(_ => new List<int>())];
+    private Vector2 _corner;
     private Dictionary<Collider2D, (Vector2 Corner, Vector2 Speed)> _before = [];
     private int _tick;
 
@@ -81,21 +84,25 @@ internal sealed class Foresight
             if (c.Transform.Rotation == Quaternion.Identity) _solids.Add(new(min, max, speed, (solid & 1 << c.SceneObject.Layer) == 0));
             else AddSlope(min, max, solid | ledge);
         }
-        (_before, _tick, _left) = (now, tick, feet.X - Sight);
-        for (int column = 0; column < _columns.Length; column++) Fill(column);
+        (_before, _tick, _corner) = (now, tick, feet - new Vector2(Sight));
+        foreach (List<int> near in _near) near.Clear();
+        for (int i = 0; i < _solids.Count; i++) Enter(i);
     }
 
-    /// <summary>What moves can come everywhere, and the outer columns go on for ever.</summary>
-    private void Fill(int column)
+    /// <summary>What moves can come everywhere, and the outer places go on for ever.</summary>
+    private void Enter(int solid)
     {
-        const float reach = Half + 1;
-        float min = column == 0 ? float.MinValue : _left + column - reach, max = column == _columns.Length - 1 ? float.MaxValue : _left + column + 1 + reach;
-        _columns[column].Clear();
-        for (int i = 0; i < _solids.Count; i++)
-            if (_solids[i] is var s && (s.Speed != default || s.Max.X > min && s.Min.X < max)) _columns[column].Add(i);
+        Solid s = _solids[solid];
+        (int Left, int Bottom, int Right, int Top) at = (0, 0, Columns - 1, Rows - 1);
+        if (s.Speed == default) at = (Column(s.Min.X - Half - 1), Row(s.Min.Y - HeroMovement.Height - Furthest - StepUp), Column(s.Max.X + Half + 1), Row(s.Max.Y + Furthest + StepUp));
+        for (int row = at.Bottom; row <= at.Top; row++)
+            for (int column = at.Left; column <= at.Right; column++) _near[row * Columns + column].Add(solid);
     }
 
-    private ReadOnlySpan<int> Near(float x) => CollectionsMarshal.AsSpan(_columns[Math.Clamp((int)(x - _left), 0, _columns.Length - 1)]);
+    private int Column(float x) => Math.Clamp((int)(x - _corner.X), 0, Columns - 1);
+    private int Row(float y) => Math.Clamp((int)((y - _corner.Y) / RowHeight), 0, Rows - 1);
+
+    private ReadOnlySpan<int> Near(float x, float y) => CollectionsMarshal.AsSpan(_near[Row(y) * Columns + Column(x)]);
 
     /// <summary>A slope is a row of small steps.</summary>
     private void AddSlope(Vector2 min, Vector2 max, int mask)
@@ -209,7 +216,7 @@ internal sealed class Foresight
         int side = 0, floor = Flying;
         bool stands = body.Floor != Flying && rise <= 0;
         Span<Solid> solids = CollectionsMarshal.AsSpan(_solids);
-        foreach (int i in Near(x))
+        foreach (int i in Near(x, body.Y))
         {
             ref readonly Solid s = ref solids[i];
             if (s.IsLedge) continue;
@@ -219,7 +226,7 @@ internal sealed class Foresight
             x = side > 0 ? min.X - Half : max.X + Half;
         }
         float top = float.MinValue;
-        foreach (int i in Near(x))
+        foreach (int i in Near(x, body.Y))
         {
             ref readonly Solid s = ref solids[i];
             Vector2 min = s.Min + s.Speed * time, max = s.Max + s.Speed * time;

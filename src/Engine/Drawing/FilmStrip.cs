@@ -24,7 +24,7 @@ public sealed class FilmStrip(int moments, int width)
 
     public void Save(string path)
     {
-        Gpu.Save(_strip, path);
+        if (_taken > 0) Gpu.Save(_strip, path);
         _strip.Dispose();
     }
 }

@@ -13,7 +13,7 @@ public static class Screen
     static Screen() => Statics.OnReset(() =>
     {
         if (!GameWindow.IsOpen) (Width, Height) = (1920, 1080);
-        (Rate, _isFull, Resized) = (1, false, null);
+        (Rate, _isFull, Resized, IsPictured) = (1, false, null, true);
         Pictures.Clear();
     });
 
@@ -71,10 +71,16 @@ public static class Screen
     }
 
     /// <summary>Saves what the window shows after the next frame as a PNG.</summary>
-    public static void Save(string path) => Pictures.Add(picture => Gpu.Save(picture, path));
+    public static void Save(string path) => Take(picture => Gpu.Save(picture, path));
 
     /// <summary>Hands over the same picture, to be used at once.</summary>
-    internal static void Take(Action<SKBitmap> use) => Pictures.Add(use);
+    internal static void Take(Action<SKBitmap> use)
+    {
+        if (IsPictured) Pictures.Add(use);
+    }
+
+    /// <summary>Pictures take a fifth of a tour's time: whoever won't look at them needn't have them painted.</summary>
+    public static bool IsPictured { get; set; } = true;
 
     internal static bool WantsPictures => Pictures.Count > 0;
 

@@ -10,9 +10,9 @@ public sealed class Slider : Selectable, IDrag
     /// <summary>Raised with the new value, by player and code alike.</summary>
     public UiEvent<float> Changed { get; } = new();
     /// <summary>The lowest value.</summary>
-    [TemplateField] public float Min { get; set { field = value; Value = _value; } }
+    [TemplateField] public float Min { get; set { field = value; Value = _value; Show(); } }
     /// <summary>The highest value.</summary>
-    [TemplateField] public float Max { get; set { field = value; Value = _value; } } = 1;
+    [TemplateField] public float Max { get; set { field = value; Value = _value; Show(); } } = 1;
     /// <summary>Takes whole numbers only.</summary>
     [TemplateField] public bool Whole { get; set { field = value; Value = _value; } }
     /// <summary>Stands upright, with the highest value at the top.</summary>

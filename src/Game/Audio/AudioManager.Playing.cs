@@ -17,6 +17,7 @@ public sealed partial class AudioManager
     private CuePlayer? _music;
     private Playback currentBGM;
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
+    private readonly HashSet<AudioChannelType> _paused = [];
 
     /// <summary>The current music; empty when there is none.</summary>
     public string bgmCue { get; private set; } = "";
@@ -261,8 +262,18 @@ public sealed partial class AudioManager
     }
 
     public void StopSE() => Stop(AudioChannelType.Sound);
-    public void Pause(AudioChannelType channel) => Hold(channel, true);
-    public void Resume(AudioChannelType channel) => Hold(channel, false);
+
+    public void Pause(AudioChannelType channel)
+    {
+        _paused.Add(channel);
+        Hold(channel, true);
+    }
+
+    public void Resume(AudioChannelType channel)
+    {
+        _paused.Remove(channel);
+        Hold(channel, false);
+    }
 
     /// <summary>A paused battle has buttons too, and somebody may explain them.</summary>
     private static bool GoesOnInPause(string sheet) =>
@@ -278,11 +289,13 @@ public sealed partial class AudioManager
 
     public void PauseAll()
     {
-        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) Pause(channel);
+        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) Hold(channel, true);
     }
 
+    /// <summary>What somebody paused by itself, as a battle does, goes on waiting for him.</summary>
     public void ResumeAll()
     {
-        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) Resume(channel);
+        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>())
+            if (!_paused.Contains(channel)) Hold(channel, false);
     }
 }

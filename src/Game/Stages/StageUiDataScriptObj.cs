@@ -29,6 +29,7 @@ public sealed class StageUiDataScriptObj
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "can", sGoalKey: "STAGE_GOAL_WATER", sOnlyStageID: "152012,152015,152018"),
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "bulb", sGoalKey: "STAGE_GOAL_BULBS", sOnlyStageID: "152013,152016,152019"),
         new(StageType.Scenario, 3, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "pane", sGoalKey: "STAGE_GOAL_PANES", sOnlyStageID: "342"),
+        new(StageType.Scenario, 5, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "aim", sOnlyStageID: "552"),
         new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
         new(StageType.Activity, 15041, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "pane", sGoalKey: "STAGE_GOAL_PANES"),
         new(StageType.Event, 10002, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 2, true, true),

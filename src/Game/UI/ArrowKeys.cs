@@ -10,8 +10,8 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
-    /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
-    private const float Largest = 0.08f;
+    /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones only close what lies over them.</summary>
+    private const float Largest = 0.4f;
     /// <summary>How high it is, in points: nobody begins there, or comes there sideways.</summary>
     private const float TopBar = 128;
     /// <summary>Of a slider's way.</summary>
@@ -45,7 +45,7 @@ internal static class ArrowKeys
             way = default;
         }
         if (_at is null) return false;
-        if (way != default) Go(screen, way);
+        if (way != default) Go(screen, way, isNew);
         if (_at is null || UiInput.PlaceOf(_at) is not { } place) return false;
         if (place != _place || !Pointers.IsLed) Pointers.Lead(_place = place);
         screen.LedTo = _at;
@@ -72,12 +72,14 @@ internal static class ArrowKeys
     private static Selectable? Known(VarnoUIBase screen) =>
         Array.Find([screen.LedTo, TapKeys.Usual(screen)], known => known is not null && EngineObject.Exists(known) && UiInput.PlaceOf(known) is not null);
 
-    private static void Go(VarnoUIBase screen, Vector2 way)
+    private static void Go(VarnoUIBase screen, Vector2 way, bool isNew)
     {
         if (_at is Slider slider && slider.Vertical == (way.X == 0))
         {
+            float before = slider.Value;
             slider.Value += (way.X + way.Y) * (slider.Whole ? 1 : (slider.Max - slider.Min) * Step);
-            return;
+            // From its end one goes on, but not with the key that has led there.
+            if (slider.Value != before || !isNew) return;
         }
         Selectable? next = Neighbour(screen, way);
         ScrollView? list = _at!.SceneObject.GetAbove<ScrollView>();
@@ -112,7 +114,7 @@ internal static class ArrowKeys
     }
 
     private static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
-        .Where(control => control is not ScrollBar && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
+        .Where(control => control is not ScrollBar && control.SceneObject.Get<ModelRotateDrag>() is null && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
 
     private static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 

@@ -61,6 +61,7 @@ public sealed class SweepDialog : VarnoUIBase
     private void UpdateSweepCount()
     {
         m_valueSlider.Max = GetMaxSweepCount();
+        m_valueSlider.Min = Math.Min(1, m_valueSlider.Max);
         m_sliderText.Value = Texts.GetStr("SWEEP_COUNT_SELECT", Runs);
         Show(m_item1ValueBefore, m_item1ValueAfter, Tickets, Runs);
         Show(energyBefore, energyAfter, Player.GetStamina(), Runs * Energy);
@@ -79,7 +80,7 @@ public sealed class SweepDialog : VarnoUIBase
     public void OnChangeSlider()
     {
         UpdateSweepCount();
-        PlayUISE(SystemSE.SELECT);
+        if (!IsLock) PlayUISE(SystemSE.SELECT);
     }
 
     public void OnClickOkBtn()

@@ -558,6 +558,16 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(stars, new StageStars(Stage).Now());
     }
 
+    [Theory]
+    [InlineData(11, 1)]
+    [InlineData(8, 0)]
+    public void A_beaten_foe_counts_where_a_star_asks_for_foes(int kind, int stars)
+    {
+        Play(Street.Replace("F.....P", "d......"), "d foe dummy\nE end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR3) = (kind, 1, 0, 0));
+        Merits.Kill(Foes.Single(), "");
+        Assert.Equal(stars, new StageStars(Stage).Now());
+    }
+
     [Fact]
     public void At_the_end_foes_fall_the_clock_stops_and_the_hero_leaves()
     {

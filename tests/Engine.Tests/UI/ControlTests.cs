@@ -104,6 +104,9 @@ public class ControlTests
         slider.Changed.RemoveAll();
         slider.Max = 5;                                        // takes the value along
         Assert.Equal("layout 5", Told());
+        slider.Handle = _page.Put<Image>(0, 0, 10, 10).RectTransform;
+        slider.Max = 10;                                       // the same value lies elsewhere now
+        Assert.Equal(0.5f, slider.Handle.AnchorMin.X);
 
         var upright = _page.Put<Slider>(0, 0, 20, 100);
         upright.Vertical = true;

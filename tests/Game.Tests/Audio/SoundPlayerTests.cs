@@ -72,6 +72,19 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void A_paused_battle_stays_silent_when_the_window_comes_back()
+    {
+        AudioManager audio = AudioManager.Instance;
+        Playback battle = audio.Play(Sheet, Shot);
+        audio.Pause(AudioChannelType.Sound);
+        audio.PauseAll();
+        audio.ResumeAll();
+        Assert.True(battle.Paused);
+        audio.Resume(AudioChannelType.Sound);
+        Assert.False(battle.Paused);
+    }
+
+    [Fact]
     public void A_loop_of_the_interface_ends_with_its_stop_cue_or_with_all_sounds()
     {
         AudioManager audio = AudioManager.Instance;
