@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Dozz.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>An egg box who looks after five egg cups, and counts them. Two are out at a time; he has as much left as all five have together, and nothing else hurts him.</summary>
+/// <summary>An egg box who looks after five egg cups, and counts them. Two are out at a time; she has as much left as all five have together, and nothing else hurts her.</summary>
 public sealed class Dozz : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,14 +2,14 @@ using static Varno.Content.Bosses.Huff.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Airs the town. On the ground he blows everybody across the room, or sends whirls along the floor; in the air he drops ash, or leaves and comes by three times, low, along marked lines.</summary>
+/// <summary>Airs the town. On the ground she blows everybody across the room, or sends whirls along the floor; in the air she drops ash, or leaves and comes by three times, low, along marked lines.</summary>
 public class Huff : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead = 3, AirIdle, SkillWind, SkillTornadoBuster, SkillDash, SkillEgg }
 
     protected const int Touch = 0, Rush = 1, Whirl = 2, Egg = 3;
-    /// <summary>So far to the side, and so high, his dives begin.</summary>
+    /// <summary>So far to the side, and so high, her dives begin.</summary>
     protected const float Steep = 9;
     private const int Wind = 5000, Flights = 3;
     private const float Hover = 2, High = 10, Away = 15, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f, Farther = 0.6f;
@@ -58,7 +58,7 @@ public class Huff : BossController
         Dies(Dead).At(0.4f, Explode);
     }
 
-    /// <summary>He changes between ground and air only when he has done something there, and never does the same twice in a row.</summary>
+    /// <summary>She changes between ground and air only when she has done something there, and never does the same twice in a row.</summary>
     protected override Enum NextMove()
     {
         MainStatus[] may = [.. (Is(Idle) ? OnGround : InAir).Where(move => move != _last && (_jobs > 0 || !IsWay(move)))];
@@ -75,7 +75,7 @@ public class Huff : BossController
         Motion.Velocity = new(0, way * RunSpeed, 0);
     }
 
-    // What he does in either place.
+    // What she does in either place.
 
     protected virtual Phase Blows()
     {
@@ -94,7 +94,7 @@ public class Huff : BossController
 
     protected virtual void Sheds() => Hovers().Empties(Egg, () => Shed(new(Side * Farther * (1 + EnemyWeapons[Egg].BulletData!.n_MAGAZINE - EnemyWeapons[Egg].MagazineRemain), -1, 0)));
 
-    /// <summary>What he does in the air without leaving his place.</summary>
+    /// <summary>What she does in the air without leaving her place.</summary>
     protected Phase Hovers()
     {
         On(SkillEgg, "shed_start").Enter(() => UpdateDirection()).Then(1);

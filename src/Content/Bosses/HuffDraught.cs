@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Huff.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Huff on a windier day: things fly past in his wind, he whirls himself, and what he drops is aimed. Whenever he has come down from above he climbs out again, and in the end the wind takes him.</summary>
+/// <summary>Huff on a windier day: things fly past in her wind, she whirls herself, and what she drops is aimed. Whenever she has come down from above she climbs out again, and in the end the wind takes her.</summary>
 public class HuffDraught : Huff
 {
     private const int Things = 4, Aimed = 3;
@@ -17,7 +17,7 @@ public class HuffDraught : Huff
 
     private int _height;
 
-    /// <summary>He comes down slowly, on his wings.</summary>
+    /// <summary>She comes down slowly, on her wings.</summary>
     protected override void Statuses()
     {
         base.Statuses();

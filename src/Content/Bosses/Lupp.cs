@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Lupp.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Has found something about you. He burns a line across the room, comes for a look, comes for a very close look, and points others to what he has seen.</summary>
+/// <summary>Has found something about you. She burns a line across the room, comes for a look, comes for a very close look, and points others to what she has seen.</summary>
 public sealed class Lupp : BossController
 {
     /// <summary>The numbers travel between players.</summary>
@@ -67,7 +67,7 @@ public sealed class Lupp : BossController
 
     private void Returns(MainStatus move, int phase) => On(move, phase, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(Idle);
 
-    /// <summary>He calls somebody, and then does two things himself.</summary>
+    /// <summary>She calls somebody, and then does two things herself.</summary>
     protected override Enum NextMove()
     {
         if (_untilCall-- > 0) return AnyFrom(Skill0, Skill1);

@@ -3,8 +3,8 @@ using static Varno.Content.Bosses.Poss.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// Half a gentleman on a stand with wheels. The stand rolls and stops as it likes; meanwhile his arms shoot, cut the air, or send his gloves out.
-/// Only when somebody is behind him, or very near, do both agree.
+/// A tailor's dummy on a stand with wheels. The stand rolls and stops as it likes; meanwhile her arms shoot, cut the air, or send her gloves out.
+/// Only when somebody is behind her, or very near, do both agree.
 /// </summary>
 public sealed class Poss : BossController
 {
@@ -40,7 +40,7 @@ public sealed class Poss : BossController
         base.OnSpawned();
     }
 
-    /// <summary>How far his stand is in what it likes to do: all copies roll and stop together.</summary>
+    /// <summary>How far her stand is in what it likes to do: all copies roll and stop together.</summary>
     protected override void PassStance(StateText state)
     {
         int rolls = state.Pass((int)_stand.GetMillisecond());
@@ -62,7 +62,7 @@ public sealed class Poss : BossController
             Sound("poss_blast");
         });
         Move(Skill2, "run", "landing").Enter(() => { Body(Rush); Motion.Velocity = new(-Side * Away, 8000, 0); Sound("poss_back"); }).Until(() => Controller.Collisions is var wall && (wall.left || wall.right)).Then(2);
-        // Back first: whoever stands behind him is who it is for, and a touch before it would leave him safe.
+        // Back first: whoever stands behind her is who it is for, and a touch before it would leave him safe.
         On(Skill2, "run_start").Enter(() => { StopX(); Harmless(); }).Then(1);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); UpdateDirection(); }).Then(Idle);
 
@@ -81,14 +81,14 @@ public sealed class Poss : BossController
         return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
-    /// <summary>After a way back his arms begin anew.</summary>
+    /// <summary>After a way back her arms begin anew.</summary>
     protected override void Begin(int status)
     {
         base.Begin(status);
         if (Is(Skill2)) _arms = 0;
     }
 
-    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries. For somebody behind him both give up what they are at.</summary>
+    /// <summary>Her stand has its own ideas, whatever her arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries. For somebody behind her both give up what they are at.</summary>
     public override void LogicUpdate()
     {
         base.LogicUpdate();
@@ -101,7 +101,7 @@ public sealed class Poss : BossController
 
     // Gloves.
 
-    /// <summary>It waves before him, also from the hand that the viewer sees behind him.</summary>
+    /// <summary>It waves before her, also from the hand that the viewer sees behind her.</summary>
     private void Send(Transform hand)
     {
         int before = _gloves.Count;

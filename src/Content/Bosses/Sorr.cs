@@ -101,7 +101,7 @@ public class Sorr : BossController
         Fire(Fire1, NowPos + hand with { X = Side * hand.X }, Ahead);
     }
 
-    /// <summary>From above he shows where he will come down.</summary>
+    /// <summary>From above she shows where she will come down.</summary>
     private void AimKick()
     {
         if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;

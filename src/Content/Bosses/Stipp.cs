@@ -3,8 +3,8 @@ using static Varno.Content.Bosses.Stipp.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// Takes everybody's measure, from two corners in turn: above he sews, below he blows and pulls. In between only his cushions are there, each with its own skill.
-/// Their rails lead up to him, and elsewhere each time that he calls them alone.
+/// Takes everybody's measure, from two corners in turn: above she sews, below she blows and pulls. In between only her cushions are there, each with its own skill.
+/// Their rails lead up to her, and elsewhere each time that she calls them alone.
 /// </summary>
 public sealed class Stipp : BossController
 {
@@ -12,7 +12,7 @@ public sealed class Stipp : BossController
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead }
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 5, Throws = 5, Wind = 6000, Pace = 2200;
-    /// <summary>Whom he has drawn so near he holds until he throws.</summary>
+    /// <summary>Whom she has drawn so near she holds until she throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
     private const float Stay = 1, LineTime = 0.8f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Tall = 2.9f, Sky = 9, FromAngle = 184, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
@@ -22,7 +22,7 @@ public sealed class Stipp : BossController
 
     private static readonly Rail[] Stairs = [new(0, 0, 0.8f, 0), new(0.08f, 1, 0.88f, 1), new(0.16f, 2, 0.96f, 2)];
 
-    /// <summary>What he cuts out when only the cushions work: stairs, three lifts, two that meet below a third one, a slope, and a belt that crosses itself.</summary>
+    /// <summary>What she cuts out when only the cushions work: stairs, three lifts, two that meet below a third one, a slope, and a belt that crosses itself.</summary>
     private static readonly Rail[][] Patterns =
     [
         Stairs,
@@ -75,7 +75,7 @@ public sealed class Stipp : BossController
 
     protected override VarnoCharacter? NextTarget() => Anybody();
 
-    // His two corners.
+    // Her two corners.
 
     private Vector3 Above() => new(Inside(Room.Max.X, 1.8f), Room.Min.Y + Math.Min(High, Arena.Sight - Tall), 0);
     private Vector3 Below0() => new(Inside(Room.Min.X, 2.5f), Room.Min.Y, 0);
@@ -139,7 +139,7 @@ public sealed class Stipp : BossController
     private void Call()
     {
         Recall();
-        // Whoever must run from him has room below the lowest one; at other times its pins are in the way.
+        // Whoever must run from her has room below the lowest one; at other times its pins are in the way.
         float low = Room.Min.Y + (Is(Body_Shoot) || Is(Head_Throw) ? OverHeads : AtHeads);
         Rail[] rails = Is(Body_CallMob) || Is(Head_CallMob) ? Patterns[Decisions % Patterns.Length] : Stairs;
         for (int i = 0; i < Cushions; i++)

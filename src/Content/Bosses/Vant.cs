@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Vant.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Always just leaving: he appears, does one thing, and is gone. When he is cross he opens twice, and throws a rib from the far side.</summary>
+/// <summary>Always just leaving: she appears, does one thing, and is gone. When she is cross she opens twice, and throws a rib from the far side.</summary>
 public class Vant : BossController
 {
     /// <summary>The numbers travel between players.</summary>
@@ -56,7 +56,7 @@ public class Vant : BossController
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vant_open"), warns);
 
-    /// <summary>Before and during his volley a sight wanders from him to whom he means, and stays there.</summary>
+    /// <summary>Before and during her volley a sight wanders from her to whom she means, and stays there.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
@@ -66,7 +66,7 @@ public class Vant : BossController
         if (aims) _sight.Position = Vector3.Lerp(_sight.Position, Middle(Prey!), MathF.Min(1, Wanders * GameTime.Delta));
     }
 
-    // Where he appears.
+    // Where she appears.
     private Vector3 Beside() => new(Inside(Quarry.X), Room.Min.Y, 0);
     private Vector3 Aloft() => new(Room.Center.X + Side * Sides * Room.Width, Room.Min.Y + Hover, 0);
     private Vector3 AcrossFromHim() => new(Room.Center.X + (Quarry.X > Room.Center.X ? -Sides : Sides) * Room.Width, Room.Min.Y + Hover, 0);
@@ -83,7 +83,7 @@ public class Vant : BossController
         Sound("osk_leap");
     }
 
-    /// <summary>What he throws comes along this line.</summary>
+    /// <summary>What she throws comes along this line.</summary>
     private void Aim()
     {
         _aim = Toward(Hand);
