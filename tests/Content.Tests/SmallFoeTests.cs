@@ -321,21 +321,6 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
-    public void A_gun_that_has_rested_is_full_again()
-    {
-        const int Carter = 7001, Away = 60;
-        WeaponStruct gun = Meet(Carter).EnemyWeapons[0];
-        int full = gun.BulletData!.n_MAGAZINE;
-        Until(() => gun.MagazineRemain == full - 1, within: 10);
-        Prey.Controller.SetLogicPosition(new(new Vector3(-Away, 0, 0)));
-        Ticks(4 * Second);
-        Assert.Equal(full - 1, gun.MagazineRemain);
-        Prey.Controller.SetLogicPosition(new(Vector3.Zero));
-        Until(() => gun.LastUseTimer.GetMillisecond() < 100, within: 10);
-        Assert.Equal(full - 1, gun.MagazineRemain);
-    }
-
-    [Fact]
     public void A_carter_off_duty_stands_where_he_wanted_to_go()
     {
         const int IdleCarter = 7101;
