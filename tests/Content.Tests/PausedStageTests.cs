@@ -51,15 +51,17 @@ public sealed class PausedStageTests
         }
     }
 
-    /// <summary>Sparks, leaves and a shaking picture have a chance of their own.</summary>
-    [Fact]
-    public void Looks_decide_nothing()
+    /// <summary>Sparks and a shaking picture have a chance of their own.</summary>
+    [Theory]
+    [InlineData("stage01_0104_e1")]
+    [InlineData("stage01_0595_e2")]
+    public void Looks_decide_nothing(string stage)
     {
         Assert.Equal(Fights(looks: 1), Fights(looks: 2));
 
-        static ulong[] Fights(int looks)
+        ulong[] Fights(int looks)
         {
-            using var game = new Game("stage01_0104_e1");
+            using var game = new Game(stage);
             LooseRandom.Seed(looks);
             var tourist = new Tourist(Assets);
             List<ulong> hashes = [];

@@ -14,7 +14,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private const int AllSlots = 0xFFFF, Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
     private protected const float SideView = 130;
-    private const float FrontView = 172, Appears = 0.8f;
+    private const float FrontView = 172, Appears = 0.8f, Tremble = 0.15f, TrembleSpeed = 80;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -336,7 +336,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         // In a talk or a pause it stands still.
         if (_shakes <= 0 || !Activate) return;
         _shakes -= GameTime.Delta;
-        Transform.LocalPosition += new Vector3(LooseRandom.Range(-0.15f, 0.15f), 0, 0);
+        // Its boxes go along, so it does so alike for everybody.
+        Transform.LocalPosition += new Vector3(Tremble * SteadyMath.Sin(_shakes * TrembleSpeed), 0, 0);
     }
 
     /// <summary>It joins the fight: from now on an arrow at the picture's edge leads to it.</summary>

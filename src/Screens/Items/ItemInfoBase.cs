@@ -39,12 +39,13 @@ internal static class ItemIcons
         icon.SetPiece(item.n_TYPE == (int)ItemType.Shard);
     }
 
-    /// <summary>A card looks like itself; a click tells more of it.</summary>
+    /// <summary>A card looks like itself; a click tells more of it, but for after a battle, where no page has its place.</summary>
     public static void ShowCard(this ItemIconWithAmount icon, CARD_TABLE card)
     {
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
         icon.Clear();
-        icon.Setup(card.n_ID, paths.GetIconCard(paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, id => UI.Open(Cards.CardInfoUI.Id, page => page.SetupRow(id)));
+        icon.Setup(card.n_ID, paths.GetIconCard(paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON,
+            VarnoSceneManager.Instance.IsBattleScene ? null : id => UI.Open(Cards.CardInfoUI.Id, page => page.SetupRow(id)));
         icon.SetRare(card.n_RARITY);
         icon.SetCardType(card);
     }
