@@ -211,7 +211,7 @@ public sealed class GuildTests : ServedGame
         const int SlowKettle = 2;
         FoundGuild(GuildApplyType.NotHiring);
         Servers.Enrich(GameServerService.Instance.ServiceToken, 10_000_000, 100_000);
-        for (int rank = 1; rank < 3; rank++) Told(h => Guild.OnRankupGuildEvent += (code, _) => h(code), Guild.ReqRankupGuild);
+        for (int rank = 1; rank < 3; rank++) Told(h => Guild.OnGuildRisenEvent += () => h(Code.GUILD_RANK_UP_SUCCESS), Guild.ReqRankupGuild);
         Guild.ReqSetGuildRankRead();
         Until(() => Guild.GuildRankRead == 3);
         Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild);

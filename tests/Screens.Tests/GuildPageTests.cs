@@ -140,6 +140,19 @@ public sealed class GuildPageTests : ScreenFixture
         }
     }
 
+    [Fact]
+    public void Whoever_stands_before_the_chimney_sees_the_guild_rise()
+    {
+        GuildMainUI square = Enter();
+        Guild.GuildInfoCache!.PowerTower = Guild.GuildSetting!.MaxPowerTowerLevel;
+        square.OnClickPowerTowerBtn();
+        PowerTowerUI chimney = Shown<PowerTowerUI>(GuildScreens.Chimney.Layout);
+        SceneObject closed = Part<Transform>(chimney, "rankupLock").SceneObject;
+        Assert.True(closed.IsOn);
+        Hear(new GuildEventGuildRankup { GuildRank = 2, Money = 40 });
+        Assert.Equal((false, "40"), (closed.IsOn, Part<Text>(chimney, "textMoney").Value));
+    }
+
     /// <summary>The page stands open over midnight.</summary>
     [Fact]
     public void Nobody_is_chosen_for_the_errand_that_follows_a_finished_one()

@@ -4,7 +4,9 @@ using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 using Varno.Screens.Rooms;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
@@ -74,6 +76,25 @@ public sealed class RoomTests : ScreenFixture
         CommonUI tip = Shown<CommonUI>("UI_CommonMsg");
         Assert.Contains(tip.SceneObject.GetAllBelow<Text>(), text => text.Value == Texts.GetStr("COOP_CHALLENGE_RULE"));
         Until(() => AudioManager.Instance.IsAtomSourceExist(voice));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_too_many_cards_looks_for_no_opponent_but_may_go_back_to_his_room(bool isInRoom)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        for (int i = 0; i <= CardAlbum.Limit; i++) Net.dicCard[-i - 1] = new() { netCardInfo = new() };
+        bool hasChosen = false;
+        GoCheckUI check = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui =>
+        {
+            ui.Setup(Data.STAGE_TABLE_DICT[Courtyard], StageMode.Normal);
+            ui.LetChoose(() => hasChosen = true, isInRoom);
+        });
+        check.OnGoBattle();
+        if (isInRoom) Gone(check);
+        else Shown<VarnoUIBase>("UI_CardMsg");
+        Assert.Equal(isInRoom, hasChosen);
     }
 
     /// <summary>Whoever opened the room sends his guest away, and is sent away from his guest's room. The old code leads nowhere any more.</summary>

@@ -88,15 +88,22 @@ public sealed class GuildMainSceneController : VarnoSceneController
             (Transform house, string look, bool isLater) = (houses[(int)which], ModelOf(now, which), next is not null);
             next ??= lessons.Find(lesson => lesson.IsOf(look));
             bool stands = next is null || which is BuildingType.Lobby or BuildingType.GuildBoss, comes = !stands && !isLater && isThere;
-            house.SceneObject.IsOn = stands || comes;
-            _page?.ShowDoor(which, stands || comes);
+            ShowHouse(which, stands);
             hasGrown |= Show(house, look, comes ? look : ModelOf(seen, which));
-            if (comes) FxManager.Instance.Play(Coming, house.Position, Quaternion.Identity);
+            if (!comes) continue;
+            FxManager.Instance.Play(Coming, house.Position, Quaternion.Identity);
+            Tweens.Call(this, GrowTime, () => ShowHouse(which, true));
         }
         if (next is not null && isThere) Teach(next);
         if (Guild.GuildRankRead >= guild.Rank) return;
         if (!hasGrown && next is null) UI.Open(TipResultUI.Id, tip => tip.Setup(Texts.GetStr("GUILD_LEVELUP_BULLETIN", GuildSystem.GetGuildRankString(guild.Rank))));
         Guild.ReqSetGuildRankRead();
+    }
+
+    private void ShowHouse(BuildingType which, bool isThere)
+    {
+        HouseOf(which).IsOn = isThere;
+        _page?.ShowDoor(which, isThere);
     }
 
     /// <summary>Each lesson is tried once a visit.</summary>

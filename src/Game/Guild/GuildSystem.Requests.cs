@@ -17,7 +17,7 @@ public sealed partial class GuildSystem
     /// <summary>Who has been sent away, or should have been.</summary>
     public event Action<Code, string>? OnKickMemberEvent;
     // With the changed guild; without one when the server refused.
-    public event Action<Code, NetGuildInfo?>? OnRankupGuildEvent, OnEditBadgeEvent, OnChangeGuildNameEvent, OnChangeGuildPowerDemandEvent, OnChangeGuildApplyTypeEvent;
+    public event Action<Code, NetGuildInfo?>? OnEditBadgeEvent, OnChangeGuildNameEvent, OnChangeGuildPowerDemandEvent, OnChangeGuildApplyTypeEvent;
     public event Action<Code, NetGuildInfo?>? OnChangeGuildHeaderPowerEvent, OnChangeGuildAnnouncementEvent, OnChangeGuildIntroductionEvent, OnDonateEvent, OnZuquakDonateEvent;
     public event Action<Code, List<NetGuildLog>?>? OnGetGuildLogEvent;
     /// <summary>The rank and the amount at which the donation box stood, what was drawn from it, and who gave most.</summary>
@@ -402,7 +402,7 @@ public sealed partial class GuildSystem
     public void ReqChangeGuildName(string name) => Change(new GuildChangeNameReq { GuildName = name }, Code.GUILD_CHANGE_NAME_SUCCESS,
         answer => answer.GuildInfo, (code, guild) => OnChangeGuildNameEvent?.Invoke(code, guild), PublishGuild);
 
-    public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (code, guild) => OnRankupGuildEvent?.Invoke(code, guild), () =>
+    public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (_, _) => { }, () =>
     {
         PublishGuild();
         if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money });

@@ -59,7 +59,8 @@ public interface IGoCheckScreen
     /// <summary>The event that the stage belongs to; it is told after the set-up.</summary>
     void SetOccasion(StageOccasion occasion);
     /// <summary>The battle begins elsewhere: the screen only asks who goes, and <paramref name="chosen"/> goes on from there. Whoever turns back hears nothing.</summary>
-    void LetChoose(Action chosen);
+    /// <param name="isInRoom">He has had space for prizes when he came in.</param>
+    void LetChoose(Action chosen, bool isInRoom = false);
     /// <summary>Rooms for two friends open in place of the door.</summary>
     void FriendBattleMode();
 }

@@ -40,6 +40,8 @@ public sealed class PowerTowerUI : VarnoUIBase
     {
         Tower.OnPowerPillarChangedEvent += Refresh;
         Tower.OnOreChangedEvent += Refresh;
+        // A higher rank allows a higher chimney, and has its price.
+        Guild.OnGuildRisenEvent += Refresh;
         // What the player may do here goes with the post.
         Guild.OnSocketMemberPrivilegeChangedEvent += Refresh;
         Guild.OnSocketHeaderPowerChangedEvent += Refresh;
@@ -47,6 +49,7 @@ public sealed class PowerTowerUI : VarnoUIBase
         {
             Tower.OnPowerPillarChangedEvent -= Refresh;
             Tower.OnOreChangedEvent -= Refresh;
+            Guild.OnGuildRisenEvent -= Refresh;
             Guild.OnSocketMemberPrivilegeChangedEvent -= Refresh;
             Guild.OnSocketHeaderPowerChangedEvent -= Refresh;
         });

@@ -78,7 +78,8 @@ public sealed class WantedMainUI : VarnoUIBase
         (panelFinished.IsOn, panelReceived.SceneObject.IsOn) = (state == WantedTargetState.Finished, state == WantedTargetState.Received);
         if (state == WantedTargetState.Received) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay());
         (textEnergy.Value, textTime.Value) = (row.n_WANTEDAP.Grouped(), Countdown.Of(row.n_WANTEDTIME));
-        textHelps.Value = Texts.GetStr("GUILD_WANTED_HELPS", Math.Max(0, VarnoConst.GUILD_WANTED_HELP - Wanted.UsedHelpCount), VarnoConst.GUILD_WANTED_HELP);
+        int helps = Math.Max(0, VarnoConst.GUILD_WANTED_HELP - Wanted.UsedHelpCount);
+        (textHelps.Value, textHelps.Color) = (Texts.GetStr("GUILD_WANTED_HELPS", helps, VarnoConst.GUILD_WANTED_HELP), Theme.Color(helps > 0 ? "mist" : "copper"));
         ShowCrew(state);
     }
 
@@ -124,7 +125,8 @@ public sealed class WantedMainUI : VarnoUIBase
     /// <summary>The bars play until somebody is chosen.</summary>
     public void Guess()
     {
-        foreach (Gauge bar in rateBars) bar.Amount = LooseRandom.Range(.1f, .9f);
+        float usual = LooseRandom.Range(0f, 1f), good = LooseRandom.Range(0f, 1 - usual);
+        (rateBars[0].Amount, rateBars[1].Amount, rateBars[2].Amount) = (usual, good, 1 - usual - good);
     }
 
     public void OnClickAutoButton()

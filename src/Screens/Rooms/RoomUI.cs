@@ -230,7 +230,7 @@ public abstract class RoomUI : VarnoUIBase
     public void GoToGoCheck() => UI.Open(StageScreens.GoCheck, check =>
     {
         check.Setup(StageTable, StageMode.Normal);
-        check.LetChoose(() => { });
+        check.LetChoose(() => { }, isInRoom: true);
     }, closed: () =>
     {
         if (Exists(this) && !IsLeaving && Net.playerInfo.netPlayerInfo is { } own) Net.SealBattleSettingReq(own.StandbyChara, setting =>

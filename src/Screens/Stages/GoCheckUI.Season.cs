@@ -10,6 +10,7 @@ public sealed partial class GoCheckUI
     [Bound] private SeasonMember[] members = [];
 
     private Action? _chosen;
+    private bool _isInRoom;
 
     private static VarnoBattleServerManager Season => VarnoBattleServerManager.Instance;
     internal bool IsSeason => StageEntry.IsSeason(_stage);
@@ -19,7 +20,7 @@ public sealed partial class GoCheckUI
     /// <summary>Whose stars and cards are shown.</summary>
     private int Leader => First is > 0 and var first ? first : Own.StandbyChara;
 
-    public void LetChoose(Action chosen) => _chosen = chosen;
+    public void LetChoose(Action chosen, bool isInRoom) => (_chosen, _isInRoom) = (chosen, isInRoom);
 
     private void GoOnElsewhere()
     {

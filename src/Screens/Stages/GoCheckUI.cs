@@ -280,8 +280,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
             Stages.DisplayConditionInfo(_stage, why, null);
             return;
         }
-        // In a room this only leads back there.
-        if (_chosen is null && (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog())) return;
+        if (!_isInRoom && !HasSpace) return;
         if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
