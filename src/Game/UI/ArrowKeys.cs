@@ -12,8 +12,8 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones only close what lies over them.</summary>
     private const float Largest = 0.4f;
-    /// <summary>How high it is, in points: nobody begins there, or comes there sideways.</summary>
-    private const float TopBar = 128;
+    /// <summary>How high it is, in points: nobody begins there. To the tabs below it nobody comes sideways either, unless he stands as high.</summary>
+    private const float TopBar = 128, Tabs = TopBar + 80;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
     private const string CloseButton = "CloseBtn";
@@ -118,12 +118,12 @@ internal static class ArrowKeys
 
     private static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 
-    private static bool IsInTopBar(Rect box) => box.Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint;
+    private static bool IsWithin(float top, Rect box) => box.Y > Screen.Height - top * UiSpace.PixelsPerPoint;
 
     /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar. Nobody comes to a dialog to close it.</summary>
     private static Selectable? First(VarnoUIBase screen)
     {
-        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsInTopBar(UiInput.BoxOf(control)))).MinBy(group => group.Key);
+        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsWithin(TopBar, UiInput.BoxOf(control)))).MinBy(group => group.Key);
         Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
         return best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
     }
@@ -131,30 +131,28 @@ internal static class ArrowKeys
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
 
-    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, then what belongs to the same part of the page. The way back leads to where one came from.</summary>
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high. The way back leads to where one came from.</summary>
     private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
     {
         const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
         Rect from = UiInput.BoxOf(_at!);
         Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
-        Transform part = _at!.Transform;
-        while (part.Parent is { } above && above != screen.Transform) part = above;
         Selectable[] ahead = [.. Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control)))];
         if (way == -_came && Array.IndexOf(ahead, _from) >= 0) return _from;
         return ahead.MinBy(control =>
         {
             Rect to = UiInput.BoxOf(control);
             Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
-            return (way.X != 0 && gap.Y > 0 ? Screen.Width * (control.Transform.IsBelow(part) ? 1 : 3) : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+            return (way.X != 0 && gap.Y > 0 ? Screen.Width : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, and below the top bar.
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, and below the tabs.
         bool IsAhead(Rect to)
         {
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
-            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsInTopBar(to) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
     }
 }

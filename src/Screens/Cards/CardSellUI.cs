@@ -9,7 +9,7 @@ public sealed class CardSellUI : VarnoUIBase
 
     [Bound] private CardPicker picker = null!;
     [Bound] private Toggle[] ranks = [];
-    [Bound] private Text textMoney = null!;
+    [Bound] private CountingText textMoney = null!;
     [Bound] private SceneObject TextNotification = null!;
     [Bound] private Button confirmBtn = null!;
 
@@ -47,7 +47,7 @@ public sealed class CardSellUI : VarnoUIBase
     private void Show()
     {
         List<NetCardInfo> chosen = picker.Chosen;
-        textMoney.Value = chosen.Sum(card => (long)Data.CARD_TABLE_DICT[card.CardID].n_MONEY * Tables.GetCardRank(card.Exp)).Grouped();
+        textMoney.Set((int)Math.Min(chosen.Sum(card => (long)Data.CARD_TABLE_DICT[card.CardID].n_MONEY * Tables.GetCardRank(card.Exp)), int.MaxValue));
         TextNotification.IsOn = chosen.Exists(CardIcons.IsRare);
         confirmBtn.Interactable = chosen.Count > 0;
     }
