@@ -17,6 +17,9 @@ public sealed class PlayedStageTests : ServedGame
     /// <summary>Other luck, for whoever wants to see a stage more than once.</summary>
     private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
 
+    /// <summary>Pictures a second, for whoever wants to see a stage as slow devices show it.</summary>
+    private static readonly float Pictures = int.Parse(Environment.GetEnvironmentVariable("VARNO_PICTURES") ?? "60");
+
     /// <summary>The names of the stages' texts; those of difficulty 1 say nothing about it. VARNO_PART=2/6 takes the second of six parts, so that several processes share the work.</summary>
     public static TheoryData<string> Stages()
     {
@@ -41,7 +44,7 @@ public sealed class PlayedStageTests : ServedGame
         var referee = new Referee();
         while (!tourist.Go(time))
         {
-            Frames();
+            Frames(1, 1 / Pictures);
             referee.Look();
         }
         Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {Scene(tourist)}");
@@ -62,7 +65,7 @@ public sealed class PlayedStageTests : ServedGame
         double since = GameTime.Now;
         while (!tourist.Go(time))
         {
-            Frames();
+            Frames(1, 1 / Pictures);
             var now = (tourist.Nearest, Fight.Now.Foes.Sum(e => e.mEnemy?.Hp ?? 0));
             VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
             if (now != last || hero is not null && (hero.Hp < hero.MaxHp || Vector3.Distance(hero.Transform.Position, place) > somewhereElse))

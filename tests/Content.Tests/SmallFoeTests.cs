@@ -291,19 +291,33 @@ public class SmallFoeTests : DuelFixture
         Assert.True(note!.Direction is { X: < -0.5f, Y: > 0.2f } && note.Transform.Position.X < carter.Transform.Position.X, $"it flies {note.Direction} from {note.Transform.Position}");
     }
 
-    [Fact]
-    public void A_gun_that_has_rested_is_full_again()
+    /// <summary>Goes up between ticks, as lifts do.</summary>
+    private sealed class Rising : Component
     {
-        const int Carter = 7001, Away = 60;
-        WeaponStruct gun = Meet(Carter).EnemyWeapons[0];
-        int full = gun.BulletData!.n_MAGAZINE;
-        Until(() => gun.MagazineRemain == full - 1, within: 10);
-        Prey.Controller.SetLogicPosition(new(new Vector3(-Away, 0, 0)));
-        Ticks(4 * Second);
-        Assert.Equal(full - 1, gun.MagazineRemain);
-        Prey.Controller.SetLogicPosition(new(Vector3.Zero));
-        Until(() => gun.LastUseTimer.GetMillisecond() < 100, within: 10);
-        Assert.Equal(full - 1, gun.MagazineRemain);
+        private const float Step = 0.016f;
+        private Riders _riders = null!;
+
+        protected override void OnStarted() => _riders = new(SceneObject);
+
+        protected override void OnFrame()
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                Transform.Position += new Vector3(0, Step, 0);
+                _riders.Carry(new(0, Step, 0), null);
+            }
+        }
+    }
+
+    [Fact]
+    public void Whoever_decides_something_on_a_lift_is_still_on_it()
+    {
+        const int WheelGunner = 1021;
+        EnemyControllerBase gunner = Meet(WheelGunner);
+        SceneObject lift = Block(5, -0.25f, 6, 0.5f, "SemiBlock");
+        lift.Add<Rising>();
+        Frames(120, 1 / 30f);
+        Assert.InRange(gunner.Controller.LogicPosition.vec3.Y - lift.Transform.Position.Y, 0.2f, 0.3f);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
@@ -66,6 +67,25 @@ public class TapKeyTests : ScreenFixture
         Strike("Enter");
         Frames(30);
         Assert.Same(page, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void Arrows_move_a_slider_and_go_on_from_its_end()
+    {
+        EPRatioDialog effort = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = 1 }, null));
+        Frames(60);
+        Strike("Up");                           // only shows where the arrows begin
+        Strike("Up");
+        Strike("Left");
+        Slider amount = Assert.IsType<Slider>(effort.LedTo);
+        Strike("Right");
+        Strike("Left");
+        Assert.Equal((1, amount), (amount.Value, effort.LedTo));
+        Strike("Left");
+        Assert.IsType<Button>(effort.LedTo);
+        Strike("Right");
+        Strike("Right");
+        Assert.Equal((2, amount), (amount.Value, effort.LedTo));
     }
 
     [Fact]

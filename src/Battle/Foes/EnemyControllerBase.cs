@@ -17,6 +17,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private const float FrontView = 172, Appears = 0.8f, Tremble = 0.15f, TrembleSpeed = 80;
 
     private readonly FoeNews _news;
+    private protected VInt3 TakenSinceDecision => _news.TakenSince;
     internal FoeWeapons Weapons { get; }
     /// <summary>Whom it has called, by the names that they had then: an object may come again as somebody else.</summary>
     private readonly List<(EnemyControllerBase Mob, string Id)> _called = [];

@@ -8,6 +8,10 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     /// <summary>What it has decided while nobody else needs to hear of it, the oldest first.</summary>
     private readonly Queue<(int Status, StageNetSyncObj.NetSyncData Said)> _decided = [];
 
+    private VInt3 _taken;
+    /// <summary>How far a lift or a push has taken it since its last decision.</summary>
+    public VInt3 TakenSince => foe.Controller.Taken - _taken;
+
     public void Listen()
     {
         Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
@@ -63,7 +67,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         (said.TargetPosX, said.TargetPosY, said.TargetPosZ) = (foe.TargetPos.x, foe.TargetPos.y, foe.TargetPos.z);
         said.sTarget = foe.Target?.sNetSerialID;
         (said.SelfPosX, said.SelfPosY, said.SelfPosZ, said.nSide) = (own.x, own.y, own.z, (int)foe.direction);
-        foe.bWaitNetStatus = true;
+        (foe.bWaitNetStatus, _taken) = (true, foe.Controller.Taken);
         if (!StageUpdate.gbIsNetGame)
         {
             _decided.Enqueue((status, said));

@@ -212,12 +212,14 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     internal override void Hear(int status, NetSyncData? said)
     {
+        // Whoever has decided it on a lift is still on it.
+        VInt3 taken = bWaitNetStatus ? TakenSinceDecision : VInt3.zero;
         bWaitNetStatus = false;
         if (Hp < 1 || !InGame) return;
         // Who only tells of a hit may see it elsewhere.
         if (said is not null && !IsForAll(status))
         {
-            VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
+            VInt3 place = new VInt3(said.SelfPosX, said.SelfPosY, said.SelfPosZ) + taken;
             if (place != Controller.LogicPosition) SetRight(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             // Whom the host has named, or else whoever is at that place, is the target for everybody.

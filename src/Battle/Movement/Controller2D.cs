@@ -138,10 +138,14 @@ public sealed partial class Controller2D : Component
     /// <inheritdoc cref="SetLogicPosition(VInt3)"/>
     public void SetLogicPosition(int x, int y) => SetLogicPosition(new(x, y, LogicPosition.z));
 
+    /// <summary>How far it has been taken along and pushed, all told.</summary>
+    public VInt3 Taken { get; private set; }
+
     /// <summary>Shifts it at once without asking the walls.</summary>
     public void AddLogicPosition(VInt3 pos)
     {
         LogicPosition += pos;
+        Taken += pos;
         _path.Carry(pos.vec3);
     }
 
@@ -149,6 +153,7 @@ public sealed partial class Controller2D : Component
     public void TakeAlong(VInt3 way)
     {
         LogicPosition += way;
+        Taken += way;
         if (_moved == GameLogicUpdateManager.GameFrame) _path.Extend(way.vec3);
     }
 

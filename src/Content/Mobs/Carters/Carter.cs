@@ -101,7 +101,7 @@ public partial class Carter : PhasedEnemy
     protected virtual void Attacks()
     {
         On(Idle, Aims, "stand_atk").Sounds("carter_aims").Enter(StopX).Enter(() => Spin(true)).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
-        On(Idle, Shoots, "stand_atk").Enter(LoadIdleGun).Each(ShootOn);
+        On(Idle, Shoots, "stand_atk").Each(ShootOn);
         On(Crouch, "crouch_start").Enter(StopX).Enter(() => Spin(false)).Then(1);
         On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
         On(Crouch, 2, "crouch_end").Enter(() => { FillMagazine(Hand); _hasAimed = false; }).Then(Idle);
@@ -134,12 +134,6 @@ public partial class Carter : PhasedEnemy
     {
         if (Loud > 0 && (uint)Fight.SeedOf($"{sNetSerialID},{_rests++}") % 100 < Loud) Go(SpecialMotion);
         else Reload();
-    }
-
-    /// <summary>A gun that has rested for long enough is full again, as those of heroes are.</summary>
-    private void LoadIdleGun()
-    {
-        if (EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= VarnoCharacter.AutoReloadPercent * Row.n_RELOAD + VarnoCharacter.AutoReloadDelay) FillMagazine(Hand);
     }
 
     private void Blow()
