@@ -161,6 +161,8 @@ public class VarnoUIBase : Component
     public virtual void LeaveForHome(Action go) => go();
     /// <summary>Whether the top bar's shortcuts to buying may act now.</summary>
     public virtual bool CanBuy() => true;
+    /// <summary>While it still plays out what the player gets, the top bar stays as it was.</summary>
+    public virtual bool KeepsSecret => false;
     public virtual void DoCustomEscapeEvent() { }
     public virtual bool IsEscapeVisible() =>
         !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();

@@ -7,7 +7,7 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
 {
     [Bound] private SkillButton[] panel1SkillBtnPos = [], panel2SkillBtnPos = [], panel3SkillBtnPos = [];
     [Bound] private CommonIconBase linkedPortrait = null!;
-    [Bound] private SceneObject linkedRoot = null!, fxDNA2 = null!;
+    [Bound] private SceneObject linkedRoot = null!, nothingLent = null!, fxDNA2 = null!;
     [Bound] private Button connectDNA = null!, disconnectDNA = null!;
 
     private DNA_TABLE[] Lines => [.. Data.DNA_TABLE_DICT.Values.Where(line => line.n_CHARACTER == Screen.Shown).OrderBy(line => line.n_SLOT)];
@@ -40,12 +40,15 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
         CharacterInfo? source = Source;
         List<sbyte> lent = source is null ? [] : Screen.Own!.netDNALinkInfo!.LinkedSlotID;
         (linkedRoot.IsOn, disconnectDNA.SceneObject.IsOn, connectDNA.Interactable) = (source is not null, source is not null, Screen.Own is not null);
-        if (source is not null) linkedPortrait.SetupCharacter(source.netInfo!);
+        if (source is not null) linkedPortrait.SetupCharacter(source.netInfo!, marks: false);
+        nothingLent.IsOn = true;
         for (int i = 0; i < panel3SkillBtnPos.Length; i++)
         {
             int skill = i < lent.Count ? source!.netDNAInfoDic.GetValueOrDefault(lent[i])?.SkillID ?? 0 : 0;
             panel3SkillBtnPos[i].SceneObject.IsOn = skill != 0;
-            if (skill != 0) panel3SkillBtnPos[i].Setup(skill, 1, SkillButton.StatusType.UNLOCKED, "", skill, id => UI.Open(DNAUnlock.Id, window => window.SetQuickSkillInfoMode(id)));
+            if (skill == 0) continue;
+            nothingLent.IsOn = false;
+            panel3SkillBtnPos[i].Setup(skill, 1, SkillButton.StatusType.UNLOCKED, "", skill, id => UI.Open(DNAUnlock.Id, window => window.SetQuickSkillInfoMode(id)));
         }
     }
 

@@ -144,6 +144,7 @@ public sealed class PrizeTopUI : VarnoUIBase
         effect_1get.IsOn = effect_2get.IsOn = false;
         SetGuaranteeProgress();
         SetPlaying(false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
     }
 
     public void OnClickRuleBtn() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("ROULETTE_RULE")));
@@ -157,6 +158,7 @@ public sealed class PrizeTopUI : VarnoUIBase
 
     public override bool CanBackToHometop() => IsStill() && base.CanBackToHometop();
     public override bool CanBuy() => IsStill();
+    public override bool KeepsSecret => isPlaying;
     public override bool IsEscapeVisible() => !isPlaying && base.IsEscapeVisible();
 
     private bool IsStill()

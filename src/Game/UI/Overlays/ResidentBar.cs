@@ -33,12 +33,15 @@ public sealed class ResidentBar : Component
         while (true)
         {
             yield return CoroutineDefine._1sec;
-            if (EnergyRecoverDiff > 0) UpdateEnergyVal();
+            if (EnergyRecoverDiff > 0 && !IsHeld) UpdateEnergyVal();
         }
     }
 
+    private bool IsHeld => SceneObject.GetAbove<VarnoUIBase>() is { KeepsSecret: true };
+
     public void UpdateValue()
     {
+        if (IsHeld) return;
         UpdateEnergyVal();
         textMoney.Value = Player.GetCoppers().Grouped();
         textJewel.Value = Player.GetTotalJewel().Grouped();

@@ -153,7 +153,7 @@ public sealed class ShowcaseStand : Component
     [Bound] private ModelRotateDrag objDrag = null!;
     [Bound] private RankNameStars Badge = null!;
     [Bound] private CountingText textPower = null!;
-    [Bound] private SceneObject power = null!;
+    [Bound] private SceneObject power = null!, bar = null!;
     [Bound] private LoopScroll strip = null!;
     [Bound] private ShowcaseCell cell = null!;
     [Bound(Optional = true)] private TabMark? tabMark;
@@ -185,6 +185,7 @@ public sealed class ShowcaseStand : Component
     internal void FillStrip(int[] all, int shown)
     {
         int at = Array.IndexOf(all, shown);
+        bar.IsOn = all.Length > 0;
         strip.Fill(cell.SceneObject, all.Length);
         if (at >= Visible / 2) strip.Refill(at - Visible / 4);
     }
