@@ -23,6 +23,7 @@ internal sealed partial class Referee
     {
         public string Id = "";
         public Vector3 At, Drawn;
+        public float Seen;
         public int Side, Way, DrawnWay, Jerks, Runs, Outside, Buried;
         public readonly Queue<int> Turns = [], Jumps = [];
     }
@@ -30,7 +31,7 @@ internal sealed partial class Referee
     private Gait GaitOf(EnemyControllerBase foe)
     {
         if (!_gaits.TryGetValue(foe, out Gait? gait) || gait.Id != foe.sNetSerialID)
-            _gaits[foe] = gait = new() { Id = foe.sNetSerialID, At = foe.Controller.LogicPosition.vec3, Drawn = foe.Transform.Position, Side = (int)foe.direction };
+            _gaits[foe] = gait = new() { Id = foe.sNetSerialID, At = foe.Controller.LogicPosition.vec3, Drawn = foe.Transform.Position, Seen = foe.Controller.Seen.X, Side = (int)foe.direction };
         return gait;
     }
 
@@ -60,7 +61,10 @@ internal sealed partial class Referee
         Gait gait = GaitOf(foe);
         Vector3 at = foe.Controller.LogicPosition.vec3, way = at - gait.At;
         (gait.At, int side) = (at, (int)foe.direction);
-        int sign = MathF.Abs(way.X) > Step ? MathF.Sign(way.X) : gait.Way;
+        // Lifts take him along with each picture, and he walks with each tick: only what is drawn has both at the same moment. Who is hit only shakes.
+        float seen = foe.Controller.Seen.X - gait.Seen;
+        gait.Seen = foe.Controller.Seen.X;
+        int sign = MathF.Abs(seen) > Step ? MathF.Sign(seen) : gait.Way;
         // Whoever digs below the hero goes where he goes, unseen.
         bool isSeen = !foe.VanishStatus;
         int often = Math.Max(Lately(gait.Turns, isSeen && side != gait.Side), Lately(gait.Jumps, isSeen && sign == -gait.Way && sign != 0));

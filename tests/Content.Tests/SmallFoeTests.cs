@@ -424,6 +424,21 @@ public class SmallFoeTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Theory]
+    [InlineData(StageUpdate.EnemyCtrlID.Marks.ShowHint, true)]
+    [InlineData(StageUpdate.EnemyCtrlID.Marks.None, false)]
+    public void A_moth_that_has_come_to_a_fight_finds_its_hero_from_afar(StageUpdate.EnemyCtrlID.Marks marks, bool comes)
+    {
+        const int LampMoth = 1011, Away = 12;
+        EnemyControllerBase moth = Meet(LampMoth, Away);
+        Fight.Now.Foes.RemoveAll(entry => entry.mEnemy == moth);
+        Fight.Now.Foes.Add(new() { mEnemy = moth, nEnemyBitParam = (int)marks });
+        float before = Vector3.Distance(moth.Transform.Position, Prey.Transform.Position);
+        Frames(180);
+        float after = Vector3.Distance(moth.Transform.Position, Prey.Transform.Position);
+        Assert.True(after < before - 5 == comes, $"it was {before} away, and is {after} after three seconds");
+    }
+
     /// <summary>Half a second straight on, half a second to think, and then at whoever is there.</summary>
     [Fact]
     public void A_rocket_aims_late_and_only_once()

@@ -278,6 +278,13 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return Target is not null;
     }
 
+    /// <summary>The nearest hero around it, whom it may fly to. Whoever has come to a fight finds him wherever he is.</summary>
+    protected VarnoCharacter? NearestHero()
+    {
+        long range = Fight.Now.Foes.Exists(entry => entry.mEnemy == this && ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & StageUpdate.EnemyCtrlID.Marks.ShowHint) != 0) ? 0 : (long)(Eyes!.Range.X * 1000);
+        return StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
+    }
+
     /// <summary>Whom it means with the host: the hero's id, empty for nobody, or none before he has said it.</summary>
     private string? _meant;
 

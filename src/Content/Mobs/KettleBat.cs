@@ -62,8 +62,7 @@ public class KettleBat : PhasedEnemy
     private void Choose()
     {
         if (!CheckHost()) return;
-        long range = (long)(Eyes!.Range.X * 1000);
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
+        Target = NearestHero();
         if (Target is null) return;
         if (Math.Abs(Controller.LogicPosition.x - new VInt3(Target.Transform.Position).x) < Below) Decide(PRE_SKL_01);
         else Decide(RUN_NET);

@@ -57,8 +57,7 @@ public class LampMoth : PhasedEnemy
     private void Choose()
     {
         if (!CheckHost()) return;
-        long range = (long)(Eyes!.Range.X * 1000);
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
+        Target = NearestHero();
         if (Target is not null) Decide(Fly);
         else if (Is(Fly)) Decide(Hover);
         _isFresh = Target is null;
