@@ -31,7 +31,7 @@ internal sealed partial class Referee
     private Gait GaitOf(EnemyControllerBase foe)
     {
         if (!_gaits.TryGetValue(foe, out Gait? gait) || gait.Id != foe.sNetSerialID)
-            _gaits[foe] = gait = new() { Id = foe.sNetSerialID, At = foe.Controller.LogicPosition.vec3, Drawn = foe.Transform.Position, Seen = foe.Transform.Position.X, Side = (int)foe.direction };
+            _gaits[foe] = gait = new() { Id = foe.sNetSerialID, At = foe.Controller.LogicPosition.vec3, Drawn = foe.Transform.Position, Seen = foe.Controller.Seen.X, Side = (int)foe.direction };
         return gait;
     }
 
@@ -61,9 +61,9 @@ internal sealed partial class Referee
         Gait gait = GaitOf(foe);
         Vector3 at = foe.Controller.LogicPosition.vec3, way = at - gait.At;
         (gait.At, int side) = (at, (int)foe.direction);
-        // Lifts take him along with each picture, and he walks with each tick: only what is drawn has both at the same moment.
-        float seen = foe.Transform.Position.X - gait.Seen;
-        gait.Seen = foe.Transform.Position.X;
+        // Lifts take him along with each picture, and he walks with each tick: only what is drawn has both at the same moment. Who is hit only shakes.
+        float seen = foe.Controller.Seen.X - gait.Seen;
+        gait.Seen = foe.Controller.Seen.X;
         int sign = MathF.Abs(seen) > Step ? MathF.Sign(seen) : gait.Way;
         // Whoever digs below the hero goes where he goes, unseen.
         bool isSeen = !foe.VanishStatus;

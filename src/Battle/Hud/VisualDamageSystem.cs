@@ -25,6 +25,8 @@ public sealed class VisualDamageSystem : Component
     {
         for (int i = 1; i < Keys.Length; i++) Captions[i] = LocalizationManager.Instance.GetStr(Keys[i]);
         GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        // The numbers go first; whoever burns is hurt until the whole stage has gone.
+        this.HearAlways(EventManager.ID.SWITCH_SCENE, () => Listen(false));
         PoolManager.Instance.CreatePoolBase<VisualDamage>("prefab/damagetext", ItemName, 30, UpdateSetting);
     }
 

@@ -21,8 +21,8 @@ public sealed class WindowFit : Component
         float wanted = Math.Clamp(now - spare, Least, most);
         if (MathF.Abs(wanted - now) < 0.5f) return;
         if (!isNew && _lists.Length > 0 && MathF.Abs(wanted - now) > 2) wanted = float.Lerp(now, wanted, Math.Min(1, GameTime.RealDelta * Glide));
-        // Tabs stay below the pointer: only the foot moves for another page.
-        if (SceneObject.GetBelow<Toggle>() is not null) window.OffsetMin += new Vector2(0, now - wanted);
+        // Tabs stay below the pointer: only the foot moves for another page. What can be chosen in a list is no tab.
+        if (Array.Exists(SceneObject.GetAllBelow<Toggle>(), toggle => toggle.SceneObject.GetAbove<LoopScroll>() is null)) window.OffsetMin += new Vector2(0, now - wanted);
         else window.SizeDelta += new Vector2(0, wanted - now);
     }
 
