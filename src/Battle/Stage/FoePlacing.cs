@@ -3,12 +3,15 @@ namespace Varno.Battle;
 /// <summary>Puts foes where their stage wants them, and tells them what it says of them.</summary>
 internal static class FoePlacing
 {
+    private static readonly Collider2D[] _met = new Collider2D[8];
+
     /// <summary>Before it enters the stage.</summary>
     public static void Place(EnemyControllerBase foe, Vector3 place, EnemySpawnData who)
     {
         // In company the host may bring a foe to where this player's stage still sleeps.
         StageUpdate.Running?.Groups.Wake(place.X);
         foe.SetPositionAndRotation(place, who.bBack);
+        if (Above(foe) is { } top) foe.SetPositionAndRotation(place with { Y = top }, who.bBack);
         foe.Transform.LocalEuler = default;
         if (((StickWall)who.nStickWall & EnemyControllerBase.AnySurface) is not 0 and var which) foe.TakeSurface(which, float.PositiveInfinity);
         if (who.fAiRange > 0) foe.Eyes?.UpdateAimRange(new Vector2(who.fOffsetX, who.fOffsetY), new Vector2(who.fAiRange, who.fAiRangeY));
@@ -17,6 +20,16 @@ internal static class FoePlacing
         if (who.nIntParam != 0) foe.SetFloatParameter(who.nIntParam);
         foe.SetSummonEventID(who.nSummonEventId);
         foe.SetStageCustomParams(who.nStageCustomType, who.nStageCustomParams);
+    }
+
+    /// <summary>The top of something solid that another foe carries through this place right now: inside it nobody gets out.</summary>
+    private static float? Above(EnemyControllerBase foe)
+    {
+        Bounds own = foe.Controller.Collider2D.Bounds;
+        int met = Physics2D.OverlapBox(new(own.Center.X, own.Center.Y), new(own.Size.X, own.Size.Y), 0, foe.Controller.collisionMask, _met);
+        foreach (Collider2D solid in _met.AsSpan(0, met))
+            if (solid.SceneObject.GetAbove<SolidPart>() is not null && !solid.Transform.IsBelow(foe.Transform)) return solid.Bounds.Max.Y;
+        return null;
     }
 
     /// <summary>What the stage has to know of a foe that lives like this.</summary>
