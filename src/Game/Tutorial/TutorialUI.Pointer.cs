@@ -1,13 +1,16 @@
 using Varno.Game.Controls;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Tutorial;
 
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
+    /// <summary>A text is spoilt as soon as a little of it is covered.</summary>
+    private const float TextWeighs = 60000;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
@@ -196,12 +199,13 @@ public sealed partial class TutorialUI
         List<Rect> read = [];
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
-        Rect[] seen = [.. read, .. (Screens.LastUI?.SceneObject.GetAllBelow<Sight>() ?? []).Select(sight => Own(sight.SceneObject.Rect!, sight.SceneObject.Rect!.Rect)), .. (Screens.LastUI?.SceneObject.GetAllBelow<Selectable>() ?? []).Select(button => button.SceneObject.Rect!).Select(button => Own(button, button.Rect)).Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
+        Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
+        Rect[] lines = [.. read], seen = [.. Boxes<Sight>(), .. buttons, .. Hero()];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Gap));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
         float least = Cost(usual);
-        for (float x = -free.X; x <= free.X; x += Gap)
+        for (float x = -free.X; x <= free.X; x += Gap / 4)
         {
             for (float y = -free.Y; y <= free.Y; y += Gap)
             {
@@ -211,31 +215,44 @@ public sealed partial class TutorialUI
         }
         word.AnchoredPosition = best;
         read.Add(Own(word, word.Rect));
-        PlaceArrow(hole, isHigh, read);
+        PlaceArrow(hole, isHigh, read, buttons);
 
         // It belongs to the light first, and to its usual place only then.
         float Way(Vector2 at) => Vector2.Max(default, Vector2.Abs(at - hole.Center) - half - hole.Size / 2).Length() * Farness + Vector2.Distance(at, usual) * Farness / 5;
 
-        float Cost(Vector2 at) => Way(at) + seen.Sum(box => Covered(at, box));
+        float Cost(Vector2 at) => Way(at) + seen.Sum(box => Covered(at, box)) + lines.Sum(line => Covered(at, line) is > 0 and var part ? part + TextWeighs : 0);
 
         float Covered(Vector2 at, Rect box) => Rect.Between(at - half, at + half).Cut(box) is { Width: > 0, Height: > 0 } part ? part.Width * part.Height : 0;
+
+        IEnumerable<Rect> Boxes<T>() where T : Component => (Screens.LastUI?.SceneObject.GetAllBelow<T>() ?? []).Select(part => Own(part.SceneObject.Rect!, part.SceneObject.Rect!.Rect));
+
+        // In a fight, whoever is taught, with the bar over his head.
+        IEnumerable<Rect> Hero()
+        {
+            if (IBattle.Current.Player is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
+            yield return Rect.Between(Seen(new(-HeroWide / 2, 0, 0)), Seen(new(HeroWide / 2, HeroTall, 0)));
+
+            Vector2 Seen(Vector3 from) => camera.WorldToScreen(hero.Position + from) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
+        }
 
         Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
     }
 
-    /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read.</summary>
-    private void PlaceArrow(Rect hole, bool isHigh, List<Rect> read)
+    /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read, and best no other button: it would seem to mean that one.</summary>
+    private void PlaceArrow(Rect hole, bool isHigh, List<Rect> read, Rect[] buttons)
     {
         (Vector2 At, float Turn) above = (new(hole.Center.X, hole.Top), 0), below = (new(hole.Center.X, hole.Y), 180), left = (new(hole.X, hole.Center.Y), 90), right = (new(hole.Right, hole.Center.Y), -90);
         (Vector2 At, float Turn)[] places = isHigh ? [below, left, right, above] : [above, left, right, below];
-        (LockImg.AnchoredPosition, float turn) = places[Math.Max(0, Array.FindIndex(places, place => IsFree(place.At)))];
+        int best = Array.FindIndex(places, place => IsFree(place.At, [.. read, .. buttons]));
+        if (best < 0) best = Math.Max(0, Array.FindIndex(places, place => IsFree(place.At, read)));
+        (LockImg.AnchoredPosition, float turn) = places[best];
         LockImg.LocalEuler = new(0, 0, turn);
 
-        bool IsFree(Vector2 at)
+        bool IsFree(Vector2 at, List<Rect> taken)
         {
             Vector2 half = LockImg.Rect.Size / 2, middle = at + Vector2.Normalize(at - hole.Center) * half.Y;
             Rect whole = SceneObject.Rect!.Rect, arrow = Rect.Between(middle - half, middle + half);
-            return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !read.Exists(box => arrow.Cut(box) is { Width: > 0, Height: > 0 });
+            return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !taken.Exists(box => arrow.Cut(box) is { Width: > 0, Height: > 0 });
         }
     }
 
