@@ -281,7 +281,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>The nearest hero around it, whom it may fly to. Whoever has come to a fight finds him wherever he is.</summary>
     protected VarnoCharacter? NearestHero()
     {
-        long range = Fight.Now.Foes.Exists(entry => entry.mEnemy == this && ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & StageUpdate.EnemyCtrlID.Marks.ShowHint) != 0) ? 0 : (long)(Eyes!.Range.X * 1000);
+        long range = (long)(Eyes!.Range.X * 1000);
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+            if (entry.mEnemy == this && ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & StageUpdate.EnemyCtrlID.Marks.ShowHint) != 0) range = 0;
         return StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
     }
 

@@ -27,9 +27,11 @@ internal static class FoePlacing
     {
         Bounds own = foe.Controller.Collider2D.Bounds;
         int met = Physics2D.OverlapBox(new(own.Center.X, own.Center.Y), new(own.Size.X, own.Size.Y), 0, foe.Controller.collisionMask, _met);
+        float? top = null;
         foreach (Collider2D solid in _met.AsSpan(0, met))
-            if (solid.SceneObject.GetAbove<SolidPart>() is not null && !solid.Transform.IsBelow(foe.Transform)) return solid.Bounds.Max.Y;
-        return null;
+            if (solid.SceneObject.GetAbove<SolidPart>() is not null && !solid.Transform.IsBelow(foe.Transform)) top ??= solid.Bounds.Max.Y;
+        Array.Clear(_met);                                 // nothing of a stage outlives it
+        return top;
     }
 
     /// <summary>What the stage has to know of a foe that lives like this.</summary>
