@@ -150,7 +150,8 @@ public sealed class DuelTests : Street
     public async Task Six_fight_in_two_teams_and_friends_stay_together()
     {
         string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren"];
-        Duellist[] all = [.. await Task.WhenAll(names.Select(Come))];
+        List<Duellist> all = [];
+        foreach (string name in names) all.Add(await Come(name));
         (RoomMate umi, RoomMate nori) = (all[0].Room, all[1].Room);
         Gather(umi, nori);
         // The friends are there first, but the second one still chooses.
