@@ -50,6 +50,20 @@ public sealed class SharedStageTests : SharedGame
         static int Bees() => Fight.Now.Others.OfType<PetControllerBase>().Count();
     }
 
+    /// <summary>Two games never see a leap end at quite the same place. Who falls for one player falls for all, or he would be alone without that foe.</summary>
+    [Fact]
+    public void A_foe_that_misses_the_edge_for_a_guest_is_gone_for_all()
+    {
+        Meet(guestLeads: true);
+        Bounds pit = Fight.Now.Events.OfType<DeadAreaEvent>().First(area => area.Data.bCheckEnemy).SceneObject.Get<BoxCollider2D>()!.Bounds;
+        EnemyControllerBase foe = Fight.Now.Things.Values.OfType<StageEnemy>().Select(place => StageUpdate.GetSOBByNetSerialID(place.sSyncID)).OfType<EnemyControllerBase>().First(one => !one.IsImmunityDeadArea());
+        Assert.Contains($" {foe.sNetSerialID}:", Other!.Now.State);
+        foe.Controller.SetLogicPosition(new(pit.Center));
+        foe.Transform.Position = pit.Center;
+        Both(() => !Other.Now.State.Contains($" {foe.sNetSerialID}:", StringComparison.Ordinal), 10);
+        AssertAlike();
+    }
+
     [Fact]
     public void Whoever_is_left_leads_and_reaches_the_end()
     {

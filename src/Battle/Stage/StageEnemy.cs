@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>A foe that waits at a place, and may come again.</summary>
 public sealed class StageEnemy : StageSLBase
 {
-    /// <summary>What travels: the host tells all of it but the question how the foe stands.</summary>
+    /// <summary>What travels: the host tells all of it, but whoever else sees it fall says so, and asks how it stands.</summary>
     private enum News { Spawn, Stands, AskHost = 3, Falls }
 
     private const float BetweenQuestions = 1;
@@ -92,7 +92,7 @@ public sealed class StageEnemy : StageSLBase
         _foe = null;
     }
 
-    public override bool IsForAll(int news) => (News)news == News.AskHost;
+    public override bool IsForAll(int news) => (News)news is News.AskHost or News.Falls;
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
