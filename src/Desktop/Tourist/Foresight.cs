@@ -17,6 +17,7 @@ internal sealed class Foresight
     private const float Pull = HeroMovement.GravityOfTick / 1000f, FastestFall = HeroMovement.FastestFall / 1000f;
     /// <summary>How far even a spring throws him within a tick.</summary>
     private const float Furthest = 2;
+    private const int Columns = 2 * (int)Sight, Rows = Columns / RowHeight, RowHeight = 2;
     private const int MostTicks = 60, KickFlies = 2, DropTicks = 4;
     /// <summary>Seconds that are worth less than those of the way: nobody shall wait where he could go on.</summary>
     private const float Haste = 0.5f;
@@ -38,7 +39,6 @@ internal sealed class Foresight
     private static readonly List<Move> OnGround = [], InAir = [], Hops = [];
     private readonly Collider2D[] _found = new Collider2D[256];
     private readonly List<Solid> _solids = [];
-    private const int Columns = 2 * (int)Sight, Rows = Columns / RowHeight, RowHeight = 2;
     /// <summary>The numbers of those that somebody could touch within a tick, for each place in his sight, row by row.</summary>
     private readonly List<int>[] _near = [.. Enumerable.Range(0, Columns * Rows).Select(_ => new List<int>())];
     private Vector2 _corner;

@@ -10,7 +10,7 @@ public sealed partial class TutorialUI
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
     /// <summary>A text is spoilt as soon as a little of it is covered.</summary>
-    private const float TextWeighs = 60000;
+    private const float TextWeighs = 3000;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
@@ -250,8 +250,9 @@ public sealed partial class TutorialUI
 
         bool IsFree(Vector2 at, List<Rect> taken)
         {
+            // It takes only the middle of its box, in which it nods.
             Vector2 half = LockImg.Rect.Size / 2, middle = at + Vector2.Normalize(at - hole.Center) * half.Y;
-            Rect whole = SceneObject.Rect!.Rect, arrow = Rect.Between(middle - half, middle + half);
+            Rect whole = SceneObject.Rect!.Rect, arrow = Rect.Between(middle - half / 2, middle + half / 2);
             return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !taken.Exists(box => arrow.Cut(box) is { Width: > 0, Height: > 0 });
         }
     }
