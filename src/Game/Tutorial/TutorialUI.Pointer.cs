@@ -9,8 +9,8 @@ public sealed partial class TutorialUI
     private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
-    /// <summary>A text is spoilt as soon as a little of it is covered.</summary>
-    private const float TextWeighs = 3000;
+    /// <summary>A text is spoilt as soon as a little of it is covered; of a face one still sees the rest.</summary>
+    private const float TextWeighs = 3000, FaceWeighs = 0.25f;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
@@ -200,7 +200,7 @@ public sealed partial class TutorialUI
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
         Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
-        Rect[] lines = [.. read], seen = [.. Boxes<Sight>(), .. buttons, .. Hero()];
+        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Hero()];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Gap));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
@@ -220,7 +220,7 @@ public sealed partial class TutorialUI
         // It belongs to the light first, and to its usual place only then.
         float Way(Vector2 at) => Vector2.Max(default, Vector2.Abs(at - hole.Center) - half - hole.Size / 2).Length() * Farness + Vector2.Distance(at, usual) * Farness / 5;
 
-        float Cost(Vector2 at) => Way(at) + seen.Sum(box => Covered(at, box)) + lines.Sum(line => Covered(at, line) is > 0 and var part ? part + TextWeighs : 0);
+        float Cost(Vector2 at) => Way(at) + seen.Sum(box => Covered(at, box)) + faces.Sum(face => Covered(at, face)) * FaceWeighs + lines.Sum(line => Covered(at, line) is > 0 and var part ? part + TextWeighs : 0);
 
         float Covered(Vector2 at, Rect box) => Rect.Between(at - half, at + half).Cut(box) is { Width: > 0, Height: > 0 } part ? part.Width * part.Height : 0;
 
