@@ -317,7 +317,17 @@ public class SmallFoeTests : DuelFixture
         SceneObject lift = Block(5, -0.25f, 6, 0.5f, "SemiBlock");
         lift.Add<Rising>();
         Frames(120, 1 / 30f);
-        Assert.InRange(gunner.Controller.LogicPosition.vec3.Y - lift.Transform.Position.Y, 0.2f, 0.3f);
+        StandsOnIt();
+
+        // What a host tells is from a moment ago, when his lift was lower.
+        VInt3 own = gunner.Controller.LogicPosition;
+        var said = new StageNetSyncObj.NetSyncData { SelfPosX = own.x, SelfPosY = own.y - 150, TargetPosX = own.x - 1000, TargetPosY = own.y, nSide = -1 };
+        gunner.bWaitNetStatus = false;
+        gunner.UpdateStatus(0, JsonHelper.Serialize(said), null);
+        Frames(6, 1 / 30f);
+        StandsOnIt();
+
+        void StandsOnIt() => Assert.InRange(gunner.Controller.LogicPosition.vec3.Y - lift.Transform.Position.Y, 0.2f, 0.3f);
     }
 
     [Fact]

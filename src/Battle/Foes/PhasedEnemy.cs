@@ -210,16 +210,21 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         Hear(nSet, smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null);
     }
 
+    /// <summary>Thousandths of a unit that the same lift may be apart in two games.</summary>
+    private const int LiftsDiffer = 500;
+
     internal override void Hear(int status, NetSyncData? said)
     {
-        // Whoever has decided it on a lift is still on it.
-        VInt3 taken = bWaitNetStatus ? TakenSinceDecision : VInt3.zero;
+        bool isOwn = bWaitNetStatus;
         bWaitNetStatus = false;
         if (Hp < 1 || !InGame) return;
         // Who only tells of a hit may see it elsewhere.
         if (said is not null && !IsForAll(status))
         {
-            VInt3 place = new VInt3(said.SelfPosX, said.SelfPosY, said.SelfPosZ) + taken;
+            VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
+            // Whoever has decided it on a lift is still on it, and a friend's lift has another height by now.
+            if (isOwn) place += TakenSinceDecision;
+            else if (Controller.IsTaken && Math.Abs(place.y - Controller.LogicPosition.y) < LiftsDiffer) place.y = Controller.LogicPosition.y;
             if (place != Controller.LogicPosition) SetRight(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             // Whom the host has named, or else whoever is at that place, is the target for everybody.

@@ -138,23 +138,31 @@ public sealed partial class Controller2D : Component
     /// <inheritdoc cref="SetLogicPosition(VInt3)"/>
     public void SetLogicPosition(int x, int y) => SetLogicPosition(new(x, y, LogicPosition.z));
 
+    private int _takenAt = -2;
     /// <summary>How far it has been taken along and pushed, all told.</summary>
     public VInt3 Taken { get; private set; }
+    /// <summary>It is on something that moves.</summary>
+    public bool IsTaken => GameLogicUpdateManager.GameFrame - _takenAt <= 1;
 
     /// <summary>Shifts it at once without asking the walls.</summary>
     public void AddLogicPosition(VInt3 pos)
     {
-        LogicPosition += pos;
-        Taken += pos;
+        Take(pos);
         _path.Carry(pos.vec3);
     }
 
     /// <summary>What it stands on takes it along in this tick, before or after its own way.</summary>
     public void TakeAlong(VInt3 way)
     {
+        Take(way);
+        if (_moved == GameLogicUpdateManager.GameFrame) _path.Extend(way.vec3);
+    }
+
+    private void Take(VInt3 way)
+    {
         LogicPosition += way;
         Taken += way;
-        if (_moved == GameLogicUpdateManager.GameFrame) _path.Extend(way.vec3);
+        _takenAt = GameLogicUpdateManager.GameFrame;
     }
 
     private void Settle(VInt3 pos)
