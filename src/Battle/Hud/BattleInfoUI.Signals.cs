@@ -35,6 +35,9 @@ public partial class BattleInfoUI
         if (!isCaution) GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = FightSign.Battle });
     }
 
+    /// <summary>The last boss falls.</summary>
+    public void EndFight() => sign.EndFight();
+
     /// <summary>"SHEET,CUE" of a table, or else a tune that all stages have.</summary>
     private static void PlayMusic(string? named, string otherwise)
     {

@@ -21,6 +21,18 @@ public class SignalTests : HudFixture
         Assert.Equal((false, 1), (Part("warning").IsOn, _heard));
     }
 
+    [Fact]
+    public void Nobody_is_called_to_fight_while_the_last_boss_falls()
+    {
+        Warn(2);
+        _hud.EndFight();
+        Frames(10);
+        Assert.False(Part("battle").IsOn);
+        // He comes back as somebody else.
+        _hud.InitBar(Make<Hero>("boss"), 1, 100, 100, "", false);
+        Assert.True(Part("battle").IsOn);
+    }
+
     /// <summary>Nobody has beaten the Walking Hill when the time is over.</summary>
     [Theory]
     [InlineData(StageType.Scenario, "won")]
