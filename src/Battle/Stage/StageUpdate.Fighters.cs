@@ -146,8 +146,7 @@ public sealed partial class StageUpdate
         int at = Fight.Now.Foes.FindIndex(e => ReferenceEquals(e.mEnemy, enemy));
         if (at < 0) return;
         Fight.Now.Foes.RemoveAt(at);
-        if (!IsGreat(enemy) || BattleInfoUI.Instance is not { IsBossAppear: true } hud || Running is not { } stage) return;
-        if (!Fight.Now.Foes.Exists(e => IsGreat(e.mEnemy))) hud.EndFight();
+        if (!IsGreat(enemy) || BattleInfoUI.Instance is not { IsBossAppear: true } || Running is not { } stage) return;
         stage.StopRoutine(stage._bossCheck);
         stage._bossCheck = stage.StartRoutine(stage.ForgetBoss());
     }

@@ -24,13 +24,16 @@ public class SignalTests : HudFixture
     [Fact]
     public void Nobody_is_called_to_fight_while_the_last_boss_falls()
     {
-        Warn(2);
-        _hud.EndFight();
-        Frames(10);
-        Assert.False(Part("battle").IsOn);
-        // He comes back as somebody else.
-        _hud.InitBar(Make<Hero>("boss"), 1, 100, 100, "", false);
-        Assert.True(Part("battle").IsOn);
+        Hero boss = Make<Hero>("boss");
+        foreach (bool comesBack in new[] { false, true })
+        {
+            _hud.InitBar(boss, 1, 100, 100, "", comesBack);
+            Assert.True(Part("battle").IsOn);
+            boss.Hp = 0;
+            boss.UpdateHurtAction();
+            Frames();
+            Assert.False(Part("battle").IsOn);
+        }
     }
 
     /// <summary>Nobody has beaten the Walking Hill when the time is over.</summary>
