@@ -8,7 +8,7 @@ public sealed partial class TutorialUI
 {
     private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
     /// <summary>How far from the edge of the screen Tiri's word ends: within the frames of pages.</summary>
-    private const float Edge = 62;
+    private const float Edge = 50;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
     /// <summary>A text is spoilt as soon as a little of it is covered; of a face one still sees the rest.</summary>
