@@ -76,6 +76,25 @@ public class LateCopyTests : DuelFixture
         Assert.True(box.Hp < before);
     }
 
+    [Fact]
+    public void Whoever_comes_back_breaks_no_bowl_of_Onnis_twice()
+    {
+        MOB_TABLE row = Kinds(wardens: true).First(static row => row.s_MODEL == "enemy_onni");
+        EnemyControllerBase onni = Share(row, leads: true);
+        Watch(onni, new(1), Settles);
+        onni.Hurt(new() { dmg = onni.MaxHp / 5 });
+        var state = new StateText();
+        onni.Pass(state);
+        BattleState.PassCalled(state);
+        onni = Share(row, leads: false);
+        Watch(onni, new(1), Late);
+        state = new(state.ToString());
+        onni.Pass(state);
+        BattleState.PassCalled(state);
+        onni.Hurt(new() { dmg = 1 });
+        Assert.Equal(2, Enumerable.Range(0, 4).Count(bowl => onni.Transform.FindDeep($"Bowl{bowl}")!.SceneObject.IsOn));
+    }
+
     /// <summary>What has failed since it was asked last.</summary>
     private string? Broken()
     {
