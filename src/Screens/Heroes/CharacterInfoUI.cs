@@ -53,9 +53,9 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     public void OnClick2DSwitch() => UI.Open(CharacterInfoPortrait.Id, view => view.Setup(Row, _look));
 
     /// <summary>Also finds out anew what else could be better, for all heroes, however soon the player leaves.</summary>
-    protected internal override void Improved(Improvement kind = Improvement.Model)
+    protected internal override void Improved(Improvement kind = Improvement.Model, Component? part = null)
     {
         if (Exists(this)) UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgradesCBByID(Shown, stand.RefreshStrip));
-        base.Improved(kind);
+        base.Improved(kind, part);
     }
 }
