@@ -120,7 +120,7 @@ public partial class SKILL_TABLE : TemTableBase
     public string s_USE_SE { get; set; } = "";
     /// <summary>Sound of a hit, as "sheet,cue"; empty for none.</summary>
     public string s_HIT_SE { get; set; } = "";
-    /// <summary>Sound of a hit that is blocked, as "sheet,cue"; empty for none.</summary>
+    /// <summary>Sound of a hit that is blocked, as "sheet,cue"; empty for none. An area that has one clatters in each of its rounds, as long as anything is in it.</summary>
     public string s_HIT_BLOCK_SE { get; set; } = "";
     /// <summary>Key of the skill's name in SKILLTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";
