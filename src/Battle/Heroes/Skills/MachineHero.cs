@@ -12,7 +12,7 @@ public abstract class MachineHero : HeroController
     /// <summary>It falls over him, and he stretches in it: longer than that nobody wants to stand about.</summary>
     private const float ClimbTime = 0.4f;
     /// <summary>What the machine does when its gun goes off, whatever he does in it.</summary>
-    private const string Strikes = "machine_strikes";
+    private const string Boxes = "machine_strikes";
 
     [Part("Machine")] private readonly Transform _body = null!;
     [Part("L Machine foot")] private readonly Transform _left = null!;
@@ -102,7 +102,7 @@ public abstract class MachineHero : HeroController
             way = there == default ? Ahead : Vector3.Normalize(there);
         }
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
-        hero.Animator.animator.Play(NameHash.Of(Strikes), ArmLayer, 0);
+        hero.Animator.animator.Play(NameHash.Of(Boxes), ArmLayer, 0);
     }
 
     protected override void OnLogicUpdate()
