@@ -22,7 +22,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_MAGAZINE { get; set; }
     /// <summary>What fires a passive skill, a TYPE101_TRIGGER_DESC; 0 = it always holds.</summary>
     public int n_TRIGGER { get; set; }
-    /// <summary>Chance that a passive fires when its trigger happens, in ten-thousandths.</summary>
+    /// <summary>Chance that a passive fires when its trigger happens, in ten-thousandths. Where a hero draws one of several rows, the chance of this one among them.</summary>
     public int n_TRIGGER_RATE { get; set; }
     /// <summary>First number of the trigger. For most it says whose use or hit counts, as a sum: 1 and 2 the skills, 4 and 8 the weapons, 0 all.</summary>
     public int n_TRIGGER_X { get; set; }
