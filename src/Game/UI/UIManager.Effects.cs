@@ -17,6 +17,7 @@ public sealed partial class UIManager
     /// <summary>The way home after a new day has begun.</summary>
     private bool _isOnTheWay;
     private int _tilt = -1;
+    private bool _trembles;
 
     public bool IsConnecting => _connecting.IsConnecting;
     public bool IsLoading => _loading.IsOpen();
@@ -125,6 +126,25 @@ public sealed partial class UIManager
             float degrees = Degrees * (1 - part) * MathF.Sin(part * MathF.PI * 4);
             foreach (VarnoUIBase screen in ActiveUIList) screen.Transform.LocalEuler = new(0, 0, degrees);
         }).IgnoreTimeScale().Id;
+    }
+
+    /// <summary>Lets every open screen tremble along a way, by up to so many points, which change from the first to the last. Meanwhile no other trembling begins.</summary>
+    public void Eft_Tremble(Vector2 way, float seconds, float from, float to)
+    {
+        if (seconds <= 0 || _trembles) return;
+        _trembles = true;
+        (RectTransform Screen, Vector2 Home)[] open = [.. ActiveUIList.Where(screen => screen.HasOpened).Select(screen => (screen.SceneObject.Rect!, screen.SceneObject.Rect!.AnchoredPosition))];
+        Tweens.Value(this, from, to, seconds, width => Shift(way * width * LooseRandom.Value)).IgnoreTimeScale().OnComplete(() =>
+        {
+            _trembles = false;
+            Shift(default);
+        });
+
+        void Shift(Vector2 by)
+        {
+            foreach ((RectTransform screen, Vector2 home) in open)
+                if (Exists(screen)) screen.AnchoredPosition = home + by;
+        }
     }
 
     private static void AddTopBar(VarnoUIBase screen)

@@ -96,7 +96,13 @@ public abstract class ShowcaseUI : VarnoUIBase
         if (!Exists(this)) return;
         Refresh();
         this.Celebrate(stand.Figure.Transform.Position, kind == Improvement.Star ? Improvement.Model : kind);
-        if (kind == Improvement.Star) this.Celebrate(stand.LastStar, kind);
+        if (kind == Improvement.Star) ShineOnStar();
+    }
+
+    /// <summary>A star came along with whatever else was won.</summary>
+    internal void ShineOnStar()
+    {
+        if (Exists(this)) this.Celebrate(stand.LastStar, Improvement.Star);
     }
 
     public void OnTab(int page)
