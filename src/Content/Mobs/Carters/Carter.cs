@@ -37,6 +37,8 @@ public partial class Carter : PhasedEnemy
     protected virtual float Nearer => Holds is WeaponType.Spray or WeaponType.SprayHeavy ? 3 : 1;
     protected Vector3 Muzzle => _muzzles[0].Position;
     private SKILL_TABLE Row => EnemyWeapons[Hand].BulletData!;
+    /// <summary>It cools by itself, and he needn't kneel for that.</summary>
+    private bool IsHot => EnemyWeapons[Hand].ForceLock;
     private bool HasLoweredGun => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() > LowersGun;
 
     /// <summary>Those of a kind walk a way once before they look for anybody.</summary>
@@ -110,7 +112,7 @@ public partial class Carter : PhasedEnemy
         On(Idle, Shoots, "stand_atk").Each(ShootOn);
         On(Crouch, "crouch_start").Enter(StopX).Then(1);
         On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
-        On(Crouch, 2, "crouch_end").Enter(() => { FillMagazine(Hand); _hasAimed = false; }).Then(Idle);
+        On(Crouch, 2, "crouch_end").Enter(() => FillMagazine(Hand)).Then(Idle);
     }
 
     /// <summary>Whether somebody is too far away to fight him from here.</summary>
@@ -130,7 +132,11 @@ public partial class Carter : PhasedEnemy
     }
 
     /// <summary>Every magazine begins with a moment in which he only aims.</summary>
-    protected virtual void Attack() => Go(Idle, _hasAimed ? Shoots : Aims);
+    protected virtual void Attack()
+    {
+        if (!IsHot) Go(Idle, _hasAimed ? Shoots : Aims);
+    }
+
     protected virtual void Reload() => Go(Crouch);
 
     /// <summary>So often, in percent, he blows a horn before he loads his gun. All players hear it.</summary>
@@ -179,7 +185,10 @@ public partial class Carter : PhasedEnemy
         Vector3 way = Aim();
         if (IsEmpty(Hand))
         {
-            if (HasLoweredGun) Rest();
+            if (!HasLoweredGun) return;
+            _hasAimed = false;
+            if (IsHot) Go(Idle);
+            else Rest();
         }
         else if (AimsFreely && (!Seek() || MustWalk)) Go(Idle);
         else PassMagazine(Hand, () =>
