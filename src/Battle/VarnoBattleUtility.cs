@@ -60,6 +60,7 @@ public static partial class VarnoBattleUtility
     /// <summary>Another scene begins: what counted for the old one is forgotten.</summary>
     public static void OnChangeScene()
     {
+        GameLogicUpdateManager.Instance.Stop();
         (GlobalInvincible, GlobalVelocityExtra, GlobalGravityExtra) = (false, VInt3.zero, VInt3.zero);
         if (WallJumpLock.HasInstance) WallJumpLock.Instance.Forget();
     }

@@ -148,6 +148,17 @@ public sealed class FestivalTests : ServedGame
     }
 
     [Fact]
+    public void The_second_box_holds_a_chip_and_its_parts_for_whoever_has_it()
+    {
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        DISC_TABLE chip = Data.DISC_TABLE_DICT[Data.BOXGACHACONTENT_TABLE_DICT.Values.Single(p => p.n_GROUP == 2 && p.n_REWARD_TYPE == (int)RewardType.Chip).n_REWARD_ID];
+        Give(RewardType.Chip, chip.n_ID);
+        Assert.Equal((true, 0), (Net.dicChip.ContainsKey(chip.n_ID), Held(chip.n_UNLOCK_ID)));
+        Give(RewardType.Chip, chip.n_ID);
+        Assert.Equal(chip.n_UNLOCK_COUNT, Held(chip.n_UNLOCK_ID));
+    }
+
+    [Fact]
     public async Task Whoever_finds_all_glazes_stands_in_one_ranking()
     {
         const int Glazes = 15401;

@@ -48,6 +48,19 @@ public sealed class ShopTests : ServedGame
     }
 
     [Fact]
+    public void What_has_a_second_time_is_sold_then_and_only_then()
+    {
+        WallClock.Set(new(2026, 12, 22, 12, 0, 0));
+        Start();
+        Login();
+        SHOP_TABLE again = Data.SHOP_TABLE_DICT.Values.First(row => row.n_SUB_TIME == 1);
+        Give(RewardType.Item, Crystals, 5000);
+        Ask(new PurchaseItemReq { ShopItemID = again.n_ID, Count = 1 });
+        WallClock.Set(new(2026, 7, 1, 12, 0, 0));
+        AssertRefused(new PurchaseItemReq { ShopItemID = again.n_ID, Count = 1 });
+    }
+
+    [Fact]
     public void Every_shard_on_sale_tells_what_grows_by_it()
     {
         Start();

@@ -173,12 +173,24 @@ public sealed class RoomTests : ScreenFixture
         guild.ClearCacheData();
         guild.ReqCheckGuildState();
         Until(() => guild.HasGuild);
+        GoCheckUI check = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[Courtyard], StageMode.Normal));
         FriendPVPSelectRoom page = Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard]));
         Until(() => page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
         page.OnFilter(1);
         Until(() => !page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
         page.OnFilter(2);
         Until(() => page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
+
+        // Whoever leaves the room again looks for another one.
+        page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().First().OnClickBtnJoinRoomBtn();
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        Until(() => Match.ListMemberInfo.Count == 2);
+        Gone(check);
+        friend.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        room.OnClickCloseBtn();
+        Gone(room);
+        Assert.Same(page, UIManager.Instance.LastUI);
+        Until(() => !page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
     }
 
     [Fact]

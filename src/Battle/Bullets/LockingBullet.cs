@@ -10,6 +10,8 @@ public class LockingBullet : BasicBullet
 
     /// <summary>It stands on the street below him, and isn't at his middle.</summary>
     [TemplateField] public bool Stands;
+    /// <summary>When its target is gone before that, it sits on somebody else.</summary>
+    [TemplateField] public bool MovesOn;
 
     private int _letsGo, _bursts;
     private bool _hasAnswered, _isDecided;
@@ -40,10 +42,10 @@ public class LockingBullet : BasicBullet
     protected virtual bool StaysOn => false;
     protected virtual void Burst() => Stop();
 
-    /// <summary>Who has vanished or fallen is let go. One that never lets go looks for somebody else then.</summary>
+    /// <summary>Who has vanished or fallen is let go. Some look for somebody else then.</summary>
     private void Sit()
     {
-        if (Target is not null && (!Exists(Target) || Target.VanishStatus || Target is StageObjBase { Hp: < 1 })) (Target, _isDecided) = (null, !StaysOn);
+        if (Target is not null && (!Exists(Target) || Target.VanishStatus || Target is StageObjBase { Hp: < 1 })) (Target, _isDecided) = (null, !StaysOn && !MovesOn);
         if (!_isDecided) Decide();
         if (Target is { } target && Exists(target.AimTransform)) Transform.Position = Stands ? HeroController.OnStreet(target.AimPosition) : target.AimPosition;
     }

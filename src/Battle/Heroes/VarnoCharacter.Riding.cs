@@ -34,9 +34,12 @@ public abstract partial class VarnoCharacter
     public virtual void LeaveRideArmor(RideBaseObj ride)
     {
         direction = ride.direction;
+        Vector3 seat = Transform.Position;
         Transform.SetParent(null);
         Transform.LocalRotation = Quaternion.Identity;
         Controller.SetLogicPosition(new VInt3(ride.Transform.Position));
+        // He jumps from its feet, and is seen to jump from his seat.
+        Controller.SlideFrom(seat);
         ride.MasterPilot = null;
         ride.SceneObject.Layer = VarnoLayerManager.Instance.VehicleLayer;
         Stand();

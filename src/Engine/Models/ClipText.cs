@@ -186,7 +186,7 @@ internal sealed partial class ClipText
         {
             if (line[i].StartsWith("int=", StringComparison.Ordinal))
                 whole = int.TryParse(line[i].AsSpan(4), out int w) ? w : throw line.Fault($"\"{line[i]}\" is no whole number like int=3");
-            else if (TextLine.TryNumber(line[i], out float n) && text.Length > 0 | i > 3) number = n;
+            else if (TextLine.TryNumber(line[i], out float n)) number = n;
             else text = line[i];
         }
         return new(line.Number(1) / FramesPerSecond, line[2], text, number, whole);

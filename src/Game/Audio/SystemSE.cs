@@ -54,4 +54,5 @@ public enum SystemSE
     FIGHT = 98,
     FIGHT_WON = 99,
     FIGHT_LOST = 100,
+    LEVEL = 300,
 }

@@ -17,6 +17,7 @@ public sealed partial class UIManager
     /// <summary>The way home after a new day has begun.</summary>
     private bool _isOnTheWay;
     private int _tilt = -1;
+    private bool _trembles;
 
     public bool IsConnecting => _connecting.IsConnecting;
     public bool IsLoading => _loading.IsOpen();
@@ -115,16 +116,36 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Tilts every open screen for a moment, as a heavy step does.</summary>
+    /// <summary>Tilts every open screen for a moment, to one side or the other, as a heavy step does.</summary>
     public void Eft_ShakeUI()
     {
-        const float Degrees = 0.4f, Seconds = 0.2f;
+        const float Seconds = 0.2f;
+        float most = LooseRandom.Value < 0.5f ? -0.4f : 0.4f;
         Tweens.Cancel(_tilt);
         _tilt = Tweens.Value(this, 0f, 1f, Seconds, part =>
         {
-            float degrees = Degrees * (1 - part) * MathF.Sin(part * MathF.PI * 4);
+            float degrees = most * (1 - part) * MathF.Sin(part * MathF.PI * 4);
             foreach (VarnoUIBase screen in ActiveUIList) screen.Transform.LocalEuler = new(0, 0, degrees);
         }).IgnoreTimeScale().Id;
+    }
+
+    /// <summary>Lets every open screen tremble along a way, by up to so many points, which change from the first to the last. Meanwhile no other trembling begins.</summary>
+    public void Eft_Tremble(Vector2 way, float seconds, float from, float to)
+    {
+        if (seconds <= 0 || _trembles) return;
+        _trembles = true;
+        (RectTransform Screen, Vector2 Home)[] open = [.. ActiveUIList.Where(screen => screen.HasOpened).Select(screen => (screen.SceneObject.Rect!, screen.SceneObject.Rect!.AnchoredPosition))];
+        Tweens.Value(this, from, to, seconds, width => Shift(way * width * LooseRandom.Value)).IgnoreTimeScale().OnComplete(() =>
+        {
+            _trembles = false;
+            Shift(default);
+        });
+
+        void Shift(Vector2 by)
+        {
+            foreach ((RectTransform screen, Vector2 home) in open)
+                if (Exists(screen)) screen.AnchoredPosition = home + by;
+        }
     }
 
     private static void AddTopBar(VarnoUIBase screen)

@@ -139,6 +139,9 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
             else AddFestivalEnergy(amount);
             return;
         }
+        // There is one chip of each kind: a second one comes as the parts that it would take.
+        if (type == RewardType.Chip && Player.Chips.ContainsKey(id) && tables.Of<DISC_TABLE>()[id] is { n_UNLOCK_ID: not 0 } chip)
+            (type, id, amount) = (RewardType.Item, chip.n_UNLOCK_ID, chip.n_UNLOCK_COUNT * amount);
         into.RewardList.Add(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
         switch (type)
         {

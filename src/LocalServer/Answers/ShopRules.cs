@@ -10,7 +10,7 @@ internal sealed class ShopRules : AnswerRules
     public PurchaseItemRes Answer(PurchaseItemReq r, Call call)
     {
         SHOP_TABLE row = call.Tables.Of<SHOP_TABLE>().GetValueOrDefault(r.ShopItemID) ?? throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
-        if (row.n_COIN_ID == 0 || row.n_AD_OPEN != 0 || !call.IsOpen(row.s_BEGIN_TIME, row.s_END_TIME)) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
+        if (row.n_COIN_ID == 0 || row.n_AD_OPEN != 0 || !IsOnSale(row, call)) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
         if (r.Count < 1 || r.Count > call.Tables["SHOP_MAX_BUY"]) throw new Refusal(Code.SHOP_PURCHASE_INVALID_COUNT);
         if (row.n_PRE != 0 && !(call.Tables.Of<SHOP_TABLE>().TryGetValue(row.n_PRE, out SHOP_TABLE? before) && call.Player.Bought.ContainsKey(row.n_PRE) && Count(before, call) >= before.n_LIMIT))
             throw new Refusal(Code.SHOP_PURCHASE_PRE_NOT_FINISH);
@@ -51,6 +51,9 @@ internal sealed class ShopRules : AnswerRules
     }
 
     private static bool Brings(SERVICE_TABLE service, ServiceType when) => service.n_TYPE == (int)when && service.n_TYPE_1 == (int)RewardType.Item;
+
+    private static bool IsOnSale(SHOP_TABLE row, Call call) =>
+        row.n_SUB_TIME == 1 ? call.IsOpen(row.s_BEGIN_TIME_SUB, row.s_END_TIME_SUB) : call.IsOpen(row.s_BEGIN_TIME, row.s_END_TIME);
 
     /// <summary>What has been bought since the row's limit last began anew.</summary>
     private static int Count(SHOP_TABLE row, Call call)

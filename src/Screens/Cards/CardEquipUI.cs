@@ -9,6 +9,7 @@ public sealed class CardEquipUI : VarnoUIBase
 
     [Bound] private CardPicker picker = null!;
     [Bound] private CommonIconBase[] icons = [];
+    [Bound] private CardMarks[] marks = [];
     /// <summary>The colours that lie together now, and with the chosen card.</summary>
     [Bound] private Image[] colors = [];
     [Bound] private SkillButton[] skills = [];
@@ -47,8 +48,12 @@ public sealed class CardEquipUI : VarnoUIBase
         for (int side = 0; side < icons.Length; side++)
         {
             (NetCardInfo? card, CardGroup group) = Side(side);
-            icons[side].SceneObject.IsOn = card is not null;
-            if (card is not null) CardIcons.Show(icons[side], card);
+            icons[side].SceneObject.IsOn = marks[side].SceneObject.IsOn = card is not null;
+            if (card is not null)
+            {
+                CardIcons.Show(icons[side], card);
+                marks[side].Show(card);
+            }
             for (int i = 0; i < CardGroup.Size; i++)
             {
                 Image color = colors[side * CardGroup.Size + i];

@@ -54,11 +54,12 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
 
     private void Fuse()
     {
-        int star = Screen.Record.Star;
+        int star = Screen.Record.Star, level = Tables.GetCardRank(Screen.Record.Exp);
         Net.Send(new CardFusionReq { CardSeqID = Screen.Shown, MaterialCardSeqID = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
         {
             _isFilled = false;
-            Screen.Improved(Screen.Record.Star > star ? Rewards.Improvement.Star : Rewards.Improvement.Model);
+            Screen.Improved(Tables.GetCardRank(Screen.Record.Exp) > level ? Rewards.Improvement.Level : Rewards.Improvement.Model);
+            if (Screen.Record.Star > star) Screen.ShineOnStar();
         });
     }
 }

@@ -1,3 +1,4 @@
+using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Events;
@@ -30,9 +31,10 @@ public sealed class BoxPrizeRow : Component
     /// <param name="drawn">How many of it are gone.</param>
     public void Setup(BOXGACHACONTENT_TABLE prize, int drawn)
     {
-        icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+        var reward = new NetRewardInfo { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX };
+        icon.ShowReward(reward);
         icon.SetAmount(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX);
-        textName.Value = Tables.GetItemName(prize.n_REWARD_ID);
+        textName.Value = reward.Name();
         int left = Math.Max(0, prize.n_TOTAL - drawn);
         textLeft.Value = $"{left}/{prize.n_TOTAL}";
         best.IsOn = prize.n_PICKUP == 1;

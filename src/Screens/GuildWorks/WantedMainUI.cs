@@ -21,8 +21,9 @@ public sealed class WantedMainUI : VarnoUIBase
     /// <summary>The last place is a friend's.</summary>
     [Bound] private CommonIconBase[] crewIcons = [];
     [Bound] private SceneObject[] crewPlaces = [];
+    [Bound] private Button[] addBtns = [];
     [Bound] private Button sendBtn = null!;
-    [Bound] private SceneObject panelNormal = null!, panelStarted = null!, panelFinished = null!;
+    [Bound] private SceneObject panelNormal = null!, panelStarted = null!, panelFinished = null!, received = null!;
     /// <summary>Until the next errands come.</summary>
     [Bound] private Countdown panelReceived = null!;
 
@@ -75,8 +76,9 @@ public sealed class WantedMainUI : VarnoUIBase
         (textTitle.Value, textDesc.Value) = (VarnoGameUtility.GetL10nValue(words, row.w_NAME), VarnoGameUtility.GetL10nValue(words, row.w_TIP));
         foreach ((ItemIconWithAmount icon, (int item, int amount)) in rewards.Zip(Errands.Rewards(row))) icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = amount });
         (panelNormal.IsOn, panelStarted.IsOn) = (state == WantedTargetState.Normal, state == WantedTargetState.Started);
-        (panelFinished.IsOn, panelReceived.SceneObject.IsOn) = (state == WantedTargetState.Finished, state == WantedTargetState.Received);
-        if (state == WantedTargetState.Received) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay());
+        panelFinished.IsOn = state == WantedTargetState.Finished;
+        received.IsOn = panelReceived.SceneObject.IsOn = state == WantedTargetState.Received;
+        if (received.IsOn) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay());
         (textEnergy.Value, textTime.Value) = (row.n_WANTEDAP.Grouped(), Countdown.Of(row.n_WANTEDTIME));
         int helps = Math.Max(0, VarnoConst.GUILD_WANTED_HELP - Wanted.UsedHelpCount);
         (textHelps.Value, textHelps.Color) = (Texts.GetStr("GUILD_WANTED_HELPS", helps, VarnoConst.GUILD_WANTED_HELP), Theme.Color(helps > 0 ? "mist" : "copper"));
@@ -98,6 +100,8 @@ public sealed class WantedMainUI : VarnoUIBase
         {
             NetCharacterInfo? hero = i == crewIcons.Length - 1 ? _friend?.CharacterInfo : _crew.ElementAtOrDefault(i);
             crewPlaces[i].IsOn = hero is not null;
+            // Nobody joins a crew that has gone.
+            addBtns[i].Show(!_hasGone);
             if (hero is not null) crewIcons[i].SetupWanted(i, hero, null, true);
         }
         WantedConditionFlag flags = Met;

@@ -7,7 +7,10 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
 {
     [Bound] private SkillButton[] panel1SkillBtnPos = [], panel2SkillBtnPos = [], panel3SkillBtnPos = [];
     [Bound] private CommonIconBase linkedPortrait = null!;
-    [Bound] private SceneObject linkedRoot = null!, nothingLent = null!, fxDNA2 = null!;
+    [Bound] private SceneObject linkedRoot = null!, nothingLent = null!;
+    /// <summary>Gold round a recipe of which every line can be read.</summary>
+    [Bound] private CanvasGroup fxDNA2 = null!;
+    [Bound] private Text connectText = null!;
     [Bound] private Button connectDNA = null!, disconnectDNA = null!;
 
     private DNA_TABLE[] Lines => [.. Data.DNA_TABLE_DICT.Values.Where(line => line.n_CHARACTER == Screen.Shown).OrderBy(line => line.n_SLOT)];
@@ -18,8 +21,18 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
         DNA_TABLE[] lines = Lines;
         for (int i = 0; i < panel1SkillBtnPos.Length; i++) ShowLine(panel1SkillBtnPos[i], lines.FirstOrDefault(line => line.n_SLOT == i + 1));
         for (int i = 0; i < panel2SkillBtnPos.Length; i++) ShowLine(panel2SkillBtnPos[i], lines.FirstOrDefault(line => line.n_SLOT == RecipeLines.Known + i + 1));
-        fxDNA2.IsOn = Screen.Own?.netDNAInfoDic.Count == RecipeLines.All;
+        ShowWhole(Screen.Own?.netDNAInfoDic.Count == RecipeLines.All);
         ShowLent();
+    }
+
+    private void ShowWhole(bool isWhole)
+    {
+        const float Wait = 0.5f, Rise = 1.5f;
+        if (fxDNA2.SceneObject.IsOn == isWhole) return;
+        fxDNA2.SceneObject.IsOn = isWhole;
+        Tweens.CancelOwner(fxDNA2);
+        fxDNA2.Alpha = 0;
+        if (isWhole) fxDNA2.TweenAlpha(1, Rise).Delay(Wait);
     }
 
     private void ShowLine(SkillButton button, DNA_TABLE? line)
@@ -40,6 +53,7 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
         CharacterInfo? source = Source;
         List<sbyte> lent = source is null ? [] : Screen.Own!.netDNALinkInfo!.LinkedSlotID;
         (linkedRoot.IsOn, disconnectDNA.SceneObject.IsOn, connectDNA.Interactable) = (source is not null, source is not null, Screen.Own is not null);
+        connectText.Key = source is null ? "DNA_BORROW" : "DNA_RELINK_BTN";
         if (source is not null) linkedPortrait.SetupCharacter(source.netInfo!, marks: false);
         nothingLent.IsOn = true;
         for (int i = 0; i < panel3SkillBtnPos.Length; i++)

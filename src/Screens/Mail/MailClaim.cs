@@ -6,7 +6,7 @@ namespace Varno.Screens.Mail;
 internal static class MailClaim
 {
     /// <summary>Energy isn't among the rewards of an answer: what it gained joins the list, unless the list is empty and energy alone doesn't count.</summary>
-    public static void Send(List<int> ids, bool energyCounts, Action<List<NetRewardInfo>> claimed, Callback calculating, Action<bool>? completed = null)
+    public static void Send(List<int> ids, bool energyCounts, Action<List<NetRewardInfo>> claimed, Callback? refused = null, Action<bool>? completed = null)
     {
         (int energy, int festivalEnergy) = (Player.GetStamina(), Player.GetEventStamina());
         Net.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
@@ -15,7 +15,11 @@ internal static class MailClaim
             if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, Player.GetStamina() - energy, Player.GetEventStamina() - festivalEnergy);
             claimed(rewards);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MAIL);
-        }, refused: _ => calculating(), completed);
+        }, refused: answer =>
+        {
+            SayWhy(answer);
+            refused?.Invoke();
+        }, completed);
     }
 
     public static void ShowRewards(List<NetRewardInfo> rewards, float delay)
@@ -23,5 +27,10 @@ internal static class MailClaim
         if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, delay));
     }
 
-    public static void SayCalculating() => VarnoGameManager.Instance.ShowConfirmMsg("EVENT_IS_CALCULATING");
+    /// <summary>Presents of an event wait until all its results are there; whoever hears that comes again.</summary>
+    public static void SayWhy(VarnoGameResponse refusal)
+    {
+        if (refusal.Code == (int)Code.MAIL_RETRIEVE_EVENT_CALCULATING) VarnoGameManager.Instance.ShowConfirmMsg("EVENT_IS_CALCULATING");
+        else VarnoGameManager.Instance.ShowErrorMsg(refusal.Code, false);
+    }
 }

@@ -59,7 +59,7 @@ public sealed class MailDetailUI : VarnoUIBase
             CloseSE = SystemSE.NONE;
             base.OnClickCloseBtn();
             MailClaim.ShowRewards(rewards, 0);
-        }, MailClaim.SayCalculating);
+        });
     }
 
     /// <summary>The button, not the key: a mail that only says something is done with once it has been read and closed.</summary>
@@ -70,15 +70,11 @@ public sealed class MailDetailUI : VarnoUIBase
             base.OnClickCloseBtn();
             return;
         }
-        Claim(_ => base.OnClickCloseBtn(), () =>
-        {
-            MailClaim.SayCalculating();
-            base.OnClickCloseBtn();
-        });
+        Claim(_ => base.OnClickCloseBtn(), base.OnClickCloseBtn);
     }
 
     /// <summary>One claim at a time; a failed one can be tried again.</summary>
-    private void Claim(Action<List<NetRewardInfo>> claimed, Callback calculating)
+    private void Claim(Action<List<NetRewardInfo>> claimed, Callback? refused = null)
     {
         if (!btnRetrieve.Interactable) return;
         btnRetrieve.Interactable = false;
@@ -86,6 +82,6 @@ public sealed class MailDetailUI : VarnoUIBase
         {
             if (isNotify) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_MAILBOX);
             if (Exists(this)) claimed(rewards);
-        }, calculating, _ => { if (Exists(this)) btnRetrieve.Interactable = true; });
+        }, refused, _ => { if (Exists(this)) btnRetrieve.Interactable = true; });
     }
 }

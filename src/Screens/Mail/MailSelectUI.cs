@@ -33,7 +33,7 @@ public sealed class MailSelectUI : VarnoUIBase
         // Nothing is said of an empty box before the server has answered.
         btnRetrieveAll.Interactable = false;
         imgEmptyMsgBg.IsOn = false;
-        Net.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: _ => MailClaim.SayCalculating());
+        Net.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: MailClaim.SayWhy);
     }
 
     public void OnClickTab(int type)
@@ -72,7 +72,7 @@ public sealed class MailSelectUI : VarnoUIBase
         {
             RedrawScrollViewCell();
             MailClaim.ShowRewards(rewards, RewardDelay);
-        }, MailClaim.SayCalculating, _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.PreparedMailCount > 0; });
+        }, completed: _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.PreparedMailCount > 0; });
     }
 
     private void OnChangeDay() => UIManager.Instance.BackToHometop(true, true);

@@ -33,7 +33,7 @@ internal sealed class Celebrations : Component
         bool locks = kind == Improvement.Star || ended is not null;
         if (locks && _locks++ == 0) Lock(screen, true);
         if (kind == Improvement.Own) Tweens.Call(this, OwnSound, () => VarnoUIBase.PlayUISE(SystemSE.UPGRADE)).IgnoreTimeScale();
-        else VarnoUIBase.PlayUISE(kind == Improvement.Star ? SystemSE.STAR : SystemSE.UPGRADE);
+        else VarnoUIBase.PlayUISE(kind switch { Improvement.Star => SystemSE.STAR, Improvement.Level => SystemSE.LEVEL, _ => SystemSE.UPGRADE });
         string part = kind switch
         {
             Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", Improvement.Level => "LevelUpEffect", Improvement.Own => "OwnEffect", _ => "UpgradeEffect",

@@ -1,6 +1,7 @@
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 
 namespace Varno.Screens.Rooms;
 
@@ -18,6 +19,7 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
     private STAGE_TABLE _stageTable = null!;
     private Filter _filter;
     private bool _isJoining;
+    private RoomData? _wanted;
 
     internal List<RoomData> Rooms { get; } = [];
 
@@ -41,6 +43,7 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
     {
         this.Hear(CM.RSPVPPrepareRoomList, OnRooms);
         this.Hear(CM.RSPVPPrepareTargetRoomList, OnRooms);
+        this.Hear(CM.RSJoinPrepareRoom, OnJoined);
     }
 
     public void OnFilter(int filter)
@@ -79,16 +82,30 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
 
     internal void Join(RoomData room)
     {
-        if (_isJoining) return;
-        _isJoining = true;
+        if (_isJoining && !Match.Disconnect) return;
         PlayUISE(SystemSE.OK);
-        RoomDoor.Instance.Enter(room.RoomId, () =>
-        {
-            if (!Exists(this)) return;
-            _isJoining = false;
-            OnClickBtnRefresh();
-        });
+        _wanted = room;
+        _isJoining = Match.JoinRoom(room.Ip, room.Port, room.RoomId, room.Capacity);
     }
+
+    private void OnJoined(object? message)
+    {
+        if (!_isJoining || _wanted is not { } room || message is not RSJoinPrepareRoom answer) return;
+        _isJoining = false;
+        if (answer.Result != (int)Code.MATCH_JOINROOM_SUCCESS)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_CANNOT_JOIN");
+            OnClickBtnRefresh();
+            return;
+        }
+        Match.SingleMatch = false;
+        // The room has a choice of heroes of its own.
+        (UI.Find(StageScreens.GoCheck) as VarnoUIBase)?.OnClickCloseBtn();
+        UI.Open(RoomScreens.FriendRoom, screen => screen.Setup(false, room.RoomId, "", _stageTable, false));
+    }
+
+    /// <summary>Whoever has left a room looks for another one.</summary>
+    protected override void OnReturned() => OnClickBtnRefresh();
 
     public void OnClickBtnJoinRoom() => UI.Open(FriendBattleUI.Id, dialog => dialog.Setup(_stageTable));
 

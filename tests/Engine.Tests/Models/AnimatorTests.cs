@@ -110,6 +110,12 @@ public class AnimatorTests
         Vector3 hand = _puppet["R Hand"].Position;
         Assert.Equal((0.5f, 1f, 1f), (MathF.Round(hand.X, 3), MathF.Round(hand.Y, 3), MathF.Round(hand.Z, 3)));
         Assert.Equal(0, _puppet["L Hand"].Position.Y, 3);
+
+        // And back again: nothing of it stays.
+        Animator.SetFloat(Id("fEquip"), 1);
+        Animator.Evaluate(0);
+        hand = _puppet["L Hand"].Position;
+        Assert.Equal((0.5f, 1f, 1f), (MathF.Round(hand.X, 3), MathF.Round(hand.Y, 3), MathF.Round(hand.Z, 3)));
     }
 
     [Fact]

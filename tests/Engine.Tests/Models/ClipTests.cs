@@ -89,6 +89,16 @@ public class ClipTests
         Assert.DoesNotContain(clip.Curves, c => c.Node == "L Arm" && c.Channel == Channel.RZ);
     }
 
+    [Theory]
+    [InlineData("Light .5 int=1", "", 0.5f, 1)]
+    [InlineData("Glow FX_DUST,Head 1.6", "FX_DUST,Head", 1.6f, 0)]
+    [InlineData("Shake .3,12,0", ".3,12,0", 0, 0)]
+    public void An_event_has_a_text_and_numbers(string line, string text, float number, int whole)
+    {
+        ClipEvent read = Assert.Single(Read($"clip c 20\n  event 3 {line}\n").Events);
+        Assert.Equal((text, number, whole), (read.Text, read.Float, read.Int));
+    }
+
     [Fact]
     public void Loops_run_smoothly_over_their_seam()
     {

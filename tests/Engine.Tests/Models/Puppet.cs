@@ -43,6 +43,7 @@ internal sealed class Puppet : Component
         clip skill_03 7
         clip saber_rest 30
           "L Arm" rx -90
+        clip buster_rest < saber_rest
         clips cousin : puppet
         clip wave 60
         temper merry cousin

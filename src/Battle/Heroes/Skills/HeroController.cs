@@ -12,8 +12,6 @@ public abstract partial class HeroController : CharacterControlBase
     private static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
     /// <summary>Keys that begin something of their own, also when they have ended a skill.</summary>
     private static readonly ButtonId[] Beginners = [.. SkillButtons, ButtonId.JUMP, ButtonId.DASH, ButtonId.SHOOT, ButtonId.FS_SKILL, ButtonId.SELECT];
-    /// <summary>What he holds changes at once.</summary>
-    private const float SwitchTime = 0.05f;
 
     /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
     private readonly record struct KeyAct(Action Do, SkillPhase? First);
@@ -243,8 +241,8 @@ public abstract partial class HeroController : CharacterControlBase
         (hero.Dashing, hero.IsShoot) = (false, 0);
         hero.Shots.StopShootTimer();
         if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
-        hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon, SwitchTime);
-        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot], time: SwitchTime);
+        hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);
+        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
         if (aims) TurnToAimTarget();
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);

@@ -1,10 +1,14 @@
 namespace Varno.Battle;
 
-/// <summary>Shows and hides what a hero holds, and the hand that holds it. A time of -1 is the model's own, 0 none.</summary>
+/// <summary>Shows and hides what a hero holds, and the hand that holds it.</summary>
 public sealed class WeaponMeshes(VarnoCharacter hero)
 {
+    /// <summary>Seconds in which it changes: whoever strikes or shoots with it in the same moment has it in his hand.</summary>
+    private const float Change = 0.08f;
+
     private WeaponStruct? _shown;
     private List<SceneObject> _hands = [];
+    private bool _isPutAway;
 
     internal void FindHands()
     {
@@ -25,10 +29,18 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
         foreach (SceneObject hand in _hands) hand.IsOn = on;
     }
 
+    /// <summary>He sits in a machine: what he holds would stick out of it.</summary>
+    internal void PutAway(bool on)
+    {
+        _isPutAway = on;
+        if (on) DisableCurrentWeapon();
+        else if (hero.CurrentActiveSkill == -1 && !hero.IsDead()) EnableCurrentWeapon();
+    }
+
     public void EnableCurrentWeapon() => EnableWeaponMesh(hero.Slots.Weapon, null, 0);
     public void DisableCurrentWeapon() => DisableWeaponMesh(hero.Slots.Weapon);
 
-    public void EnableWeaponMesh(WeaponStruct slot, Callback? done = null, float time = -1)
+    public void EnableWeaponMesh(WeaponStruct slot, Callback? done = null, float time = Change)
     {
         if (slot.WeaponData is null || slot == _shown)
         {
@@ -36,7 +48,7 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
             return;
         }
         hero.Animator.SetAnimatorEquip(slot.Type);
-        if (hero.CurMainStatus == MainStatus.RIDE_ARMOR || slot.Type == WeaponType.Dummy)
+        if (_isPutAway || hero.CurMainStatus == MainStatus.RIDE_ARMOR || slot.Type == WeaponType.Dummy)
         {
             done?.Invoke();
             return;
@@ -48,14 +60,14 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
         slot.ChipEfx?.ActiveChipSkill(hero.tRefPassiveskill is { bUsePassiveskill: true }, true);
     }
 
-    public void DisableWeaponMesh(WeaponStruct slot, float time = -1)
+    public void DisableWeaponMesh(WeaponStruct slot)
     {
         _shown = null;
         if (slot.GatlingSpinner is { } spinner) spinner.Activate = false;
         if (slot.WeaponData is null) return;
         if (HidesHand(slot)) EnableHandMesh(true);
-        slot.WeaponMesh[0]?.Disappear(null, time);
-        slot.WeaponMesh[1]?.Disappear(null, time);
+        slot.WeaponMesh[0]?.Disappear(null, Change);
+        slot.WeaponMesh[1]?.Disappear(null, Change);
         slot.ChipEfx?.CloseWeaponEffectOnly();
     }
 

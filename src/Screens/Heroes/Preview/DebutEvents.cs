@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Screens.Heroes;
 
 /// <summary>
@@ -101,5 +103,18 @@ public sealed class DebutEvents : Component
     public void CameraShake()
     {
         if (!IsOver) UIManager.Instance.Eft_ShakeUI();
+    }
+
+    /// <summary>The screen trembles sideways: "SECONDS,FROM,TO", from so many points to so many.</summary>
+    public void CameraShakeX(string how) => Tremble(how, Vector2.UnitX);
+    /// <summary>The same up and down.</summary>
+    public void CameraShakeY(string how) => Tremble(how, Vector2.UnitY);
+
+    private void Tremble(string how, Vector2 way)
+    {
+        if (!IsOver && how.Split(',') is [var time, var from, var to] && Number(time) is { } seconds && Number(from) is { } first && Number(to) is { } last)
+            UIManager.Instance.Eft_Tremble(way, seconds, first, last);
+
+        static float? Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : null;
     }
 }

@@ -1,0 +1,33 @@
+using Varno.Battle;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Whoever leaves a stage in the middle takes nothing of it into the next one.</summary>
+public sealed class LeftStageTests : ServedGame
+{
+    [Fact]
+    public void Nobody_moves_before_a_stage_begins()
+    {
+        Start();
+        Login();
+        bool hasBegun = false;
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.BATTLE_START, () => hasBegun = true);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            hasBegun = false;
+            Until(() => Desktop.Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
+            Until(() => VarnoSceneManager.Instance.IsLoading);
+            Until(() =>
+            {
+                Assert.True(hasBegun || !GameLogicUpdateManager.Instance.isStart, $"stage {visit + 1} moves while it loads");
+                return hasBegun;
+            }, 60);
+            Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+            IBattle.Current.Leave();
+            Until(() => UI.Find(CommonUI.Urgent) is { IsLock: false });
+            UI.Find(CommonUI.Urgent)!.OnClickYes();
+            Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        }
+    }
+}
