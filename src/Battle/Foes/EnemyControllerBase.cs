@@ -366,11 +366,14 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (Hp < 1) DeadBehavior(hit);
         else
         {
-            if (!IsInvincible) Look?.Hurt();
+            if (!IsInvincible) LookOf(hit.nSubPartID)?.Hurt();
             _flinch.Begin(hit.S_Direction.X);
         }
         return Hp;
     }
+
+    /// <summary>What flashes when that part is hit. Some parts have a model of their own.</summary>
+    protected virtual CharacterMaterial? LookOf(int part) => Look;
 
     /// <summary>Passes where and how it stands, and how many it has called. A class adds what only its own foes have.</summary>
     public virtual void Pass(StateText state)

@@ -8,7 +8,7 @@ public sealed class Laag : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
-    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3;
+    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3, Both = 2;
     private const float Beyond = 0.4f, Slit = 0.08f, Blinks = 5;
     /// <summary>His bricks come from so far beside his place.</summary>
     private const float FromFar = 16;
@@ -24,7 +24,7 @@ public sealed class Laag : BossController
 
     private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
     private Transform _eye = null!, _nextEye = null!;
-    private int _sent, _arrived, _looked;
+    private int _sent, _arrived, _looked, _looks;
     private bool _isShut;
     /// <summary>How far his eye is open, from <see cref="Slit"/> to 1.</summary>
     private float _open = 1;
@@ -51,11 +51,12 @@ public sealed class Laag : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Land(); Go(Debut, 2); });
+        EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Sound("laag_open"); Land(); Go(Debut, 2); });
         Rests(Idle);
-        Move(Skill0, "skill_04", warns: () => _isShut = true).Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
-        On(Skill0, 2, "skill_04_end").Enter(() => _isShut = false).Then(Idle);
-        Move(Skill1, "skill_03").Times(2, 1, Stare, 0.2f).Until(() => Played > 2);
+        Move(Skill0, "skill_04", warns: () => { _isShut = true; Sound("laag_shut"); }).Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
+        On(Skill0, 2, "skill_04_end").Enter(() => { _isShut = false; Sound("laag_open"); }).Then(Idle);
+        Move(Skill1, "skill_03", warns: () => _looks = 0).At(0.2f, Stare).Then(() => Go(Skill1, ++_looks < Both ? 3 : 2));
+        AimsAnew(Skill1, 3, 1);
         Dies(Die).Enter(Settle).At(0.36f, Explode);
     }
 
