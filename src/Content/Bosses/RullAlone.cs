@@ -9,7 +9,7 @@ public class RullAlone : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die }
 
     private const int Round = 4, TicksASecond = 20;
-    private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+    private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Tall = 2.9f, Near = 0.1f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
     private const float LampFrom = 6, LampSpeed = 12, LightTime = 0.5f;
     private static readonly Vector3 LampAt = new(0.4f, 4, 0.6f);
     /// <summary>Thousandths a second.</summary>
@@ -56,6 +56,9 @@ public class RullAlone : BossController
         On(Debut, 4, "run_loop").With(light).Enter(() => { IsSeenHere = true; Look?.Appear(null, LightTime); Sound("rull_wind"); }).For(LightTime).Then(2);
         On(Debut, 3, "debut").Enter(() => lamp.Return(LampSpeed)).Then(StartFight);
     }
+
+    /// <summary>Where he goes along the ceiling: as high as one sees all of him.</summary>
+    private float Top => Room.Min.Y + Math.Min(Highest, Arena.Sight - Tall);
 
     /// <summary>There is nothing to choose for a wheel.</summary>
     protected override Enum NextMove() => Run;
@@ -104,7 +107,7 @@ public class RullAlone : BossController
         Stop();
         UpdateDirection();
         Sound("rull_wind");
-        float top = Room.Min.Y + Highest, low = Room.Min.Y + Low;
+        float top = Top, low = Room.Min.Y + Low;
         Vector3 ahead = new(Side > 0 ? Room.Max.X : Room.Min.X, low, 0), behind = new(Side > 0 ? Room.Min.X : Room.Max.X, low, 0);
         Warn(NowPos with { Y = low }, ahead, Winds);
         Warn(ahead, ahead with { Y = top }, Winds);
@@ -116,13 +119,20 @@ public class RullAlone : BossController
     {
         Motion.IgnoreGravity = true;
         if (_leg > 0 && _leg % 2 == 0) UpdateDirection(-Side);
-        Motion.Velocity = (_leg % 4) switch { 1 => new(0, ClimbSpeed, 0), 3 => new(0, -ClimbSpeed, 0), _ => new(Side * ClimbSpeed, 0, 0) };
+        Motion.Velocity = (_leg % 4) switch { 1 => new(0, ClimbsUp(), 0), 3 => new(0, -ClimbSpeed, 0), _ => new(Side * ClimbSpeed, 0, 0) };
         Sound("rull_climb");
+    }
+
+    /// <summary>So fast that a tick ends at the top.</summary>
+    private int ClimbsUp()
+    {
+        float way = (Top - NowPos.Y) * 1000 * TicksASecond;
+        return (int)(way / MathF.Ceiling(way / ClimbSpeed));
     }
 
     private bool IsAtCorner() => (_leg % 4) switch
     {
-        1 => Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest,
+        1 => Controller.Collisions.above || NowPos.Y > Top - Near,
         3 => Grounded,
         _ => AtWall,
     };
