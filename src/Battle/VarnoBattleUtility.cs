@@ -61,6 +61,8 @@ public static partial class VarnoBattleUtility
     public static void OnChangeScene()
     {
         GameLogicUpdateManager.Instance.Stop();
+        // They are kept across scenes, and would hang there without a tick that sends them home.
+        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) EngineObject.Remove(pet.SceneObject);
         (GlobalInvincible, GlobalVelocityExtra, GlobalGravityExtra) = (false, VInt3.zero, VInt3.zero);
         if (WallJumpLock.HasInstance) WallJumpLock.Instance.Forget();
     }

@@ -3,7 +3,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
-    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1;
+    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1, TileWings = 8, LowFlight = 1, Celadon = 2, Leap = 0;
 
     [Fact]
     public void A_hero_is_heard_as_he_lands_in_the_middle_of_a_skill_and_as_he_wins()
@@ -34,6 +34,26 @@ public sealed class HeroSoundTests : PracticeFixture
             Try(Pillow, there);
             Assert.Single(heard, cue => cue.StartsWith("ht_", StringComparison.Ordinal));
         }
+    }
+
+    [Fact]
+    public void Tiles_clatter_through_whoever_is_in_the_way_and_a_leap_rings_only_at_its_first_hit()
+    {
+        List<string> heard = [];
+        Begin();
+        Practise(TileWings);
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        Try(LowFlight, []);
+        Assert.DoesNotContain("ht_guard03", heard);
+        Assert.Equal(1, Try(LowFlight, [new(3, 0.5f)]).All);
+        Assert.Contains("ht_guard03", heard);
+        GoHome();
+        Practise(Celadon);
+        foreach (Sandbag bag in Bags) bag.IsSoft = true;
+        heard.Clear();
+        int hits = Try(Leap, [new(0.8f, 1), new(1.2f, 2)]).All;
+        string[] sounds = [.. heard.Where(cue => cue.StartsWith("ht_", StringComparison.Ordinal))];
+        Assert.True(hits > 1 && sounds[0] != "ht_guard03" && sounds[1..].All(cue => cue == "ht_guard03"), $"{hits} hits: {string.Join(' ', sounds)}");
     }
 
     [Fact]

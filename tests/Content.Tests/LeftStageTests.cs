@@ -6,8 +6,11 @@ namespace Varno.Content.Tests;
 /// <summary>Whoever leaves a stage in the middle takes nothing of it into the next one.</summary>
 public sealed class LeftStageTests : ServedGame
 {
+    /// <summary>What calls a tin bird.</summary>
+    private const int Call = 16011;
+
     [Fact]
-    public void Nobody_moves_before_a_stage_begins()
+    public void Nobody_moves_before_a_stage_begins_and_companions_stay_behind()
     {
         Start();
         Login();
@@ -24,10 +27,15 @@ public sealed class LeftStageTests : ServedGame
                 return hasBegun;
             }, 60);
             Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+            VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+            StageResManager.LoadBulletBySkillTable(Data.SKILL_TABLE_DICT[Call]);
+            PetControllerBase? bird = null;
+            Until(() => (bird = PetControllerBase.Call(hero, Data.PET_TABLE_DICT[(int)Data.SKILL_TABLE_DICT[Call].f_EFFECT_X], hero.PlayerSkills[0], 600, 1, null)) is not null);
             IBattle.Current.Leave();
             Until(() => UI.Find(CommonUI.Urgent) is { IsLock: false });
             UI.Find(CommonUI.Urgent)!.OnClickYes();
             Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+            Assert.False(EngineObject.Exists(bird) && bird!.SceneObject.IsOnInHierarchy, "the tin bird has come home");
         }
     }
 }

@@ -2,6 +2,7 @@ using Varno.Battle;
 using Varno.Battle.Tests;
 using Varno.Content.Bosses;
 using Varno.Content.Heroes;
+using Varno.Content.Mobs;
 
 namespace Varno.Content.Tests;
 
@@ -98,6 +99,17 @@ public class OwnShotTests : BulletFixture
             foreach (AirMailGigaAttackBullet letter in Out<AirMailGigaAttackBullet>().ToArray()) letter.BackToPool();
             return places;
         }
+    }
+
+    [Theory]
+    [InlineData(15)]
+    [InlineData(144)]
+    public void What_is_thrown_comes_down_where_it_should_however_few_pictures_come(int rate)
+    {
+        var pan = (CrossBullet)Shoot(Row<CrossBullet>(r => r.f_DISTANCE = 40), Right);
+        pan.Lob(new(6.5f, 0, 0));
+        Frames(rate, 1f / rate);
+        Assert.Equal(0, Vector3.Distance(new(6.5f, 0, 0), pan.Transform.Position), 0.05f);
     }
 
     [Fact]

@@ -12,6 +12,8 @@ public sealed class Sandbag : StageObjBase
     /// <summary>What has hit it, by its row, and what that takes; whether it was a skill, and pushed.</summary>
     public readonly record struct Hit(int Row, int Damage, bool BySkill, bool Pushes);
     public readonly List<Hit> Hits = [];
+    /// <summary>It loses a little with each hit, so that one hears that it went through.</summary>
+    public bool IsSoft;
     private bool _isPushed;
 
     public static Sandbag Hang(Vector3 place, float width = 1)
@@ -43,6 +45,6 @@ public sealed class Sandbag : StageObjBase
         BulletBase.DmgStack told = Records(Fight.Now)[Latest(Fight.Now)];
         Hits.Add(new(told.nSkillID, hit.dmg, (told.nWeaponCheck & (HeroGear.MainWeapon | HeroGear.SubWeapon)) == 0, _isPushed));
         _isPushed = false;
-        return Hp;
+        return IsSoft ? --Hp : Hp;
     }
 }

@@ -278,6 +278,59 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void A_gun_that_is_left_alone_is_full_again()
+    {
+        const int Gunner = 7001;
+        EnemyControllerBase carter = Meet(Gunner);
+        WeaponStruct gun = carter.EnemyWeapons[0];
+        Until(() => gun.MagazineRemain < gun.BulletData!.n_MAGAZINE, within: 5);
+        Prey.AllowAutoAim = false;
+        Ticks(4 * Second);
+        Assert.Equal(gun.BulletData!.n_MAGAZINE, gun.MagazineRemain);
+    }
+
+    [Fact]
+    public void Nobody_kneels_for_a_mill_that_has_run_hot()
+    {
+        const int MillCarter = 7191;
+        EnemyControllerBase carter = Meet(MillCarter);
+        int rests = 0;
+        bool wasHot = false;
+        List<Moment> fight = Watch(carter, new(1), 20 * Second, () => (rests, wasHot) = (carter.EnemyWeapons[0].ForceLock && !wasHot ? rests + 1 : rests, carter.EnemyWeapons[0].ForceLock));
+        Assert.DoesNotContain(fight, static now => now.Status == (int)Carter.MainStatus.Crouch);
+        Assert.InRange(rests, 3, 5);
+        Assert.True(Hits(fight) > 5);
+    }
+
+    [Fact]
+    public void A_boat_shoots_before_it_is_there_also_when_it_has_just_turned_round()
+    {
+        const int SauceboatDriver = 2301;
+        EnemyControllerBase boat = Meet(SauceboatDriver, 9);
+        UpdateTimer sinceShot = boat.EnemyWeapons[0].LastUseTimer;
+        List<float> away = [];
+        long before = long.MaxValue;
+        Watch(boat, new(1), 20 * Second, () =>
+        {
+            if (sinceShot.IsStarted() && sinceShot.GetMillisecond() < before) away.Add(MathF.Abs(boat.Transform.Position.X - Prey.Transform.Position.X));
+            before = sinceShot.IsStarted() ? sinceShot.GetMillisecond() : long.MaxValue;
+        });
+        Assert.True(away.Count > 4, $"it shot {away.Count} times");
+        Assert.All(away, way => Assert.InRange(way, 2, 4));
+    }
+
+    [Fact]
+    public void A_beetle_stops_to_turn_at_both_ends_of_its_round()
+    {
+        const int TiedBeetle = 2551;
+        EnemyControllerBase beetle = Meet(TiedBeetle, 8);
+        beetle.SetPatrolPath(true, 0, [new(5, 2, 0), new(10, 2, 0)]);
+        List<Moment> round = Watch(beetle, new(1), 12 * Second);
+        int[] still = [.. Enumerable.Range(1, round.Count - 1).Where(i => round[i].X == round[i - 1].X)];
+        Assert.InRange(still.Length, 3 * 15, 5 * 19);
+    }
+
+    [Fact]
     public void A_loud_note_flies_at_whoever_is_above()
     {
         const int BandCarter = 7081;

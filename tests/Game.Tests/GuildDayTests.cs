@@ -24,6 +24,13 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void No_errand_wishes_for_the_same_twice()
+    {
+        FoundGuild(0, 0);
+        Assert.All(Data.WANTED_TABLE_DICT.Values, errand => Assert.Distinct(Errands.WishesOf(errand).Select(wish => (wish.Kind, wish.Kind == Errands.Wish.Hero ? wish.Y : 0))));
+    }
+
+    [Fact]
     public void A_crew_comes_home_with_what_was_promised_and_a_new_day_has_new_errands()
     {
         FoundGuild(0, 0);

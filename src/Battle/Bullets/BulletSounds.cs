@@ -12,6 +12,10 @@ internal sealed class BulletSounds(BulletBase bullet)
 
     /// <summary>Something hard was in the way.</summary>
     public bool MetWall { get; set; }
+    /// <summary>Whomever it hits now sounds hard.</summary>
+    public bool IsDulled { get; set; }
+    /// <summary>Its row says what is heard when something stops it.</summary>
+    public bool Clatters => _guard != Guard;
     /// <summary>Its end is heard although it hit nobody.</summary>
     public bool EndIsHeard { get; set; }
 
@@ -35,7 +39,7 @@ internal sealed class BulletSounds(BulletBase bullet)
         (_use, _hit, _guard) = (rows.ParseSE(row.s_USE_SE), rows.ParseSE(row.s_HIT_SE), rows.ParseSE(row.s_HIT_BLOCK_SE));
         bool own = _guard[0] is not ("" or "null");
         if (!own) _guard = Guard;
-        (EndIsHeard, MetWall, _hasHit) = (own, false, false);
+        (EndIsHeard, MetWall, _hasHit, IsDulled) = (own, false, false, false);
     }
 
     public void Begin()
@@ -78,7 +82,7 @@ internal sealed class BulletSounds(BulletBase bullet)
     {
         (EndIsHeard, _hasHit) = (false, true);
         if (hero is { IsLocalPlayer: true, UseHitSE: true }) Source.PlaySE("HitSE", "ht_player01");
-        else if ((hero is null || hero.IsLocalPlayer || hero.UseHitSE) && _hit[0].Length > 0) Source.PlaySE(_hit[0], _hit[1]);
+        else if ((hero is null || hero.IsLocalPlayer || hero.UseHitSE) && (IsDulled ? _guard : _hit) is [{ Length: > 0 } sheet, var cue, ..]) Source.PlaySE(sheet, cue);
     }
 
     /// <summary>Nothing came through.</summary>

@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>An area that hits whoever is in it, again and again if its row says so: blades, auras, fires, and the bodies of foes.</summary>
 public class CollideBullet : BulletBase, IContactHandler2D
 {
-    private const int OnlyShooter = 3, GuardSounds = 10720;
+    private const int OnlyShooter = 3;
     internal const long Forever = -1;
     /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
     private const long UsualCycle = 300;
@@ -21,6 +21,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private bool _again, _hasWay, _isHeld;
     /// <summary>When the next round of hits is due, in milliseconds of its life: rounds keep their pace, however many pictures come.</summary>
     private long _next;
+    /// <summary>The same for the clatter of whatever is in it.</summary>
+    private long _clatters;
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
@@ -128,7 +130,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         IsActivate = true;
         _area!.ComponentEnabled = true;
         _life.TimerStart();
-        _next = _cycle;
+        _next = _clatters = _cycle;
         _met.Clear();
         _times.Clear();
         while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
@@ -222,7 +224,9 @@ public class CollideBullet : BulletBase, IContactHandler2D
         int layer = 1 << col.SceneObject.Layer;
         if ((layer & TargetMask) == 0 || col.IsTrigger) return;
         if (CanHurt(col)) Hit(col);
-        else if (Row.n_ID / 4 == GuardSounds / 4) Sounds.Blocked();
+        if (!Sounds.Clatters || _life.GetMillisecond() < _clatters) return;
+        _clatters = _life.GetMillisecond() + _cycle;
+        Sounds.Blocked();
     }
 
     public override void Hit(Collider2D col)

@@ -11,6 +11,7 @@ public class MeleeBullet : CollideBullet
 
     private SlashType _type = SlashType.None;
     private int _endsAt = int.MaxValue;
+    private bool _hasHeld;
 
     /// <summary>The strokes of a skill hold the hero still too; what that means is up to his own class.</summary>
     public bool StopsInSkill;
@@ -30,6 +31,7 @@ public class MeleeBullet : CollideBullet
         BackToPool();
         UpdateBulletData(row, owner, nDirection: (int)facing);
         SetCycle(row.n_FIRE_SPEED);
+        _hasHeld = false;
         SlashColliderInfo reach = SlashColliderInfo.Of(_type = type);
         BoxCollider2D box = SceneObject.GetOrAdd<BoxCollider2D>();
         (box.Offset, box.Size) = (reach.Offset, reach.Size);
@@ -58,13 +60,14 @@ public class MeleeBullet : CollideBullet
         if (GameLogicUpdateManager.GameFrame >= _endsAt) BackToPool();
     }
 
-    /// <summary>The heaviest strokes hold whoever swings them. Until he is free again, they hit nobody else.</summary>
+    /// <summary>The heaviest strokes hold whoever swings them. Until he is free again, they hit nobody else, and what they hit then sounds hard.</summary>
     protected override bool Lands(Collider2D col)
     {
         bool last = _type == SlashType.StandSlash5, skill = _type == SlashType.Skill && StopsInSkill && !StageUpdate.gbRegisterPvpPlayer;
         if (!last && !skill || SceneObject.GetAbove<VarnoCharacter>() is not { IsLocalPlayer: true } hero) return true;
         if (hero.IsHitStop) return false;
         hero.IsHitStop = true;
+        (Sounds.IsDulled, _hasHeld) = (_hasHeld, true);
         if (last) hero.StartRoutine(hero.HitStop());
         return true;
     }

@@ -7,11 +7,18 @@ public class SwellBullet : BasicBullet
     [TemplateField] public float EndScale = 2, ScalingTime = 0.5f;
     /// <summary>Seconds after which it bursts; 0 for never.</summary>
     [TemplateField] public float AutoBurstTime;
+    /// <summary>Seconds in which it hurts nobody yet.</summary>
+    [TemplateField] public float HarmlessTime;
 
     protected override void OnStart()
     {
         Swell(1);
         base.OnStart();
+    }
+
+    public override void Hit(Collider2D col)
+    {
+        if (Age >= HarmlessTime) base.Hit(col);
     }
 
     protected override void Move()

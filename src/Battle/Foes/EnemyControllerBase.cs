@@ -366,11 +366,14 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (Hp < 1) DeadBehavior(hit);
         else
         {
-            if (!IsInvincible) Look?.Hurt();
+            if (!IsInvincible) LookOf(hit.nSubPartID)?.Hurt();
             _flinch.Begin(hit.S_Direction.X);
         }
         return Hp;
     }
+
+    /// <summary>What flashes when that part is hit. Some parts have a model of their own.</summary>
+    protected virtual CharacterMaterial? LookOf(int part) => Look;
 
     /// <summary>Passes where and how it stands, and how many it has called. A class adds what only its own foes have.</summary>
     public virtual void Pass(StateText state)
@@ -379,7 +382,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (!state.Pass(IsComing) && IsComing) StepOut();
         (Vector3 at, bool back) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(direction == CharacterDirection.LEFT));
         if ((WallSide)state.Pass((int)Surface) is var surface && surface != Surface) TakeHold(surface);
-        if (state.IsTold) SetPositionAndRotation(at, back);
+        if (state.IsTold)
+        {
+            SetPositionAndRotation(at, back);
+            // A new copy has no floor before its first move, and would fall.
+            Controller.Move(VInt3.zero);
+        }
         (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
         LastCalled = state.Pass(LastCalled);
         VInt3 wind = new(state.Pass(OwnWind.vec3));

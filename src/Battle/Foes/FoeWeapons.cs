@@ -14,7 +14,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     /// <summary>The log knows that its row lacks a slot.</summary>
     private bool _isReported;
 
-    public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
+    public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, FastBulletDatas = [row], MagazineRemain = row.n_MAGAZINE });
 
     public void PassTime()
     {

@@ -7,6 +7,16 @@ public sealed partial class Phase
     /// <summary>So many times as tall as usual he is to whatever hits him.</summary>
     internal float Tall { get; private set; } = 1;
 
+    /// <summary>What is heard as long as it lasts.</summary>
+    internal string? Hum { get; private set; }
+
+    /// <summary>As long as it lasts that cue goes on, "..._lp"; the one that ends in "_stop" tells that it is over.</summary>
+    public Phase Hums(string cue)
+    {
+        Hum = cue;
+        return Enter(() => Owner.PlaySE("BossSE", cue));
+    }
+
     /// <summary>As long as it lasts he leaves something of his own behind: "flour", "water", "iron", "clay", "bronze" or "smoke", each an effect "fxuse_trail_...".</summary>
     public Phase Trails(string stuff)
     {

@@ -13,7 +13,7 @@ public abstract partial class PhasedEnemy
         if (IsEmpty(slot) || weapon.LastUseTimer.IsStarted() && weapon.LastUseTimer.GetMillisecond() <= weapon.BulletData!.n_FIRE_SPEED) return;
         shot();
         weapon.LastUseTimer.TimerStart();
-        weapon.MagazineRemain--;
+        weapon.MagazineRemain -= Math.Max(1, weapon.BulletData!.n_USE_COST);
     }
 
     /// <summary>Shows it on its way round to the other side, from 0 to 1, by the side of the viewer. It faces the old one until <see cref="EnemyControllerBase.Face"/>.</summary>

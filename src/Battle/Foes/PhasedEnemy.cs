@@ -96,6 +96,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (old.Leans && next is not { Leans: true }) Lean(0);
         if (old.HoldsDown && next is not { HoldsDown: true }) LetJump(true);
         if (old.Tall != 1 && next?.Tall != old.Tall) Stretch(1);
+        if (old.Hum is { } hum && next?.Hum != hum) PlaySE("BossSE", hum.Replace("_lp", "_stop", StringComparison.Ordinal));
         foreach (Component part in old.Parts)
             if (next is null || Array.IndexOf(next.Parts, part) < 0) Switch(part, false);
     }

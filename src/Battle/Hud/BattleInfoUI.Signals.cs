@@ -35,6 +35,12 @@ public partial class BattleInfoUI
         if (!isCaution) GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = FightSign.Battle });
     }
 
+    /// <summary>A boss falls. If he was the last one, nobody is called to fight any more.</summary>
+    internal void EndFight()
+    {
+        if (!Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0 })) sign.EndFight();
+    }
+
     /// <summary>"SHEET,CUE" of a table, or else a tune that all stages have.</summary>
     private static void PlayMusic(string? named, string otherwise)
     {

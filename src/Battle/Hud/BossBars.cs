@@ -151,6 +151,7 @@ public sealed class BossBar : Component
         if (boss.Hp != _value) Show(Math.Max(0, boss.Hp));
         if (boss.Hp > 0) return;
         IsFilling = false;
+        SceneObject.GetAbove<BattleInfoUI>()?.EndFight();
         if (!_leaves) return;
         Forget();
         IsMeant = false;

@@ -11,6 +11,7 @@ public sealed class FightSign : Component
 
     private SceneObject? _shown;
     private float _time;
+    private bool _hasBegun;
 
     /// <summary>Players who fight each other need no way.</summary>
     private static bool IsArena => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_MAIN: 90000, n_SUB: 1 } or { n_MAIN: 90001, n_SUB: 1 or 2 };
@@ -26,19 +27,23 @@ public sealed class FightSign : Component
             if (next == go) _time = Math.Min(_time, Land);
             return;
         }
-        (_shown, _time) = (next, 0);
+        (_shown, _time, _hasBegun) = (next, 0, true);
         (go.IsOn, battle.IsOn) = (next == go, next == battle);
         Draw();
     }
 
+    /// <summary>Nobody is left to fight, and nothing says yet how it goes on.</summary>
+    public void EndFight()
+    {
+        if (_shown != battle) return;
+        _shown = null;
+        battle.IsOn = false;
+    }
+
     protected override void OnFrame()
     {
-        if (_shown is null)
-        {
-            if (StageUpdate.gbStageReady) Turn(new() { nType = Go });
-            return;
-        }
-        if (_time > Land + Nods) return;
+        if (!_hasBegun && StageUpdate.gbStageReady) Turn(new() { nType = Go });
+        if (_shown is null || _time > Land + Nods) return;
         _time += GameTime.Delta;
         Draw();
     }

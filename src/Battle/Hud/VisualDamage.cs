@@ -36,6 +36,33 @@ public sealed class VisualDamage : PoolBaseObject
         Place();
     }
 
+    /// <summary>How much of another one it would cover if it stood so far aside. All rise alike, so that stays.</summary>
+    public float Covers(VisualDamage other, float aside)
+    {
+        float covered = 0;
+        foreach (Text own in new[] { text, textTitle })
+        {
+            foreach (Text its in new[] { other.text, other.textTitle })
+                if (Box(own, aside).Cut(Box(its, 0)) is { Width: > 0, Height: > 0 } part) covered += part.Width * part.Height;
+        }
+        return covered;
+
+        static Rect Box(Text letters, float aside)
+        {
+            const float Letter = 0.75f;
+            if (letters.Value.Length == 0) return default;
+            Vector2 half = new Vector2(letters.PreferredSize.X, letters.Style.Size * Letter) / 2 * letters.Transform.WorldScale.X;
+            Vector2 middle = new(letters.Transform.Position.X + aside, letters.Transform.Position.Y);
+            return Rect.Between(middle - half, middle + half);
+        }
+    }
+
+    public void StepAside(float way)
+    {
+        _point.X += way;
+        Place();
+    }
+
     protected override void OnFrame()
     {
         if (IsParked) return;

@@ -8,14 +8,15 @@ public sealed class VisualDamageSystem : Component
     private const float Size = 0.007f, Large = 0.01f, LineHeight = 0.2f;
     private const int Remembered = 2;
     /// <summary>Numbers that follow each other quickly stand beside each other, or nobody could read them.</summary>
-    private static readonly float[] Fan = [0, 0.5f, -0.5f, 0.25f, -0.25f];
+    private static readonly float[] Fan = [0, 0.5f, -0.5f, 0.25f, -0.25f, 1, -1];
     private static readonly string[] Keys = ["", "BATTLE_TEXT_MSG_ZOR", "BATTLE_TEXT_MSG_RECOVER", "BATTLE_TEXT_MSG_DEF", "BATTLE_TEXT_MSG_MISS", "BATTLE_TEXT_MSG_RESIST"];
 
     private static readonly string[] Captions = new string[Keys.Length];
     static VisualDamageSystem() => Statics.OnReset(() => Array.Fill(Captions, ""));
 
     private readonly List<Vector2> _taken = [];
-    private int _frames, _shown;
+    private readonly List<VisualDamage> _rising = [];
+    private int _frames;
     private bool _visible;
 
     /// <summary>The word over a number of that kind.</summary>
@@ -53,7 +54,10 @@ public sealed class VisualDamageSystem : Component
         _taken.Add(point);
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
         number.Transform.LocalScale = new(kind == DamageType.Zor ? Large : Size);
-        number.Setup(point with { X = point.X + Fan[_shown++ % Fan.Length] }, value, layerMask, kind);
+        number.Setup(point, value, layerMask, kind);
+        _rising.RemoveAll(other => other.IsParked || other == number);
+        number.StepAside(Fan.MinBy(way => _rising.Sum(other => number.Covers(other, way))));
+        _rising.Add(number);
     }
 
     protected override void OnFrame()

@@ -45,7 +45,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     [TemplateField] public bool IsSingle;
     /// <summary>A sheet and a cue that goes on while it is there, such as "BattleSE,pet_wings_lp". Of several alike only one is heard, and the last one ends it.</summary>
     [TemplateField] public string Hums = "";
-    /// <summary>What is heard as it goes, unless somebody has touched it or it has hummed: then that ends.</summary>
+    /// <summary>What is heard as it goes, unless somebody has touched it or its hum ends with it.</summary>
     [TemplateField] public string Ends = "BattleSE,pet_gone_clay";
     protected Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
     /// <summary>From here it looks for somebody. Whom a wall hides it leaves alone.</summary>
@@ -187,8 +187,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         _isOut = false;
         Stop();
         if (IsSeen && Exists(Owner))
-            if (Hums.Length == 0) Owner.Sounds.LosePet(_isTouched ? "" : Ends);
-            else if (!HasTwin) Sound("_stop");
+            if (Hums.Length > 0 && !HasTwin) Sound("_stop");
+            else Owner.Sounds.LosePet(_isTouched ? "" : Ends);
         if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position + Behind, Quaternion.Identity);
         SceneObject.IsOn = false;
         base.BackToPool();

@@ -35,7 +35,7 @@ public sealed class CastOfSepion : ClayCast
 
     protected override void OnSpawned()
     {
-        (_thrown, _farTimes, _hides, HasKnife) = (0, 0, false, true);
+        (_thrown, _farTimes, _hides, HasKnife) = (0, 0, false, false);
         _standing.Clear();
         base.OnSpawned();
     }
@@ -43,10 +43,12 @@ public sealed class CastOfSepion : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        // He has it up his sleeve.
+        On(Debut, 3, "debut").Enter(Draw).Then(StartFight);
         Rests(Idle);
 
         On(Skill0, "run_start").Enter(() => { _hasHit = false; ShowRush(Short, ChargeTime); Load(At(Blade)); }).For(ChargeTime).Then(1);
-        Rushes(Skill0, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(3);
+        Rushes(Skill0, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(3);
         On(Skill0, 3, "skill_01_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
         On(Skill0, 4, "skill_04_loop").Strikes(Cut2, _saber).Enter(Cut).Then(5);
         On(Skill0, 5, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(6);
@@ -62,7 +64,7 @@ public sealed class CastOfSepion : ClayCast
         Vanishes(Skill2, 0, 1);
         On(Skill2, 1, "idle_loop").Enter(GoBeside).For(ShowTime).Then(3);
         On(Skill2, 3, "skill_02_start").Enter(() => { ShowUp(NowPos); Load(At(Blade)); }).For(ChargeTime).Then(4);
-        On(Skill2, 4, "skill_02_loop").Strikes(Shadow, _saber).Enter(Cut).Then(5);
+        On(Skill2, 4, "skill_02_loop").Strikes(Shadow, _saber).Enter(Cut).Then(() => { if (StandsOnFloor) { Recover(); Go(Idle); } else Go(Skill2, 5); });
         Vanishes(Skill2, 5, 6);
         On(Skill2, 6, "idle_loop").Enter(GoHome).For(HideTime).Then(Idle);
 
@@ -74,7 +76,7 @@ public sealed class CastOfSepion : ClayCast
         On(Skill4, 4, "skill_03_loop").Repeats(Pages, PageEvery, _ => RainPage()).Then(2);
         On(Skill4, 2, "skill_03_end").Then(Skill3);
 
-        Move(Skill5, "skill_03").Enter(() => { HasKnife = true; Sound("cast_glaze"); });
+        Move(Skill5, "skill_03").Enter(Draw);
         Move(Skill6, "skill_02").Enter(ShutTheBook);
         On(Skill6, 2, "skill_02_end").Then(() => Go(IsEX ? Skill4 : Skill3));
 
@@ -110,7 +112,19 @@ public sealed class CastOfSepion : ClayCast
         ShootAt(Shot);
     }
 
+    protected override void StartFight()
+    {
+        HasKnife = true;
+        base.StartFight();
+    }
+
     // The knife.
+
+    private void Draw()
+    {
+        HasKnife = true;
+        Sound("cast_glaze");
+    }
 
     /// <summary>He leaves it in the ground, which doesn't like that.</summary>
     private void Plant()
@@ -154,6 +168,9 @@ public sealed class CastOfSepion : ClayCast
         UpdateDirection(side);
         Effect("fxuse_cast_mark", NowPos);
     }
+
+    /// <summary>In the air he has to go as he has come.</summary>
+    private bool StandsOnFloor => NowPos.Y - GroundBelow(NowPos + Foot.Y * Vector3.UnitY, ledges: true).Y < Foot.Y;
 
     private void GoHome()
     {

@@ -3,7 +3,7 @@ namespace Varno.Content.Bosses;
 /// <summary>A kitchen dresser between two doors. They slide by ticks, since moves wait for them, and push whoever stands in their way.</summary>
 public abstract class Dresser : BossController
 {
-    private const float Open = 14.5f;
+    private const float Open = 14.5f, Rumbles = 0.25f;
 
     [Part("L_Door")] private readonly Transform _leftDoor = null!;
     [Part("R_Door")] private readonly Transform _rightDoor = null!;
@@ -50,6 +50,7 @@ public abstract class Dresser : BossController
         {
             _shut = Math.Clamp(_shut + MathF.Sign(goal - _shut) * GameLogicUpdateManager.m_fFrameLen / Doors.Seconds, 0, 1);
             if (_shut == goal) Land();
+            else Shake(Rumbles);
         }
         (_leftWall.Home, _rightWall.Home) = Places(_shut);
     }

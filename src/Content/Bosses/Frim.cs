@@ -40,12 +40,12 @@ public class Frim : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill0, "run").Strikes(Rush, _rush).Enter(() => { Motion.Velocity = new(Side * SlideSpeed, HopSpeed, 0); Sound("frim_slide"); })
+        Move(Skill0, "run").Strikes(Rush, _rush).Hums("frim_slide_lp").Enter(() => Motion.Velocity = new(Side * SlideSpeed, HopSpeed, 0))
             .Until(() => AtWall).Then(() => { Sound("frim_bump"); Shake(1); Go(Skill0, 2); });
         Move(Skill1, "skill_02").Enter(() => Shoulders(false)).Times(Volleys, 1, ThrowUp).Until(() => Played > Volleys + 0.5f)
             .Then(() => { Shoulders(true); (_icicles, _nextIcicle) = (Icicles, 0); Go(Skill1, 2); });
         Move(Skill2, "skill_03").Enter(MakeOrb).Until(() => Seconds > ChargeTime).Then(3);
-        On(Skill2, 3, "skill_01").At(0.28f, () => LetGo(static orb => orb.StartShoot())).Then(Idle);
+        On(Skill2, 3, "skill_01").At(0.28f, () => { Sound("frim_throw"); Release(); }).Then(Idle);
         Move(Skill3, "skill_03").Enter(MakeOrb).Until(() => Seconds > ChargeTime).Then(3);
         On(Skill3, 3, "skill_02").At(0.4f, () => LetGo(static orb => orb.BackToPool())).Then(Idle);
         Dies(Die).Enter(Melt).At(0.4f, Explode);
@@ -81,6 +81,15 @@ public class Frim : BossController
         Sound("frim_charge");
         _orb = Fire(Orb, NowPos + Hand with { X = Side * Hand.X }, Ahead) as EnergyBullet;
         if (_orb is not null) _orb.BackCallback = Shatter;
+    }
+
+    private void Release() => LetGo(static orb => orb.StartShoot());
+
+    /// <summary>Late news may cut a move short in which she holds one.</summary>
+    protected override void Begin(int status)
+    {
+        Release();
+        base.Begin(status);
     }
 
     private void LetGo(Action<EnergyBullet> how)

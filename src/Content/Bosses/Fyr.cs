@@ -28,11 +28,11 @@ public sealed class Fyr : BossController
     private readonly List<(int Left, float Height)> _lights = [];
     private int _step, _shots, _breaksAt, _untilLight;
     private float _angle;
-    private bool _leftStands;
+    private bool _leftStands, _rightStands;
 
     public Fyr() => BodySlot = Touch;
 
-    private bool RightStands { get; set { field = value; AllowAutoAim = value; } }
+    private bool RightStands { get => _rightStands; set => _rightStands = AllowAutoAim = value; }
 
     protected override void OnSpawned()
     {

@@ -64,7 +64,7 @@ public sealed class KlappGlove : SentFoe
     }
 
     /// <summary>Whoever touches it is hurt again.</summary>
-    private Phase Errand(MainStatus errand, string clip) => On(errand, clip).Enter(() => Arm(Box, 0));
+    private Phase Errand(MainStatus errand, string clip) => On(errand, clip).Enter(() => { Arm(Box, 0); PlaySE("BossSE", "klapp_glove"); });
 
     /// <summary>Until its next errand it hurts nobody.</summary>
     public void Spares() => Box.BackToPool();

@@ -21,6 +21,10 @@ public sealed class Onni : BossController
     private const int MaxRushes = 3;
     private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0);
 
+    /// <summary>Units that the others come down when so many are lost. The last one does it in his own motions.</summary>
+    private static readonly float[] Sinks = [0, 0.6f, 1, 1.4f, 0];
+    private const float SinkSpeed = 5;
+
     private static readonly string[] Limbs = ["L Leg", "R Leg", "L Arm", "R Arm"];
 
     private readonly Transform[] _bowls = new Transform[Bowls];
@@ -29,6 +33,9 @@ public sealed class Onni : BossController
 
     private int _rushes;
     private Vector3 _aim;
+    private int _shell;
+    /// <summary>How far the others have come down for those that are lost.</summary>
+    private float _sunk;
 
     public Onni() => BodySlot = Touch;
 
@@ -38,10 +45,10 @@ public sealed class Onni : BossController
 
     private int ShellHp
     {
-        get;
+        get => _shell;
         set
         {
-            field = value;
+            _shell = value;
             for (int i = 0; i < Bowls; i++) _bowls[i].SceneObject.IsOn = value > Whole * i / Bowls;
             // The largest stands on his feet, and the next has his arms.
             for (int i = 0; i < _limbs.Length; i++) _limbs[i].SceneObject.IsOn = _bowls[^(1 + i / 2)].SceneObject.IsOn;
@@ -69,19 +76,19 @@ public sealed class Onni : BossController
             .Enter(() => { foreach (Transform limb in _limbs) limb.SceneObject.IsOn = false; Effect("fxuse_onni_glow", NowPos + Middle0); })
             .Then(() => { ShellHp = Whole; Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); Go(Debut, 2); });
         Rests(Idle);
-        Rests(IdleEntity, 0, "small_loop");
+        Rests(IdleEntity, 0, "small_loop").Hums("onni_hum_lp");
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill1, "skill_03").Times(Charges, 1, Shoot, 0.5f).Until(() => Played > Charges);
         Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
 
         On(Skill4, "small_loop").Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });
-        On(Skill3, "small_loop").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, RushSpeed / 2); }).Until(Arrived).Then(1);
-        On(Skill3, 1, "small_loop").Enter(AimRush).For(LineTime).Then(2);
-        On(Skill3, 2, "rush_loop").Enter(() => { Motion.Velocity = new VInt3(_aim * (RushSpeed * 0.001f)); Sound("onni_rush"); }).Until(() => Touches || Seconds > RushTime).Then(3);
-        On(Skill3, 3, "small_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
-        On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); }).For(1).Then(1);
-        On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Sound("onni_whole"); }).Then(Idle);
+        On(Skill3, "small_loop").Hums("onni_hum_lp").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, RushSpeed / 2); }).Until(Arrived).Then(1);
+        On(Skill3, 1, "small_loop").Hums("onni_hum_lp").Enter(AimRush).For(LineTime).Then(2);
+        On(Skill3, 2, "rush_loop").Hums("onni_rush_lp").Trails("clay").Enter(() => Motion.Velocity = new VInt3(_aim * (RushSpeed * 0.001f))).Until(() => Touches || Seconds > RushTime).Then(3);
+        On(Skill3, 3, "small_loop").Hums("onni_hum_lp").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
+        On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); Effect("fxuse_onni_glow", NowPos + Middle0); }).For(1).Then(1);
+        On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); }).Then(Idle);
         Dies(Die).At(0.4f, Explode);
     }
 
@@ -105,17 +112,31 @@ public sealed class Onni : BossController
     public override int Hurt(HurtPassParam hit)
     {
         if (Hp < 1 || IsBare || !AllowAutoAim) return base.Hurt(hit);
-        int before = Count();
+        Transform[] whole = [.. _bowls.Where(static bowl => bowl.SceneObject.IsOn)];
         ShellHp = Math.Max(0, ShellHp - hit.Weight);
-        if (Count() < before)
-        {
-            Effect("fxhit_onni_bowl", NowPos + Middle0);
-            Sound("onni_bowl");
-        }
+        foreach (Transform bowl in whole)
+            if (!bowl.SceneObject.IsOn)
+            {
+                Effect("fxhit_onni_bowl", bowl.Position with { Z = 0 });
+                Sound("onni_bowl");
+            }
         hit.dmg = 0;
         return base.Hurt(hit);
+    }
 
-        int Count() => _bowls.Count(bowl => bowl.SceneObject.IsOn);
+    /// <summary>Whoever comes back is told how many are left.</summary>
+    protected override void Recognise()
+    {
+        base.Recognise();
+        ShellHp = _shell;
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        float step = SinkSpeed * GameTime.Delta;
+        _sunk += Math.Clamp(Sinks[_bowls.Count(static bowl => !bowl.SceneObject.IsOn)] - _sunk, -step, step);
+        ModelTransform!.LocalPosition = ModelTransform.LocalPosition with { Y = -_sunk };
     }
 
     private void Shoot()

@@ -23,8 +23,8 @@ public sealed class Orsa : BossController
     [Part("Boil")] private readonly CollideBullet _boil = null!;
 
     private readonly List<EnemyControllerBase> _guests = [];
-    private int[] _set = Sets[0];
-    private int _served, _boils, _throws;
+    private readonly Deck<int> _menus = new([.. Enumerable.Range(0, Sets.Length)]);
+    private int _menu, _served, _boils, _throws;
     private bool _hasServed;
     private float _spot;
 
@@ -34,7 +34,8 @@ public sealed class Orsa : BossController
 
     protected override void OnSpawned()
     {
-        (_hasServed, _served, _throws) = (false, 0, 0);
+        (_hasServed, _served, _throws, _menu) = (false, 0, 0, 0);
+        _menus.Shuffle();
         _guests.Clear();
         Motion.IgnoreGravity = true;
         base.OnSpawned();
@@ -45,9 +46,10 @@ public sealed class Orsa : BossController
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "orsa_simmer", Height);
         Rests(Idle).Enter(Stop);
-        On(Skill0, "skill_03_start").Enter(() => (_set, _served) = (Sets[Dice.Range(0, Sets.Length)], 0)).Then(1);
+        On(Skill0, "skill_03_start").Enter(() => _served = 0).Then(1);
         On(Skill0, 1, "skill_03_loop").Enter(Pour).For(ServedIn / 2).Then(() => Go(Skill0, ++_served < Guests ? 1 : 2));
-        On(Skill0, 2, "skill_03_end").For(SoupTime).Then(() => { _hasServed = true; Go(Idle); });
+        On(Skill0, 2, "skill_03_end").Then(3);
+        On(Skill0, 3, "idle_loop").For(SoupTime).Then(() => { _hasServed = true; Go(Idle); });
 
         On(Skill1, "skill_04_start").Enter(() => { _hasServed = false; Sound("orsa_clear"); Effect("fxuse_orsa_clear", AimPosition); }).For(ServedIn).Then(1);
         On(Skill1, 1, "skill_04_loop").Strikes(Purge, _purge).Enter(() => { Effect("fxuse_orsa_sweep", NowPos with { Y = Room.Min.Y }); ClearTable(); }).For(Clears).Then(2);
@@ -65,11 +67,18 @@ public sealed class Orsa : BossController
     protected override Enum NextMove()
     {
         int here = _guests.Count(static guest => guest is { InGame: true, Hp: > 0 });
-        if (!_hasServed && here < Guests) return Skill0;
+        if (!_hasServed && here < Guests)
+        {
+            _menu = _menus.Draw();
+            return Skill0;
+        }
         if (here >= Few && ++_throws <= MostThrows) return Skill3;
         _throws = 0;
         return DistanceX(Target!) > 3 ? Skill2 : Skill1;
     }
+
+    /// <summary>What she serves next.</summary>
+    protected override void PassStance(StateText state) => _menu = state.Pass(_menu);
 
     private Vector3 Place(int number) => number switch
     {
@@ -81,8 +90,9 @@ public sealed class Orsa : BossController
     /// <summary>Whatever was ordered for that place comes out where the drop lands.</summary>
     private void Pour()
     {
-        int place = _set[_served], slot = place < 4 ? Floor : place < 6 ? Center : Upper;
+        int place = Sets[_menu][_served], slot = place < 4 ? Floor : place < 6 ? Center : Upper;
         Vector3 from = NowPos + Rim, to = Place(place);
+        Effect("fxuse_orsa_serve", from);
         Sound("orsa_pour");
         if (Fire(Soup, from, to - from) is not BasicBullet drop) return;
         drop.FreeDISTANCE = Vector3.Distance(from, to);
@@ -108,6 +118,7 @@ public sealed class Orsa : BossController
         if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;
         _spot = Inside(TargetPos.vec3.X);
         Warn(new(_spot, Room.Min.Y, 0), new(_spot, Room.Min.Y + Height + 2, 0), LineTime);
+        Effect("fxuse_orsa_serve", NowPos + Rim);
         Sound("orsa_simmer");
     }
 

@@ -53,8 +53,8 @@ public class OvenGlove : PhasedEnemy
         On(Swing, 3).Enter(Land).For(1).Then(4);
         On(Swing, 4).Enter(() => Motion.Velocity = new(0, Returns, 0)).Until(() => NowPos.Y >= _home).Then(Idle);
         On(Thunder).Enter(Halt).For(0.3f).Then(1);
-        On(Thunder, 1).With(_sparks).Enter(() => { ActiveShake(1); PlaySE("BossSE", "hask_spark"); }).For(1).Then(2);
-        On(Thunder, 2).With(_sparks).Strikes(Shock, _shock).For(1.4f).Then(Idle);
+        On(Thunder, 1).With(_sparks).Hums("hask_spark_lp").Enter(() => ActiveShake(1)).For(1).Then(2);
+        On(Thunder, 2).With(_sparks).Hums("hask_spark_lp").Strikes(Shock, _shock).For(1.4f).Then(Idle);
     }
 
     /// <summary>Only the host decides; all players' copies do it.</summary>

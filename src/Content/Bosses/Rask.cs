@@ -33,7 +33,7 @@ public class Rask : BossController
         Reaches([Run, Plasma], up: OnLedge);
         Reaches([Punch], far: Far, up: OnLedge);
         Move(Run, "run", warns: () => Warn(NowPos + Waist, TargetPos.vec3 with { Y = NowPos.Y + Waist.Y }, LineTime))
-            .Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("rask_rush"); }).Until(() => AtWall || (TargetPos.x - Controller.LogicPosition.x) * Side < Short).Then(() => { StopX(); Go(Punch); });
+            .Strikes(Rush, _rush).Trails("iron").Enter(() => { Advance(RushSpeed); Sound("rask_rush"); }).Until(() => AtWall || (TargetPos.x - Controller.LogicPosition.x) * Side < Short).Then(() => { StopX(); Go(Punch); });
         Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });

@@ -160,10 +160,11 @@ public class Rond : BossController
         _ring = null;
     }
 
-    /// <summary>The dome is always in front of him.</summary>
+    /// <summary>The dome is always in front of him. Whatever takes him out of his move, his ring rolls.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
+        if (!Is(Skill_03)) Roll();
         if (InGame && _hasDome) _guard.LocalPosition = _guard.LocalPosition with { X = Side * DomeAt };
     }
 }

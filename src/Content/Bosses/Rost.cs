@@ -10,7 +10,7 @@ public class Rost : BossController
 
     private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Fireworks = 20, Throws = 3;
     private const int DashSpeed = 11_000, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
-    private const float Near = 2.5f, ChargeTime = 1.5f, SceneAfter = 15, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
+    private const float Near = 2.5f, ChargeTime = 1.5f, SceneAfter = 15, WaitsForBurrs = 1.3f, WallBeyond = 10, Crash = 2;
     private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
 
     [Part("Fist")] private readonly CollideBullet _fist = null!;
@@ -38,7 +38,8 @@ public class Rost : BossController
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
         Move(Trap, "skill_02").Enter(() => { _thrown = 0; CallCompany(); }).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
-        On(Trap, 2, "skill_02_end").Enter(StopX).For(WaitsForBurrs).Then(DashAttack);
+        On(Trap, 2, "skill_02_end").Enter(StopX).Then(3);
+        On(Trap, 3, "idle_loop").For(WaitsForBurrs).Then(DashAttack);
         if (IsOneOfTwo) Omits(Punch);
         Dies(Dead).At(0.4f, Explode);
     }

@@ -8,8 +8,8 @@ public class RullAlone : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die }
 
-    private const int Round = 4, Legs = 2 * Round, TicksASecond = 20;
-    private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+    private const int Round = 4, TicksASecond = 20;
+    private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Tall = 2.9f, Near = 0.1f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
     private const float LampFrom = 6, LampSpeed = 12, LightTime = 0.5f;
     private static readonly Vector3 LampAt = new(0.4f, 4, 0.6f);
     /// <summary>Thousandths a second.</summary>
@@ -26,6 +26,8 @@ public class RullAlone : BossController
     protected override int Pause => 2000;
     /// <summary>Whether he has rolled, or climbed, for long enough when his own time is over.</summary>
     protected virtual bool MayStop => true;
+    /// <summary>He goes round the room at least so many times.</summary>
+    protected virtual int Rounds => 2;
     protected virtual MainStatus AfterRolling => Climbing;
     protected virtual MainStatus AfterClimbing => Run;
 
@@ -36,12 +38,12 @@ public class RullAlone : BossController
         CallsCompany(15);
         Rests(Idle);
         On(Run, "run_loop").Enter(Aim).For(LineTime).Then(1);
-        On(Run, 1, "run_loop").Each(Roll).Until(() => Grounded && MayStop && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
-        On(Jump, "run_loop").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run, 1);
+        On(Run, 1, "run_loop").Hums("rull_roll_lp").Each(Roll).Until(() => Grounded && MayStop && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
+        On(Jump, "run_loop").Hums("rull_roll_lp").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run, 1);
 
         On(Climbing, "run_loop").Enter(Wind).For(Winds).Then(1);
-        On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg >= Legs && _leg % Round == 0 && MayStop ? 2 : 1); });
-        On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
+        On(Climbing, 1, "run_loop").Hums("rull_roll_lp").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg >= Rounds * Round && _leg % Round == 0 && MayStop ? 2 : 1); });
+        On(Climbing, 2, "run_loop").Hums("rull_roll_lp").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 
@@ -54,6 +56,9 @@ public class RullAlone : BossController
         On(Debut, 4, "run_loop").With(light).Enter(() => { IsSeenHere = true; Look?.Appear(null, LightTime); Sound("rull_wind"); }).For(LightTime).Then(2);
         On(Debut, 3, "debut").Enter(() => lamp.Return(LampSpeed)).Then(StartFight);
     }
+
+    /// <summary>Where he goes along the ceiling: as high as one sees all of him.</summary>
+    private float Top => Room.Min.Y + Math.Min(Highest, Arena.Sight - Tall);
 
     /// <summary>There is nothing to choose for a wheel.</summary>
     protected override Enum NextMove() => Run;
@@ -102,7 +107,7 @@ public class RullAlone : BossController
         Stop();
         UpdateDirection();
         Sound("rull_wind");
-        float top = Room.Min.Y + Highest, low = Room.Min.Y + Low;
+        float top = Top, low = Room.Min.Y + Low;
         Vector3 ahead = new(Side > 0 ? Room.Max.X : Room.Min.X, low, 0), behind = new(Side > 0 ? Room.Min.X : Room.Max.X, low, 0);
         Warn(NowPos with { Y = low }, ahead, Winds);
         Warn(ahead, ahead with { Y = top }, Winds);
@@ -114,13 +119,20 @@ public class RullAlone : BossController
     {
         Motion.IgnoreGravity = true;
         if (_leg > 0 && _leg % 2 == 0) UpdateDirection(-Side);
-        Motion.Velocity = (_leg % 4) switch { 1 => new(0, ClimbSpeed, 0), 3 => new(0, -ClimbSpeed, 0), _ => new(Side * ClimbSpeed, 0, 0) };
+        Motion.Velocity = (_leg % 4) switch { 1 => new(0, ClimbsUp(), 0), 3 => new(0, -ClimbSpeed, 0), _ => new(Side * ClimbSpeed, 0, 0) };
         Sound("rull_climb");
+    }
+
+    /// <summary>So fast that a tick ends at the top.</summary>
+    private int ClimbsUp()
+    {
+        float way = (Top - NowPos.Y) * 1000 * TicksASecond;
+        return (int)(way / MathF.Ceiling(way / ClimbSpeed));
     }
 
     private bool IsAtCorner() => (_leg % 4) switch
     {
-        1 => Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest,
+        1 => Controller.Collisions.above || NowPos.Y > Top - Near,
         3 => Grounded,
         _ => AtWall,
     };

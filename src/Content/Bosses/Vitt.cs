@@ -73,12 +73,13 @@ public class Vitt : Dresser
         Goes(BlueEye, _blue, 5, Quick);
 
         On(Wall, "skill_02_start").With(_leftEdge, _rightEdge).Enter(() => { UpdateDirection(); Slide(true); SlamGuests(); }).Until(() => IsShut).Then(1);
-        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); CallCompany(calls: BehindDoors); Out(_drawer, Drawer); Out(_pot, Pot); }).For(Rest).Then(2);
+        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); CallCompany(calls: BehindDoors); Out(_drawer); Out(_pot); Arm(_pot.Bite, Pot); })
+            .For(Rest).Then(() => { Arm(_drawer.Bite, Drawer); Go(Wall, 2); });
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
         AimsAnew(Wall, 4, 2);
         On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
-        On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => IsOpen).Then(Idle);
+        On(Wall, 6).With(_leftEdge, _rightEdge).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); SlamGuests(); }).Until(() => IsOpen).Then(Idle);
         Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
     }
 
@@ -106,7 +107,7 @@ public class Vitt : Dresser
     private void Comes(MainStatus status, VittPart plate, int slot, int next)
     {
         On(status, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
-        On(status, 1).Enter(() => { _count = 0; CallCompany(); Out(plate, slot); }).For(Rest).Then(next);
+        On(status, 1).Enter(() => { _count = 0; CallCompany(); Out(plate); Arm(plate.Bite, slot); }).For(Rest).Then(next);
     }
 
     private void Goes(MainStatus status, VittPart plate, int phase, float speed)
@@ -115,10 +116,9 @@ public class Vitt : Dresser
         On(status, phase + 1).Enter(() => { plate.Rest(); AllowAutoAim = false; }).For(Rest).Then(Idle);
     }
 
-    private void Out(VittPart part, int slot)
+    private void Out(VittPart part)
     {
         part.Come();
-        Arm(part.Bite, slot);
         (AimTransform, AimPoint, AllowAutoAim) = (part.Transform, Vector3.Zero, true);
         Sound("vitt_open");
     }
@@ -186,10 +186,13 @@ public class Vitt : Dresser
         return left;
     }
 
+    protected override CharacterMaterial? LookOf(int part) => part > 0 ? PartOf(part).Look : base.LookOf(part);
+
     private void Lose(MainStatus status)
     {
         if (!_moves.Remove(status)) return;
         PartOf((int)status).Break();
+        Sound("vitt_break");
         AllowAutoAim = false;
         if (!Is(status)) return;
         if (status == Wall) Go(Wall, 6);

@@ -10,7 +10,8 @@ public class Fayen : HeroController
     /// <summary>He is out; and her gauge runs down as long.</summary>
     private const int IsOut = 321, RunsDown = 322;
     private const float Opens = 0.2f, Swaps = 0.5f, SwapTime = 0.833f, Shines = 0.2f, ShineTime = 0.5f, CutTime = 1.167f, Rests = 0.9f, Sticks = 0.25f;
-    private static readonly float[] Cuts = [0.2f, 0.54f, 0.79f];
+    /// <summary>Each with a shout of its own.</summary>
+    private static readonly (float At, Voice Shout)[] Cuts = [(0.2f, Voice.SKILL2), (0.54f, Voice.ATTACK1), (0.79f, Voice.SKILL3)];
 
     [Part("Her door")] private readonly Transform _herDoor = null!;
     [Part("His door")] private readonly Transform _hisDoor = null!;
@@ -64,9 +65,14 @@ public class Fayen : HeroController
 
         Form = Him;
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
-        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts[..^1]) cuts.Acts(at, StrikeAhead);
-        cuts.Acts(Cuts[^1], () => StrikeAhead(Sticks));
+        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
+        foreach ((float at, Voice shout) in Cuts)
+            cuts.Acts(at, () =>
+            {
+                PlayVoiceSE(shout);
+                if (at < Cuts[^1].At) StrikeAhead();
+                else StrikeAhead(Sticks);
+            });
     }
 
     protected override void OnLogicUpdate() => Swap();

@@ -12,15 +12,9 @@ public class Kurkum : HeroController
         Throws(0, 0.25f, 0.7f, 0.49f, onRelease: false).Holds("Curry");
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => PlaySkillSE("kur_b01")).Acts(CallsAt, () =>
         {
-            if (Hero.IsLocalPlayer) ShootRow(Running, Next(Running.FastBulletDatas), OnStreet(Here + Ahead / 2) + Above, Ahead);
+            if (Hero.IsLocalPlayer) ShootRow(Running, Running.FastBulletDatas[AnyOf(Running.FastBulletDatas)], OnStreet(Here + Ahead / 2) + Above, Ahead);
             Pay();
         }).Breaks(Rests, BreakBy.AnyKey);
-    }
-
-    private static SKILL_TABLE Next(SKILL_TABLE[] guests)
-    {
-        int drawn = VarnoBattleUtility.Random(0, guests.Sum(guest => guest.n_TRIGGER_RATE));
-        return guests.First(guest => (drawn -= guest.n_TRIGGER_RATE) < 0);
     }
 
     /// <summary>Nobody jumps higher.</summary>

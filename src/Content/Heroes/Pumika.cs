@@ -13,9 +13,9 @@ public class Pumika : HeroController
         Brings("Broom", Occasion.Arrives, to: 0.6f);
         Transform brush = ShootPoint(0, 0.5f, 0.6f), hand = ShootPoint(1, 0.4f, 1);
         Skill(0).Aims().Pays(Cost.ByHand).Plays("cuts").Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => ShootStep(brush)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Hits().Starts(() =>
+        Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Hits().Trails("rush_pumika").Starts(() =>
         {
-            Says(0);
+            PlayVoiceSE(Voice.SKILL3);
             GoOn();
             Slide(Faster);
         }).Ends(SlideTime)
@@ -42,7 +42,7 @@ public class Pumika : HeroController
     {
         SummonLink(Here + new Vector3(-Behind * (int)Hero.direction, Above, 0));
         TellFreeUse();
-        if (Hero.IsLocalPlayer) Running.ComboCheckDatas[VarnoBattleUtility.Random(0, Running.ComboCheckDatas.Length)].AddComboBuff(Hero.selfBuffManager);
+        if (Hero.IsLocalPlayer) Running.ComboCheckDatas[AnyOf(Running.FastBulletDatas[1..])].AddComboBuff(Hero.selfBuffManager);
     }
 
     /// <summary>Whoever takes her out of a skill also takes what she has drawn; only what she climbs into doesn't.</summary>

@@ -17,6 +17,6 @@ public class Smoked : HeroController
             float height = Chest + Trembles[i];
             volley.Acts(First + i * Between, () => ShootOne(Here + Ahead * Muzzle + new Vector3(0, height, 0)));
         }
-        Throws(1, 0.15f, 0.6f, 0.3f, onRelease: false).KeepsFacing().Pays(Cost.AtStart).Plays("cuts");
+        Throws(1, 0.15f, 0.6f, 0.3f, onRelease: false).KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Saber");
     }
 }

@@ -12,7 +12,7 @@ public class Upstairs : HeroController
     protected override void Skills()
     {
         ComesAs("ch001_000", until: 0.4f);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Starts(() => Says(0)).Acts(Raises, () =>
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Blade").Starts(() => Says(0)).Acts(Raises, () =>
         {
             Surround(byLink: true);
             BuffSelf();

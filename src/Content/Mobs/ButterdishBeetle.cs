@@ -8,16 +8,19 @@ public class ButterdishBeetle : PhasedEnemy
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fly, Shoot = 3 }
 
-    private const int Gun = 1, UsualSpeed = 3000, Sideways = 50;
+    private const int Gun = 1, UsualSpeed = 3000, Sideways = 50, Turns = 1;
+    private const float TurnTime = 0.8f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
     private readonly Patrol _round = new();
+    [Tick] private int _opens;
 
     public ButterdishBeetle() => AimPoint = new(0, 0.6f, 0);
 
     private WeaponStruct Shots => EnemyWeapons[Gun];
+    private static int Frame => GameLogicUpdateManager.GameFrame;
 
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : UsualSpeed, points);
 
@@ -28,7 +31,7 @@ public class ButterdishBeetle : PhasedEnemy
         Motion.IgnoreGravity = true;
         Arm(_body, 0);
         PlaySE("EnemySE02", "em027_deathguard_lp");
-        Go(Fly);
+        SetOut();
     }
 
     protected override void OnGone()
@@ -40,25 +43,46 @@ public class ButterdishBeetle : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Fly, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Shots.BulletData!.n_RELOAD).Then(() => { Stop(); Decide(Shoot); });
+        Flies().Until(() => Frame > _opens).Then(() => { Stop(); Decide(Shoot); });
         On(Shoot, "open").Sounds("beetle_lid").Enter(Open).Then(1);
         On(Shoot, 1, "open_loop").Each(Spit).Until(() => Shots.MagazineRemain <= 0).Then(2);
-        On(Shoot, 2, "shut").Then(Fly);
+        On(Shoot, 2, "shut").Then(SetOut);
     }
 
     /// <summary>A shell saves nobody who has no health left.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Fly) && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
 
-    protected void FlyOn()
+    /// <summary>Lists its way along its round, and how it stops to turn to the other side.</summary>
+    protected Phase Flies()
+    {
+        On(Fly, Turns, "idle_loop").Enter(Stop).For(TurnTime).Then(() => { Face(-Side); Go(Fly); });
+        return On(Fly, "idle_loop").Each(FlyOn);
+    }
+
+    private void SetOut()
+    {
+        _opens = Frame + (int)(Shots.BulletData!.n_RELOAD / GameLogicUpdateManager.m_fFrameLenMS);
+        Go(Fly);
+    }
+
+    private void FlyOn()
     {
         Motion.Velocity = _round.Velocity(Controller);
-        if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);
+        if (Math.Abs(Motion.Velocity.x) > Sideways && Math.Sign(Motion.Velocity.x) != Side) Go(Fly, Turns);
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && CheckActStatus((int)Fly, Turns)) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
     }
 
     private void Open()
     {
         Stop();
         Shots.MagazineRemain = Shots.BulletData!.n_MAGAZINE;
+        // A friend's game may be in the middle of its turn.
+        Face(Side);
         Seek();
         UpdateDirection();
     }

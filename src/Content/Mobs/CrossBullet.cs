@@ -8,10 +8,22 @@ public class CrossBullet : BasicBullet
     /// <summary>Seconds from one knock against walls to the next.</summary>
     private const float KnocksEvery = 0.5f;
 
+    /// <summary>Degrees a second by which it spins.</summary>
+    private const float Spins = 600;
+    private static readonly Quaternion Upright = Rotations.Euler(0, 90, 0);
+
     private Vector3 _way;
     private float _lands, _knocks;
+    /// <summary>The thing itself: where it hits doesn't spin.</summary>
+    private Transform? _thing;
 
     public override bool CanBeStruck => true;
+
+    protected override void OnCreated()
+    {
+        _thing = Transform.ChildCount > 0 ? Transform.Child(0) : null;
+        base.OnCreated();
+    }
 
     /// <summary>Chooses the arc; it has just been fired. A short way may take longer than it must: then it leads higher up.</summary>
     public void Lob(Vector3 goal, float seconds = Shortest)
@@ -33,11 +45,14 @@ public class CrossBullet : BasicBullet
         }
     }
 
+    /// <summary>It comes down in the same place, however many pictures come.</summary>
     protected override void Move()
     {
+        _way.Y += Gravity * GameTime.Delta / 2;
         Speed = _way.Length();
         if (Speed > 0) Turn(_way / Speed);
         base.Move();
-        _way.Y += Gravity * GameTime.Delta;
+        _way.Y += Gravity * GameTime.Delta / 2;
+        if (_thing is { } thing) thing.LocalRotation = Rotations.Euler(0, 0, -Spins * Age) * Upright;
     }
 }

@@ -14,11 +14,14 @@ public class DropBullet : BasicBullet
         base.OnStart();
     }
 
+    /// <summary>As far in every game, however many pictures come.</summary>
     protected override void Move()
     {
-        _way.Y += VarnoBattleUtility.FP_Gravity.i / 1000f * GameTime.Delta;
+        float faster = VarnoBattleUtility.FP_Gravity.i / 1000f * GameTime.Delta / 2;
+        _way.Y += faster;
         Speed = _way.Length();
         Turn(_way / Speed);
         base.Move();
+        _way.Y += faster;
     }
 }

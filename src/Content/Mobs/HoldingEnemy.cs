@@ -27,10 +27,13 @@ public abstract class HoldingEnemy : PhasedEnemy
     }
 
     /// <summary>Lists the status in which it holds somebody, for so many seconds.</summary>
-    protected void Holds<S>(S status, float seconds) where S : struct, Enum
+    /// <returns>The phase in which it has him.</returns>
+    protected Phase Holds<S>(S status, float seconds) where S : struct, Enum
     {
         On(status, "grab").Sounds("squid_leap").Each(Approach).For(Arrival).Then(1);
-        On(status, 1, "hold_loop").Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(seconds).Then(() => Kill());
+        Phase holds = On(status, 1, "hold_loop").Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(seconds);
+        holds.Then(() => Kill());
+        return holds;
     }
 
     /// <summary>Whom, the decision says; so all players' copies hold the same one.</summary>

@@ -5,7 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>A mole in a pepper mill: every few steps he ducks and spins, and whoever is close gets some.</summary>
 public class PepperMole : BrickMole
 {
-    private const int Pace = WalkSpeed * 3 / 2, Mill = 1;
+    private const int Pace = WalkSpeed * 3 / 2, Mill = 1, Stands = 1;
     private const float SensorDistance = 5, SensorAngle = 90, AttackRange = 1;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -21,16 +21,16 @@ public class PepperMole : BrickMole
     protected override void Statuses()
     {
         base.Statuses();
+        On(RUN_LOOP, Stands, "idle_loop").Enter(StopX).Each(Walk);
         On(HIDE_START, "skill_04_start").Enter(StopX).Ticks(7).Then(HIDE_LOOP);
         On(HIDE_LOOP, "spin").With(_grind).Strikes(Mill, _pepper).Enter(() => PlaySE("EnemySE", "em005_zauzae00_lp")).Each(() => Cover(Covered)).Ticks(31).Then(HIDE_END);
-        On(HIDE_END, "skill_04_end").Enter(Rest).Ticks(8).Then(IDLE);
+        On(HIDE_END, "skill_04_end").Enter(Rest).Ticks(8).Then(() => { EnemyWeapons[Mill].LastUseTimer.TimerStart(); Go(IDLE); });
         On(HURT_LOOP, "hurt_loop").Enter(StopX).Enter(Hush);
     }
 
     private void Rest()
     {
         Cover(0);
-        EnemyWeapons[Mill].LastUseTimer.TimerStart();
         Hush();
     }
 
@@ -41,7 +41,11 @@ public class PepperMole : BrickMole
     protected override void Walk()
     {
         if (IsReady(Mill)) Go(HIDE_START);
-        else if (Notices(AttackRange, SensorAngle)) StopX();
+        else if (Notices(AttackRange, SensorAngle))
+        {
+            if (!CheckActStatus((int)RUN_LOOP, Stands)) Go(RUN_LOOP, Stands);
+        }
+        else if (CheckActStatus((int)RUN_LOOP, Stands)) Go(RUN_LOOP);
         else
         {
             if (!Notices(SensorDistance, SensorAngle) && (AtWall || LedgeAhead(Pace))) UpdateDirection(-Side);

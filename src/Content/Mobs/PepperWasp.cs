@@ -7,7 +7,7 @@ public class PepperWasp : PhasedEnemy
 {
     public enum MainStatus { Hover, Shake }
 
-    private const int Pause = 2000, MaxMagazine = 20, UsualSpeed = 2000;
+    private const int Pause = 2000, First = 3000, MaxMagazine = 20, UsualSpeed = 2000;
     private const float Level = 2, Sway = 0.25f;
 
     [Part("ShootPoint")] private readonly Transform _holes = null!;
@@ -36,7 +36,7 @@ public class PepperWasp : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Hover, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Pause && (Round.Speed == 0 || _isLevel)).Then(Shake);
+        On(Hover, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > (EnemyWeapons[0].LastUseTimer.IsStarted() ? Pause : First) && (Round.Speed == 0 || _isLevel)).Then(Shake);
         On(Shake, "skill_03_loop").Sounds("wasp_shake").Enter(Stop).Each(() => Fire(0, _holes, Ahead)).Ticks(MaxMagazine).Then(Hover);
     }
 

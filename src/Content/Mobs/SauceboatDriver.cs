@@ -11,7 +11,7 @@ public class SauceboatDriver : EnemyLoopBase
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Drive, Drift, Adrift }
 
-    private const int TopSpeed = 6000, Gain = 500, Pause = 1000, DriverPart = 1;
+    private const int TopSpeed = 6000, Gain = 500, Gravy = 0, DriverPart = 1;
     private const float Feeler = 3, TurnTime = 0.5f, StraightenTime = 0.2f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -22,7 +22,8 @@ public class SauceboatDriver : EnemyLoopBase
 
     private int _driverHp, _seen;
 
-    public SauceboatDriver() => AimPoint = new(0, 0.7f, 0);
+    /// <summary>Whoever aims at the boat means its driver.</summary>
+    public SauceboatDriver() => AimPoint = new(0, 1.2f, 0);
 
     protected override void OnSpawned()
     {
@@ -37,9 +38,11 @@ public class SauceboatDriver : EnemyLoopBase
     {
         On(Drive, "run_loop").Each(Steer);
         On(Drift, "drift").Enter(BeginDrift).Each(Accelerate).For(TurnTime).Then(1);
-        On(Drift, 1, "run_loop").Enter(() => Face(-Side)).Each(Accelerate).For(StraightenTime).Then(() => { ContinueIdleSETime(); Go(Drive); });
-        On(Adrift, "run_loop").Enter(() => { Face(Side); ContinueIdleSETime(); }).Each(Accelerate).Until(() => AtWall).Then(Kill);
+        On(Drift, 1, "run_loop").Enter(() => Face(-Side)).Each(Accelerate).For(StraightenTime).Then(() => { PlaySE("EnemySE", "em019_straight", ForceTrigger: IsSeen); ContinueIdleSETime(); Go(Drive); });
+        On(Adrift, "run_loop").Enter(() => { Face(Side); ContinueIdleSETime(); }).Each(Accelerate).Until(() => AtWall).Then(Crash);
     }
+
+    private bool IsSeen => VarnoBattleUtility.IsInsideScreen(NowPos);
 
     private void Man(bool isThere)
     {
@@ -56,11 +59,15 @@ public class SauceboatDriver : EnemyLoopBase
     private void BeginDrift()
     {
         PauseIdleSETime();
-        PlaySE("EnemySE", "em019_drift", ForceTrigger: VarnoBattleUtility.IsInsideScreen(NowPos));
+        PlaySE("EnemySE", "em019_drift", ForceTrigger: IsSeen);
         FxManager.Instance.Play("OBJ_DASH_SMOKE", NowPos, Quaternion.Identity);
     }
 
-    private bool Feels(int layers) => VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y), new(Side, 0), Feeler, layers, Transform).Found;
+    private bool Feels(int layers)
+    {
+        Vector3 bow = Controller.GetNewNowBounds().Center;
+        return VarnoBattleUtility.RaycastIgnoreSelf(new(bow.X, bow.Y), new(Side, 0), Feeler, layers, Transform).Found;
+    }
 
     private void Steer()
     {
@@ -70,11 +77,7 @@ public class SauceboatDriver : EnemyLoopBase
         Accelerate();
         if (Motion.AtPit || Feels(Controller.collisionMask)) Go(Drift);
         else if (isPassed) Decide(Drift);
-        else if (AiTimer.GetMillisecond() > Pause && Feels(targetMask))
-        {
-            AiTimer.TimerStart();
-            Fire(0, _spout, Ahead);
-        }
+        else if (IsReady(Gravy) && Feels(targetMask)) Fire(Gravy, _spout, Ahead);
     }
 
     public override int Hurt(HurtPassParam hit)
@@ -91,6 +94,12 @@ public class SauceboatDriver : EnemyLoopBase
     protected override void Begin(int status)
     {
         if (Is(Drive)) base.Begin(status);
+    }
+
+    private void Crash()
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
+        Kill();
     }
 
     private void LoseDriver()

@@ -2,13 +2,15 @@ using static Varno.Content.Mobs.SpongeSquid.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Drifts up to a hero, soaks him in for two seconds, and bursts.</summary>
+/// <summary>Drifts up to a hero, is nothing but foam all over him for two seconds, and bursts.</summary>
 public class SpongeSquid : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Move, Skill }
 
     private const float MoveSpeed = 3, ChaseDistance = 18, Near = 1, Hold = 2;
+
+    [Part("Foam")] private readonly ParticleSystem _foam = null!;
 
     public SpongeSquid() => AimPoint = new(0, 0.6f, 0);
 
@@ -22,7 +24,7 @@ public class SpongeSquid : HoldingEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Move); });
         On(Move, "run_loop").Each(Chase);
-        Holds(Skill, Hold);
+        Holds(Skill, Hold).With(_foam).Enter(() => Look!.Disappear());
     }
 
     private void Chase()

@@ -18,7 +18,7 @@ public class SugarloafDancer : PhasedEnemy
 
     [Tick] private int _restsUntil;
 
-    public SugarloafDancer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
+    public SugarloafDancer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["BattleSE", "bt_ridearmor02"]);
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
 

@@ -38,7 +38,9 @@ public class TeapotWhale : PhasedEnemy
     {
         bool isFirst = Spouts.MagazineRemain == Spouts.BulletData!.n_MAGAZINE;
         if (AiTimer.GetMillisecond() < Warning || !isFirst && Spouts.LastUseTimer.GetMillisecond() <= Spouts.BulletData.n_FIRE_SPEED) return;
-        Fire(Gun, (int)Spouts.MagazineRemain % 2 == 0 ? _left : _right, Headward);
+        bool isLeft = (int)Spouts.MagazineRemain % 2 == 0;
+        Fire(Gun, isLeft ? _left : _right, Headward);
+        Animator!.Play(NameHash.Of(isLeft ? "spout_left" : "spout_right"), 0, 0);
         Spouts.MagazineRemain--;
     }
 }

@@ -1,9 +1,7 @@
-using static Varno.Content.Mobs.ButterdishBeetle.MainStatus;
-
 namespace Varno.Content.Mobs;
 
 /// <summary>A Butterdish Beetle that is tied shut: it only flies its round. Its lid keeps off what comes from ahead, for good.</summary>
 public class TiedButterdishBeetle : ButterdishBeetle
 {
-    protected override void Statuses() => On(Fly, "idle_loop").Each(FlyOn);
+    protected override void Statuses() => Flies();
 }

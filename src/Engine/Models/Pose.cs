@@ -75,6 +75,9 @@ internal sealed class Pose
     public void Apply(Figure figure)
     {
         FigureShape shape = figure.Shape;
+        // Only a clip for the other hand mirrors the body, and only as long as it plays.
+        if (figure.IsMirrored && !_touched[0]) figure.Nodes[0].LocalScale *= new Vector3(-1, 1, 1);
+        figure.IsMirrored = _scale[0].X < 0;
         for (int i = 0; i < _count; i++)
         {
             Transform node = figure.Nodes[i];

@@ -55,7 +55,7 @@ internal sealed partial class TextLayout
     private bool? _leavesWord;
 
     /// <summary>Two letters between which no line ends. Thai has spaces between its phrases only.</summary>
-    [GeneratedRegex(@"\u2060|[、。，．：；！？」』）・ー…]$|^[\p{L}\p{M}\p{N}-[\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]]{2}$")]
+    [GeneratedRegex(@"\u2060|[、。，．：；！？」』）・ー…]$|^\S[!?:;),.]$|^[\p{L}\p{M}\p{N}-[\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]]{2}$")]
     private static partial Regex Torn();
 
     /// <summary>Spaces, and any place behind a letter of Thai, Japanese or Chinese, unless a joiner or a comma follows.</summary>

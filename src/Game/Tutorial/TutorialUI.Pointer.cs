@@ -7,6 +7,8 @@ namespace Varno.Game.Tutorial;
 public sealed partial class TutorialUI
 {
     private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
+    /// <summary>How far from the edge of the screen Tiri's word ends: within the frames of pages.</summary>
+    private const float Edge = 50;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
     /// <summary>A text is spoilt as soon as a little of it is covered; of a face one still sees the rest.</summary>
@@ -202,7 +204,7 @@ public sealed partial class TutorialUI
         Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
         Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Hero()];
         bool isHigh = hole.Center.Y > 0;
-        Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Gap));
+        Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Edge));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
         float least = Cost(usual);
         for (float x = -free.X; x <= free.X; x += Gap / 4)

@@ -116,14 +116,15 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Tilts every open screen for a moment, as a heavy step does.</summary>
+    /// <summary>Tilts every open screen for a moment, to one side or the other, as a heavy step does.</summary>
     public void Eft_ShakeUI()
     {
-        const float Degrees = 0.4f, Seconds = 0.2f;
+        const float Seconds = 0.2f;
+        float most = LooseRandom.Value < 0.5f ? -0.4f : 0.4f;
         Tweens.Cancel(_tilt);
         _tilt = Tweens.Value(this, 0f, 1f, Seconds, part =>
         {
-            float degrees = Degrees * (1 - part) * MathF.Sin(part * MathF.PI * 4);
+            float degrees = most * (1 - part) * MathF.Sin(part * MathF.PI * 4);
             foreach (VarnoUIBase screen in ActiveUIList) screen.Transform.LocalEuler = new(0, 0, degrees);
         }).IgnoreTimeScale().Id;
     }

@@ -46,11 +46,11 @@ public sealed class CardInfoUI : ShowcaseUI
     }
 
     /// <summary>The card got better, and others may have gone into it.</summary>
-    protected internal override void Improved(Improvement kind = Improvement.Model)
+    protected internal override void Improved(Improvement kind = Improvement.Model, Component? part = null)
     {
         if (!Exists(this)) return;
         FillStrip();
-        base.Improved(kind);
+        base.Improved(kind, part);
     }
 }
 

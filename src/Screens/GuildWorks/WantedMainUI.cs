@@ -205,7 +205,7 @@ public sealed class WantedTargetUnit : Component
     [Bound] private Text textName = null!, textState = null!;
     [Bound] private Countdown textTime = null!;
     [Bound] private StarClearComponent stars = null!;
-    [Bound] private SceneObject selected = null!, receive = null!, done = null!;
+    [Bound] private SceneObject selected = null!, progress = null!, receive = null!, done = null!;
 
     private int _index;
 
@@ -218,7 +218,8 @@ public sealed class WantedTargetUnit : Component
         textName.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WANTEDTEXT_TABLE_DICT, errand.WantedAttrData.w_NAME);
         stars.SetActiveStar(errand.WantedAttrData.n_STAR);
         WantedTargetState state = errand.State;
-        (selected.IsOn, receive.IsOn, done.IsOn) = (isSelected, state == WantedTargetState.Finished, state == WantedTargetState.Received);
+        (selected.IsOn, progress.IsOn) = (isSelected, state != WantedTargetState.Normal);
+        (receive.IsOn, done.IsOn) = (state == WantedTargetState.Finished, state == WantedTargetState.Received);
         textState.Key = state switch { WantedTargetState.Finished => "GUILD_WANTED_BACK", WantedTargetState.Received => "GUILD_WANTED_DONE", _ => "" };
         if (textTime.SceneObject.IsOn = state == WantedTargetState.Started) textTime.Begin(errand.WantedInfo.FinishTime, Page.Refresh);
         else textTime.Stop();

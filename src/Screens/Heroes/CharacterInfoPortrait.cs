@@ -16,11 +16,11 @@ public sealed class CharacterInfoPortrait : VarnoUIBase
     private double _opened, _pressed;
     private bool _isTouched;
 
-    /// <summary>Shows the hero in the look that is worn.</summary>
-    public void Setup(CHARACTER_TABLE hero)
+    /// <summary>Shows the hero in the look that is worn, or in one that is only tried on.</summary>
+    public void Setup(CHARACTER_TABLE hero, int look = ModelFigure.Own)
     {
         (_EscapeEvent, CloseSE, _opened) = (EscapeEvent.CLOSE_UI, SystemSE.WINDOW_CLOSE, GameTime.Now);
-        figure.Show(hero.n_ID, hero.n_INIT_WEAPON1);
+        figure.Show(hero.n_ID, hero.n_INIT_WEAPON1, look);
     }
 
     /// <summary>The press that opened it doesn't close it at once.</summary>

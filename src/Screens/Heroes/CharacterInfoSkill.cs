@@ -162,7 +162,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
             Net.Send(new CharacterUpgradeSkillReq { CharacterId = Screen.Shown, SkillSlot = (sbyte)card.Slot, TargetSkillLevel = (sbyte)(record.Level + 1) }, _ => Learned());
     }
 
-    private void Learned() => Screen.Improved();
+    private void Learned() => Screen.Improved(part: cards[_chosen]);
 
     /// <summary>Several levels at once.</summary>
     public void OnClickQuickSkillUp()

@@ -7,6 +7,7 @@ namespace Varno.Screens.Heroes;
 public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
 {
     private CharacterHelper.UpgradesFlag _better;
+    private int _look;
 
     public CHARACTER_TABLE Row => Data.CHARACTER_TABLE_DICT[Shown];
     /// <summary>Null for a hero who hasn't joined.</summary>
@@ -43,14 +44,18 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) => icon.SetupCharacter(CharacterHelper.RecordOf(id), id, Choose);
 
     /// <summary>Shows the hero in a look, worn or not; 0 is the one that it came with.</summary>
-    internal void TryOn(int look) => stand.Figure.Show(Shown, Row.n_INIT_WEAPON1, look == 0 ? ModelFigure.Plain : look);
+    internal void TryOn(int look)
+    {
+        _look = look == 0 ? ModelFigure.Plain : look;
+        stand.Figure.Show(Shown, Row.n_INIT_WEAPON1, _look);
+    }
 
-    public void OnClick2DSwitch() => UI.Open(CharacterInfoPortrait.Id, view => view.Setup(Row));
+    public void OnClick2DSwitch() => UI.Open(CharacterInfoPortrait.Id, view => view.Setup(Row, _look));
 
     /// <summary>Also finds out anew what else could be better, for all heroes, however soon the player leaves.</summary>
-    protected internal override void Improved(Improvement kind = Improvement.Model)
+    protected internal override void Improved(Improvement kind = Improvement.Model, Component? part = null)
     {
         if (Exists(this)) UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgradesCBByID(Shown, stand.RefreshStrip));
-        base.Improved(kind);
+        base.Improved(kind, part);
     }
 }

@@ -99,7 +99,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ =>
         {
             _first = 0;
-            Screen.Improved();
+            Screen.Improved(part: kinds[_kind]);
         });
     }
 

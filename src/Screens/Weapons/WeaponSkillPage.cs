@@ -135,6 +135,6 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     private void Done()
     {
         _first = 0;
-        Screen.Improved();
+        Screen.Improved(part: skillitems[_chosen]);
     }
 }

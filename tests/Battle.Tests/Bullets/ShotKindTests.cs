@@ -95,6 +95,19 @@ public class ShotKindTests : BulletFixture
         Assert.Equal([0, 1, 0], Hits(bearer, left, right));                 // it burst where he had been
     }
 
+    [Fact]
+    public void What_moves_on_sits_on_the_next_one_when_its_target_has_fallen()
+    {
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_ENDTIME_1 = 800, n_ENDTIME_2 = 900 };
+        Target first = Put(3), next = Put(6);
+        (next.AimTransform, next.AutoAimType, next.AllowAutoAim) = (next.Transform, AimTargetType.Enemy, true);
+        BulletBase clock = ShootAt(first, Row<LockingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (3, 1.5f), shot => shot.MovesOn = true));
+        Frames(10);
+        (first.Hp, first.AllowAutoAim) = (0, false);
+        Until(() => clock.bIsEnd, 2);
+        Assert.Equal([0, 1], Hits(first, next));
+    }
+
     [Theory]
     [InlineData(7, 9, 9)]                                                  // he runs out of reach: it stays on him
     [InlineData(10, 7, 0)]                                                 // he was too far away when it began

@@ -21,6 +21,21 @@ public class SignalTests : HudFixture
         Assert.Equal((false, 1), (Part("warning").IsOn, _heard));
     }
 
+    [Fact]
+    public void Nobody_is_called_to_fight_while_the_last_boss_falls()
+    {
+        Hero boss = Make<Hero>("boss");
+        foreach (bool comesBack in new[] { false, true })
+        {
+            _hud.InitBar(boss, 1, 100, 100, "", comesBack);
+            Assert.True(Part("battle").IsOn);
+            boss.Hp = 0;
+            boss.UpdateHurtAction();
+            Frames();
+            Assert.False(Part("battle").IsOn);
+        }
+    }
+
     /// <summary>Nobody has beaten the Walking Hill when the time is over.</summary>
     [Theory]
     [InlineData(StageType.Scenario, "won")]

@@ -108,6 +108,24 @@ public class VittTests() : BossFixture<Vitt>("enemy_vitt", 1)
         Until(() => hero.Hp < health, 20);
         Until(() => Boss.Is(Vitt.MainStatus.Idle), 40);
     }
+
+    [Fact]
+    public void The_drawer_opens_before_it_bites()
+    {
+        Fights(Vitt.MainStatus.Idle);
+        CollideBullet bite = Boss.Transform.FindDeep("Drawer")!.Find("Bite")!.SceneObject.Get<CollideBullet>()!;
+        Transform teeth = Boss.Transform.FindDeep("Drawer")!.FindDeep("Life")!;
+        Boss.Go(Vitt.MainStatus.Wall);
+        float open = 0;
+        Until(() =>
+        {
+            if (!bite.IsActivate) open = teeth.LocalScale.Y;
+            return bite.IsActivate;
+        }, 10);
+        Assert.True(open > 0.8f, $"{open}");
+        Until(() => Boss.Is(Vitt.MainStatus.Idle), 40);
+        Until(() => teeth.LocalScale.Y < 0.2f, 2);
+    }
 }
 
 public class PellTests : BossFixture<Pell>

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -457,6 +457,42 @@ public class WardenOrderTests : WardenFixture
             }, 12);
             Assert.NotEmpty(Out<ThistleFly>());
         }
+    }
+
+    [Fact]
+    public void Orsa_serves_each_of_her_menus_before_one_comes_again_and_rests_awake()
+    {
+        PhasedEnemy orsa = Comes(Orsa);
+        Stand(-13);
+        HashSet<string> menus = [];
+        for (int i = 0; i < 4; i++)
+        {
+            Until(() => orsa.Is(Bosses.Orsa.MainStatus.Skill0), 90);
+            HashSet<string> known = [.. Out<EnemyControllerBase>().Select(static one => one.sNetSerialID)];
+            SortedSet<string> places = [];
+            Until(() =>
+            {
+                foreach (EnemyControllerBase guest in Out<EnemyControllerBase>())
+                    if (known.Add(guest.sNetSerialID)) places.Add($"{guest.Transform.Position.X:0} {guest.Transform.Position.Y:0}");
+                return orsa.CheckActStatus((int)Bosses.Orsa.MainStatus.Skill0, 3);
+            }, 20);
+            menus.Add(string.Join(", ", places));
+            Assert.True(orsa.Animator!.Current().Loops);
+            foreach (EnemyControllerBase guest in Out<EnemyControllerBase>())
+                if (guest != orsa) guest.Kill();
+            Until(() => orsa.Is(Bosses.Orsa.MainStatus.Idle), 10);
+        }
+        Assert.Equal(4, menus.Count);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(5, false)]
+    public void Sepions_copy_stays_beside_whom_it_has_found_on_the_floor(float height, bool stays)
+    {
+        PhasedEnemy sepion = Begins(Sepion, (int)CastOfSepion.MainStatus.Skill2, 8);
+        Until(() => { Stand(-4, height); return sepion.Is(CastOfSepion.MainStatus.Idle); }, 15);
+        Assert.Equal(stays, MathF.Abs(sepion.Transform.Position.X + 4) < 4);
     }
 
     /// <summary>Only bricks that fly do so.</summary>

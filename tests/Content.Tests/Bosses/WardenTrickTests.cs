@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -113,6 +113,16 @@ public class WardenTrickTests : WardenFixture
         Begins(sisk, (int)Bosses.Sisk.MainStatus.Skill4);
         Begins(Lid!, (int)ManholeLid.MainStatus.Skill1);
         Until(() => Lid is null, 5);
+    }
+
+    /// <summary>As a friend's copy of him is, after a stutter there.</summary>
+    [Fact]
+    public void No_ring_hangs_on_when_Rond_is_taken_out_of_his_move()
+    {
+        PhasedEnemy rond = Begins(Rond, (int)Bosses.Rond.MainStatus.Skill_03, 6);
+        Until(() => Scenes.FindAll<RondRing>().Any(static ring => !ring.bIsEnd), 2);
+        Begins(rond, (int)Bosses.Rond.MainStatus.Skill_02);
+        Until(() => Scenes.FindAll<RondRing>().All(static ring => ring.bIsEnd), 12);
     }
 
     private static ManholeLid? Lid => Scenes.FindAll<ManholeLid>().FirstOrDefault(static lid => lid.InGame);

@@ -76,6 +76,44 @@ public class LateCopyTests : DuelFixture
         Assert.True(box.Hp < before);
     }
 
+    [Fact]
+    public void Whoever_comes_back_breaks_no_bowl_of_Onnis_twice()
+    {
+        MOB_TABLE row = Kinds(wardens: true).First(static row => row.s_MODEL == "enemy_onni");
+        EnemyControllerBase onni = Share(row, leads: true);
+        Watch(onni, new(1), Settles);
+        onni.Hurt(new() { dmg = onni.MaxHp / 5 });
+        var state = new StateText();
+        onni.Pass(state);
+        BattleState.PassCalled(state);
+        onni = Share(row, leads: false);
+        Watch(onni, new(1), Late);
+        state = new(state.ToString());
+        onni.Pass(state);
+        BattleState.PassCalled(state);
+        onni.Hurt(new() { dmg = 1 });
+        Assert.Equal(2, Enumerable.Range(0, 4).Count(bowl => onni.Transform.FindDeep($"Bowl{bowl}")!.SceneObject.IsOn));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_can_hurt_Fyr_as_long_as_her_shutter_stands()
+    {
+        MOB_TABLE row = Kinds(wardens: true).First(static row => row.s_MODEL == "enemy_fyr");
+        EnemyControllerBase fyr = Share(row, leads: true);
+        for (int i = 0; i < 60 && fyr.Hurt(new() { dmg = 1 }) == fyr.MaxHp; i++) Watch(fyr, new(1), Second);
+        var state = new StateText();
+        fyr.Pass(state);
+        BattleState.PassCalled(state);
+        fyr = Share(row, leads: false);
+        Watch(fyr, new(1), Late);
+        state = new(state.ToString());
+        fyr.Pass(state);
+        BattleState.PassCalled(state);
+        int health = fyr.Hp;
+        fyr.Hurt(new() { dmg = health / 10 });
+        Assert.True(fyr.Hp < health);
+    }
+
     /// <summary>What has failed since it was asked last.</summary>
     private string? Broken()
     {

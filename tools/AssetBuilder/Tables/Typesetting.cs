@@ -15,7 +15,8 @@ internal static partial class Typesetting
         "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
         "th" => WithinThai().Replace(text, Fixed),
         "ko" => WithinWord().Replace(text, Joined),
-        "ja" => WithinPhrase().Replace(text, Joined),
+        "ja" => WithinPhrase().Replace(WithinBrackets().Replace(text, Joined), Joined),
+        "zh-Hans" or "zh-Hant" => WithinBrackets().Replace(text, Joined),
         _ => text,
     };
 
@@ -44,4 +45,7 @@ internal static partial class Typesetting
     // A phrase ends with its particles: never before hiragana (save after を), within a run of kanji or katakana, between a number and what it counts, after an honorific, within a verb of two, nor within Tiri's good and bad news.
     [GeneratedRegex(@"(?<=[\p{L}ー\d}%])(?<!を)(?=\p{IsHiragana})|(?<=[一-鿿々])(?=[一-鿿々])|(?<=[\p{IsKatakana}])(?=[\p{IsKatakana}])|(?<=[\d}])(?=[一-鿿\p{IsKatakana}])|(?<=[おご第])(?=[一-鿿\d{])|(?<=[一-鿿][きしちみりびぎけせめれえ])(?=[一-鿿]\p{IsHiragana})|(?<=[良悪]い)(?=知らせ)")]
     private static partial Regex WithinPhrase();
+    // What stands behind a name in brackets goes into the next line as a whole.
+    [GeneratedRegex(@"(?<=（[^（）]{1,12})(?<!{\d*)(?!\d*})(?=[^（）]{1,12}）)")]
+    private static partial Regex WithinBrackets();
 }

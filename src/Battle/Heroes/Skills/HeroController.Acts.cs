@@ -187,6 +187,13 @@ public abstract partial class HeroController
         GoOn();
     }
 
+    /// <summary>Draws one of several rows, each by its chance, and tells its place among them. For the hero's own game.</summary>
+    protected static int AnyOf(SKILL_TABLE[] rows)
+    {
+        int drawn = VarnoBattleUtility.Random(0, rows.Sum(row => row.n_TRIGGER_RATE));
+        return Array.FindIndex(rows, row => (drawn -= row.n_TRIGGER_RATE) < 0);
+    }
+
     /// <summary>No step of a slot is open any more. Whoever has used the last one has paid with it.</summary>
     private void Close(int slot)
     {

@@ -10,7 +10,7 @@ public abstract partial class HeroController
     private readonly List<(int Slot, Transform Part, string Arm)> _shownOpen = [];
     private (int Condition, int Row)? _frenzy;
     private CollideBullet? _rage;
-    private const int ArmLayer = 1;
+    private protected const int ArmLayer = 1;
     private int _guard = -1;
     private bool _isLid;
 

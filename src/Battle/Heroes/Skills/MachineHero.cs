@@ -11,6 +11,8 @@ public abstract class MachineHero : HeroController
     private const float Taller = 0.6f;
     /// <summary>It falls over him, and he stretches in it: longer than that nobody wants to stand about.</summary>
     private const float ClimbTime = 0.4f;
+    /// <summary>What the machine does when its gun goes off, whatever he does in it.</summary>
+    private const string Boxes = "machine_strikes";
 
     [Part("Machine")] private readonly Transform _body = null!;
     [Part("L Machine foot")] private readonly Transform _left = null!;
@@ -100,15 +102,19 @@ public abstract class MachineHero : HeroController
             way = there == default ? Ahead : Vector3.Normalize(there);
         }
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
+        hero.Animator.animator.Play(NameHash.Of(Boxes), ArmLayer, 0);
     }
 
     protected override void OnLogicUpdate()
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        if (isInside && !_wasInside) Effect("fxuse_machine_000", Hero.Transform);
         if (isInside != _wasInside)
         {
+            if (isInside) Effect("fxuse_machine_000", Hero.Transform);
+            else if (!Hero.IsDead()) Effect("fxuse_machine_001", Hero.Transform);
+            if (!isInside) Hero.Animator.animator.End(ArmLayer);
+            Hero.Meshes.PutAway(isInside);
             Hero.SitInMachine(isInside);
             Hero.objInfoBar?.Lift(isInside ? Taller : 0);
         }

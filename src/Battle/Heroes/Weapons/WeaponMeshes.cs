@@ -8,6 +8,7 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
 
     private WeaponStruct? _shown;
     private List<SceneObject> _hands = [];
+    private bool _isPutAway;
 
     internal void FindHands()
     {
@@ -28,6 +29,14 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
         foreach (SceneObject hand in _hands) hand.IsOn = on;
     }
 
+    /// <summary>He sits in a machine: what he holds would stick out of it.</summary>
+    internal void PutAway(bool on)
+    {
+        _isPutAway = on;
+        if (on) DisableCurrentWeapon();
+        else if (hero.CurrentActiveSkill == -1 && !hero.IsDead()) EnableCurrentWeapon();
+    }
+
     public void EnableCurrentWeapon() => EnableWeaponMesh(hero.Slots.Weapon, null, 0);
     public void DisableCurrentWeapon() => DisableWeaponMesh(hero.Slots.Weapon);
 
@@ -39,7 +48,7 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
             return;
         }
         hero.Animator.SetAnimatorEquip(slot.Type);
-        if (hero.CurMainStatus == MainStatus.RIDE_ARMOR || slot.Type == WeaponType.Dummy)
+        if (_isPutAway || hero.CurMainStatus == MainStatus.RIDE_ARMOR || slot.Type == WeaponType.Dummy)
         {
             done?.Invoke();
             return;

@@ -1,9 +1,9 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Falls in beside its hero, opens, and has something else to do.</summary>
+/// <summary>Falls in behind its hero, opens, and has something else to do.</summary>
 public class OpeningPet : PetControllerBase
 {
-    private const float Behind = -1.5f, Above = 0.4f, Speed = 22, Opens = 0.45f, Stays = 1.1f;
+    private const float Behind = 1.5f, Above = 0.4f, Speed = 22, Opens = 0.5f, Stays = 1.1f;
 
     private bool _isOpen;
 
@@ -19,6 +19,7 @@ public class OpeningPet : PetControllerBase
         }
         if (Age <= Stays) return;
         FxManager.Instance.Play("fxuse_drawer_001", Owner.Transform, Quaternion.Identity);
+        Owner.PlaySE("BattleSE", "bt_getitem01");
         Leave();
     }
 }

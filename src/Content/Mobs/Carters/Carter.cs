@@ -17,6 +17,8 @@ public partial class Carter : PhasedEnemy
     /// <summary>Where his horn is, from his middle: so far ahead, so far up.</summary>
     private static readonly Vector2 HornPlace = new(0.6f, 0.4f);
     private const float Warning = 0.5f, HornTime = 0.4f, TooNear = 2.25f, Turning = 0.3f;
+    /// <summary>Milliseconds after a shot.</summary>
+    private const int LowersGun = 550;
 
     /// <summary>He calls others now and then.</summary>
     [TemplateField] public bool Calls;
@@ -35,6 +37,9 @@ public partial class Carter : PhasedEnemy
     protected virtual float Nearer => Holds is WeaponType.Spray or WeaponType.SprayHeavy ? 3 : 1;
     protected Vector3 Muzzle => _muzzles[0].Position;
     private SKILL_TABLE Row => EnemyWeapons[Hand].BulletData!;
+    /// <summary>It cools by itself, and he needn't kneel for that.</summary>
+    private bool IsHot => EnemyWeapons[Hand].ForceLock;
+    private bool HasLoweredGun => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() > LowersGun;
 
     /// <summary>Those of a kind walk a way once before they look for anybody.</summary>
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
@@ -72,11 +77,14 @@ public partial class Carter : PhasedEnemy
         _wakes = Nobody;
     }
 
-    /// <summary>Whatever he does, he falls when his floor goes.</summary>
+    /// <summary>Whatever he does, he falls when his floor goes. A gun that he leaves alone for a while is full again.</summary>
     public override void LogicUpdate()
     {
         if (InGame && Activate && !IsStun && !HasFloor && !Is(Fall) && !Is(EventIdle)) Go(Fall);
         base.LogicUpdate();
+        if (!InGame || !Activate) return;
+        EnemyWeapons[Hand].UpdateMagazine();
+        if (HasLoweredGun && !CheckActStatus((int)Idle, Aims)) Spin(false);
     }
 
     protected override void Statuses()
@@ -102,9 +110,9 @@ public partial class Carter : PhasedEnemy
     {
         On(Idle, Aims, "stand_atk").Sounds("carter_aims").Enter(StopX).Enter(() => Spin(true)).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
         On(Idle, Shoots, "stand_atk").Each(ShootOn);
-        On(Crouch, "crouch_start").Enter(StopX).Enter(() => Spin(false)).Then(1);
+        On(Crouch, "crouch_start").Enter(StopX).Then(1);
         On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
-        On(Crouch, 2, "crouch_end").Enter(() => { FillMagazine(Hand); _hasAimed = false; }).Then(Idle);
+        On(Crouch, 2, "crouch_end").Enter(() => FillMagazine(Hand)).Then(Idle);
     }
 
     /// <summary>Whether somebody is too far away to fight him from here.</summary>
@@ -124,7 +132,11 @@ public partial class Carter : PhasedEnemy
     }
 
     /// <summary>Every magazine begins with a moment in which he only aims.</summary>
-    protected virtual void Attack() => Go(Idle, _hasAimed ? Shoots : Aims);
+    protected virtual void Attack()
+    {
+        if (!IsHot) Go(Idle, _hasAimed ? Shoots : Aims);
+    }
+
     protected virtual void Reload() => Go(Crouch);
 
     /// <summary>So often, in percent, he blows a horn before he loads his gun. All players hear it.</summary>
@@ -171,10 +183,17 @@ public partial class Carter : PhasedEnemy
     private void ShootOn()
     {
         Vector3 way = Aim();
-        if (IsEmpty(Hand)) Rest();
+        if (IsEmpty(Hand))
+        {
+            if (!HasLoweredGun) return;
+            _hasAimed = false;
+            if (IsHot) Go(Idle);
+            else Rest();
+        }
         else if (AimsFreely && (!Seek() || MustWalk)) Go(Idle);
         else PassMagazine(Hand, () =>
         {
+            Spin(true);
             // It also meets whoever stands so close that the muzzle is behind him.
             foreach (Transform muzzle in _muzzles) Fire(Hand, Target is { } prey && Exists(prey) && DistanceX(prey) < MathF.Abs(muzzle.Position.X - NowPos.X) ? AimPosition : muzzle.Position, way);
             Animator!.Play(NameHash.Of("stand_atk"), 0, 0);

@@ -6,7 +6,8 @@ public enum HeroAct { Stand, Introduce, Cheer }
 /// <summary>A model in the place that its figure has: a hero with a weapon in hand, a weapon on its turntable, or the foe of a chip. Without further word the player's own hero.</summary>
 public sealed class ModelFigure : Component
 {
-    private const int Own = 0;
+    /// <summary>The look that is worn.</summary>
+    internal const int Own = 0;
     /// <summary>The look that a hero came with, whatever is worn.</summary>
     public const int Plain = -1;
 

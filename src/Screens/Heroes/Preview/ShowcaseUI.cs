@@ -90,12 +90,12 @@ public abstract class ShowcaseUI : VarnoUIBase
         }
     }
 
-    /// <summary>The thing got better: the page shows what it is now, and light falls on it, and on its new star.</summary>
-    protected internal virtual void Improved(Improvement kind = Improvement.Model)
+    /// <summary>The thing got better: the page shows what it is now, and light falls on it, and on its new star. Where only a part of it did, the light falls there.</summary>
+    protected internal virtual void Improved(Improvement kind = Improvement.Model, Component? part = null)
     {
         if (!Exists(this)) return;
         Refresh();
-        this.Celebrate(stand.Figure.Transform.Position, kind == Improvement.Star ? Improvement.Model : kind);
+        this.Celebrate((part ?? stand.Figure).Transform.Position, part is not null ? Improvement.Icon : kind == Improvement.Star ? Improvement.Model : kind);
         if (kind == Improvement.Star) ShineOnStar();
     }
 

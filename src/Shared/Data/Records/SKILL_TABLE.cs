@@ -22,7 +22,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_MAGAZINE { get; set; }
     /// <summary>What fires a passive skill, a TYPE101_TRIGGER_DESC; 0 = it always holds.</summary>
     public int n_TRIGGER { get; set; }
-    /// <summary>Chance that a passive fires when its trigger happens, in ten-thousandths.</summary>
+    /// <summary>Chance that a passive fires when its trigger happens, in ten-thousandths. Where a hero draws one of several rows, the chance of this one among them.</summary>
     public int n_TRIGGER_RATE { get; set; }
     /// <summary>First number of the trigger. For most it says whose use or hit counts, as a sum: 1 and 2 the skills, 4 and 8 the weapons, 0 all.</summary>
     public int n_TRIGGER_X { get; set; }
@@ -120,7 +120,7 @@ public partial class SKILL_TABLE : TemTableBase
     public string s_USE_SE { get; set; } = "";
     /// <summary>Sound of a hit, as "sheet,cue"; empty for none.</summary>
     public string s_HIT_SE { get; set; } = "";
-    /// <summary>Sound of a hit that is blocked, as "sheet,cue"; empty for none.</summary>
+    /// <summary>Sound of a hit that is blocked, as "sheet,cue"; empty for none. An area that has one clatters in each of its rounds, as long as anything is in it.</summary>
     public string s_HIT_BLOCK_SE { get; set; } = "";
     /// <summary>Key of the skill's name in SKILLTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";
