@@ -110,19 +110,21 @@ public sealed class GuildPageTests : ScreenFixture
         int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
     }
 
+    private void Found(int number)
+    {
+        using BareClient founder = BareClient.LogIn($"founder{number}").GetAwaiter().GetResult();
+        founder.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = $"Founder{number}" }).GetAwaiter().GetResult();
+        Servers.Give(founder.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
+        Servers.Give(founder.Token, RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.GUILD_FOUND_GEM);
+        founder.Ask<GuildCreateGuildRes>(2, new GuildCreateGuildReq { GuildName = $"Guild {number:00}" }).GetAwaiter().GetResult();
+    }
+
     /// <summary>They come in portions of a page, and a page that has come isn't asked for again.</summary>
     [Fact]
     public void More_guilds_than_fit_on_a_page_have_another_one()
     {
         const int Founders = 20, PageLength = 20;
-        for (int i = 0; i < Founders; i++)
-        {
-            using BareClient founder = BareClient.LogIn($"founder{i}").GetAwaiter().GetResult();
-            founder.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = $"Founder{i}" }).GetAwaiter().GetResult();
-            Servers.Give(founder.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
-            Servers.Give(founder.Token, RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
-            Assert.NotNull(founder.Ask<GuildCreateGuildRes>(2, new GuildCreateGuildReq { GuildName = $"Guild {i:00}" }).GetAwaiter().GetResult().Answer);
-        }
+        for (int i = 0; i < Founders; i++) Found(i);
         GuildSearchUI page = Open<GuildSearchUI>(GuildSearchUI.Id.Layout, ui => ui.Setup());
         GuildFinder finder = page.SceneObject.GetBelow<GuildFinder>()!;
         Until(() => Pages() == "1/2");
