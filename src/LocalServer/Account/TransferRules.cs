@@ -55,4 +55,11 @@ internal sealed class TransferRules : AnswerRules
         if (call.Store.Accounts.Of(owner) is null) return new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
         return new() { Code = (int)(call.Store.Accounts.Name(owner, name) ? Code.ACCOUNT_SNSLINK_SUCCESS : Code.ACCOUNT_SNSLINK_SNS_ALREADY_BE_LINKED) };
     }
+
+    /// <summary>The name is free for others again. Code and password stay.</summary>
+    public CancelSNSLinkRes Answer(CancelSNSLinkReq _, Call call)
+    {
+        Session own = call.Caller ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        return new() { Code = (int)(call.Store.Accounts.Unname(call.Store.Accounts.OwnerOf(own.PlayerId)) ? Code.ACCOUNT_CANCELLINK_SUCCESS : Code.ACCOUNT_CANCELLINK_NO_VALID_LINK) };
+    }
 }

@@ -48,6 +48,15 @@ public class SNSLinkInfo
     public string Name = "";
 }
 
+/// <summary>Asks that a name leads to the account that sends this no more.</summary>
+public class CancelSNSLinkReq : VarnoGlobalRequest
+{
+    public sbyte SourceType;
+    public string UniqueIdentifier = "";
+}
+
+public class CancelSNSLinkRes : VarnoGlobalResponse;
+
 /// <summary>Gives a guest's account a name of its own.</summary>
 public class VisitorBindReq : VarnoGameRequest<VisitorBindRes>
 {

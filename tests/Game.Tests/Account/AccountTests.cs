@@ -77,6 +77,23 @@ public sealed class AccountTests : Street
     }
 
     [Fact]
+    public async Task A_name_that_is_given_up_leads_nowhere_and_somebody_else_may_take_it()
+    {
+        const string Name = "Umi of Chimney Row";
+        using BareClient umi = await Player("Umi"), tiko = await Player("Tiko");
+        string code = (await Secure(umi)).InheritCode;
+        await Secure(tiko);
+        async Task<int> GiveUp(BareClient who) => (await who.AskGlobal<CancelSNSLinkRes>(new CancelSNSLinkReq { UniqueIdentifier = umi.PlayerId })).Answer!.Code;
+        Assert.Equal((int)Code.ACCOUNT_CANCELLINK_NO_VALID_LINK, await GiveUp(umi));
+        await umi.Ask<VisitorBindRes>(2, new VisitorBindReq { VesaproUid = Name });
+        // Nobody else can do it.
+        Assert.Equal((int)Code.ACCOUNT_CANCELLINK_NO_VALID_LINK, await GiveUp(tiko));
+        Assert.Equal((int)Code.ACCOUNT_CANCELLINK_SUCCESS, await GiveUp(umi));
+        Assert.Equal(((int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD, (int)Code.ACCOUNT_SNSLINK_SUCCESS), ((await Take(tiko, Name)).Code, (await Take(tiko, code)).Code));
+        Assert.Equal((int)Code.ACCOUNT_SNSLINK_SUCCESS, (await tiko.Ask<VisitorBindRes>(3, new VisitorBindReq { VesaproUid = Name })).Answer!.Code);
+    }
+
+    [Fact]
     public async Task Whoever_guesses_has_few_tries_and_the_owner_plays_on()
     {
         using BareClient umi = await Player("Umi"), thief = await Player("Tiko");
