@@ -149,6 +149,11 @@ internal sealed class AccountBook
         return true;
     }
 
+    public void Born(string player, string birth)
+    {
+        lock (_gate) _db.Run("UPDATE credentials SET birth = $b WHERE player = $p", ("$b", birth), ("$p", player));
+    }
+
     /// <summary>False if the account had no name.</summary>
     public bool Unname(string player)
     {

@@ -32,8 +32,9 @@ public sealed class AccountTests : Street
         // Until somebody uses it nothing has happened. Of two who take it at the same moment one gets it.
         Assert.Equal("Umi", await NameOf(old));
         Assert.Equal("", (await BareClient.LogInWith(first.UniqueIdentifier)).Token);
+        await old.AskGlobal<ChangeBirthTimeRes>(new ChangeBirthTimeReq { BirthTime = "19990204" });
         using BareClient now = await BareClient.LogInWith(second.UniqueIdentifier);
-        Assert.Equal((old.PlayerId, "Umi", "19990203"), (now.PlayerId, await NameOf(now), now.Birth));
+        Assert.Equal((old.PlayerId, "Umi", "19990204"), (now.PlayerId, await NameOf(now), now.Birth));
 
         Assert.Equal(Code.SYSTEM_INVALID_TOKEN, (await old.Ask<RetrievePlayerInfoRes>(51, new RetrievePlayerInfoReq())).Refusal);
         Assert.ThrowsAny<Exception>(() => line.Say(FlatBufferCCHelper.CreateRQFriendGetList()));
