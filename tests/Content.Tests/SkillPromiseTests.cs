@@ -55,6 +55,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         .. from press in (int[])[13, 14, 15] select new Promise("Situla", 0, "strikes twice", [2], [2], 0, press),
         // Charges.
         .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
+        .. from hero in (string[])["Rutil", "SpareSpout"] select new Promise(hero, 0, "only ends a charge that has hardly begun", [4], [0], 0, 6),
         .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),
         new("Express", 0, "has two more comets after a full charge", [4], [3], 0, Full, Full + 10, Full + 19),
         new("Smoked", 0, "fires a whole volley", [4], [8]),

@@ -8,13 +8,13 @@ public class LockingBullet : BasicBullet
     /// <summary>Seconds in which it may find somebody: it hears of those around it a moment after it has begun.</summary>
     private const float Seeking = 0.1f;
 
-    /// <summary>It stands on the street below him, and isn't at his middle.</summary>
+    /// <summary>It stands on the street below him, and isn't at his middle. What hangs on its row stands there afterwards, whether it has hit anybody or not.</summary>
     [TemplateField] public bool Stands;
     /// <summary>When its target is gone before that, it sits on somebody else.</summary>
     [TemplateField] public bool MovesOn;
 
     private int _letsGo, _bursts;
-    private bool _hasAnswered, _isDecided;
+    private bool _hasCalled, _isDecided;
 
     public override bool KeepsLink => true;
     protected override bool PointsAhead => false;
@@ -25,7 +25,7 @@ public class LockingBullet : BasicBullet
     {
         int now = GameLogicUpdateManager.GameFrame;
         (_letsGo, _bursts) = (now + TicksOf(GetTrackingData?.n_ENDTIME_1 ?? 0), now + TicksOf(GetTrackingData?.n_ENDTIME_2 ?? 0));
-        (_hasAnswered, _isDecided) = (false, false);
+        (_hasCalled, _isDecided) = (false, false);
         base.OnStart();
         Sit();
     }
@@ -35,7 +35,9 @@ public class LockingBullet : BasicBullet
         int now = GameLogicUpdateManager.GameFrame;
         if (now < _letsGo || StaysOn) Sit();
         Rest();
-        if (now >= _letsGo && now >= _bursts) Burst();
+        if (now < _letsGo || now < _bursts) return;
+        if (Stands) Call();
+        Burst();
     }
 
     /// <summary>It never lets go.</summary>
@@ -65,16 +67,17 @@ public class LockingBullet : BasicBullet
     {
         if (!IsBursting) return;
         base.Hit(col);
-        if (!_hasAnswered && !IsWall(col) && Shooter is { IsLocalPlayer: true } && Linked is { } row) Answer(row);
+        if (!IsWall(col)) Call();
     }
 
-    /// <summary>The first one whom it hits calls what hangs on its row, if the shooter's gauge can pay for it.</summary>
-    private void Answer(SKILL_TABLE row)
+    /// <summary>What hangs on its row comes once, if the shooter's gauge can pay for it: for most with the first one whom it hits.</summary>
+    private void Call()
     {
+        if (_hasCalled || Shooter is not { IsLocalPlayer: true } || Linked is not { } row) return;
         PerBuffManager gauge = refPBMShooter!;
         bool pays = (MagazineType)row.n_MAGAZINE_TYPE == MagazineType.MEASURE;
         if (pays && gauge.nMeasureNow < row.n_NUM_SHOOT) return;
-        _hasAnswered = true;
+        _hasCalled = true;
         if (pays) gauge.AddMeasure(-row.n_NUM_SHOOT, false);
         CreateBulletDetail(row);
     }
