@@ -10,15 +10,15 @@ public sealed class FlowerCover : Component
     public void ActiveEffect(CharacterMaterial? look, bool hides, float seconds)
     {
         FxManager.Instance.Play("fxuse_tapp_pattern", Transform.Position, Quaternion.Identity);
-        if (hides)
-        {
-            look?.Disappear(null, seconds);
-            _petals.Play();
-        }
-        else
-        {
-            look?.Appear(null, seconds);
-            _petals.Stop();
-        }
+        if (hides) look?.Disappear(null, seconds);
+        else look?.Appear(null, seconds);
+        Stays(hides);
+    }
+
+    /// <summary>Somebody is behind it.</summary>
+    public void Stays(bool hides)
+    {
+        if (hides) _petals.Play();
+        else _petals.Stop();
     }
 }

@@ -9,7 +9,7 @@ public sealed class Laag : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
     private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3, Both = 2;
-    private const float Beyond = 0.4f, Slit = 0.08f, Blinks = 5;
+    private const float Beyond = 0.4f, Slit = 0.06f;
     /// <summary>His bricks come from so far beside his place.</summary>
     private const float FromFar = 16;
     /// <summary>Units to the other place, and milliseconds from brick to brick.</summary>
@@ -25,9 +25,6 @@ public sealed class Laag : BossController
     private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
     private Transform _eye = null!, _nextEye = null!;
     private int _sent, _arrived, _looked, _looks;
-    private bool _isShut;
-    /// <summary>How far his eye is open, from <see cref="Slit"/> to 1.</summary>
-    private float _open = 1;
 
     public Laag() => BodySlot = Touch;
 
@@ -39,11 +36,13 @@ public sealed class Laag : BossController
         base.OnCreated();
         for (int i = 0; i < Order.Length; i++) (_here[i], _there[i]) = (ModelTransform!.FindDeep($"Brick{i}")!, _house.FindDeep($"Brick{i}")!);
         (_eye, _nextEye) = (ModelTransform!.FindDeep("Eye")!, _house.FindDeep("Eye")!);
+        // On his way it is shut.
+        _nextEye.FindDeep("Iris")!.LocalScale = new(1, Slit, 1);
     }
 
     protected override void OnSpawned()
     {
-        (_looked, _isShut) = (0, false);
+        _looked = 0;
         Settle();
         base.OnSpawned();
     }
@@ -53,8 +52,8 @@ public sealed class Laag : BossController
         Enters(Debut, Idle);
         EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Sound("laag_open"); Land(); Go(Debut, 2); });
         Rests(Idle);
-        Move(Skill0, "skill_04", warns: () => { _isShut = true; Sound("laag_shut"); }).Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
-        On(Skill0, 2, "skill_04_end").Enter(() => { _isShut = false; Sound("laag_open"); }).Then(Idle);
+        Move(Skill0, "skill_04", warns: () => Sound("laag_shut")).Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
+        On(Skill0, 2, "skill_04_end").Enter(() => Sound("laag_open")).Then(Idle);
         Move(Skill1, "skill_03", warns: () => _looks = 0).At(0.2f, Stare).Then(() => Go(Skill1, ++_looks < Both ? 3 : 2));
         AimsAnew(Skill1, 3, 1);
         Dies(Die).Enter(Settle).At(0.36f, Explode);
@@ -68,15 +67,6 @@ public sealed class Laag : BossController
 
     /// <summary>Three looks, then he moves.</summary>
     protected override Enum NextMove() => _looked++ % (Looks + 1) < Looks ? Skill1 : Skill0;
-
-    /// <summary>Before he moves he shuts his eye, and opens it where he has arrived.</summary>
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        float step = Blinks * GameTime.Delta;
-        _open = Math.Clamp((_isShut ? Slit : 1) - _open, -step, step) + _open;
-        _eye.LocalScale = _nextEye.LocalScale = new(1, _open, 1);
-    }
 
     private void Stare()
     {
@@ -147,7 +137,6 @@ public sealed class Laag : BossController
         _walls.BackToPool();
         _house.LocalPosition = new(0, 0, _house.LocalPosition.Z);
         LookFrom(there: false);
-        if (Hp < 1) _isShut = false;
         foreach (Transform brick in _here) brick.SceneObject.IsOn = true;
         foreach (Transform brick in _there) brick.SceneObject.IsOn = false;
     }

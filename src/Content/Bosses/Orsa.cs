@@ -92,6 +92,7 @@ public sealed class Orsa : BossController
     {
         int place = Sets[_menu][_served], slot = place < 4 ? Floor : place < 6 ? Center : Upper;
         Vector3 from = NowPos + Rim, to = Place(place);
+        Effect("fxuse_orsa_serve", from);
         Sound("orsa_pour");
         if (Fire(Soup, from, to - from) is not BasicBullet drop) return;
         drop.FreeDISTANCE = Vector3.Distance(from, to);
@@ -117,6 +118,7 @@ public sealed class Orsa : BossController
         if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;
         _spot = Inside(TargetPos.vec3.X);
         Warn(new(_spot, Room.Min.Y, 0), new(_spot, Room.Min.Y + Height + 2, 0), LineTime);
+        Effect("fxuse_orsa_serve", NowPos + Rim);
         Sound("orsa_simmer");
     }
 

@@ -49,6 +49,7 @@ public sealed class Rull : RullAlone, ICutlery
     }
 
     protected override bool MayStop => !_obeys || _mayStop;
+    protected override int Rounds => _obeys ? 1 : base.Rounds;
     /// <summary>One errand is enough.</summary>
     protected override MainStatus AfterRolling => _obeys ? Idle : Climbing;
     protected override MainStatus AfterClimbing => _obeys && _climbs ? Idle : Run;

@@ -8,7 +8,7 @@ public class RullAlone : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die }
 
-    private const int Round = 4, Legs = 2 * Round, TicksASecond = 20;
+    private const int Round = 4, TicksASecond = 20;
     private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Tall = 2.9f, Near = 0.1f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
     private const float LampFrom = 6, LampSpeed = 12, LightTime = 0.5f;
     private static readonly Vector3 LampAt = new(0.4f, 4, 0.6f);
@@ -26,6 +26,8 @@ public class RullAlone : BossController
     protected override int Pause => 2000;
     /// <summary>Whether he has rolled, or climbed, for long enough when his own time is over.</summary>
     protected virtual bool MayStop => true;
+    /// <summary>He goes round the room at least so many times.</summary>
+    protected virtual int Rounds => 2;
     protected virtual MainStatus AfterRolling => Climbing;
     protected virtual MainStatus AfterClimbing => Run;
 
@@ -36,12 +38,12 @@ public class RullAlone : BossController
         CallsCompany(15);
         Rests(Idle);
         On(Run, "run_loop").Enter(Aim).For(LineTime).Then(1);
-        On(Run, 1, "run_loop").Each(Roll).Until(() => Grounded && MayStop && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
-        On(Jump, "run_loop").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run, 1);
+        On(Run, 1, "run_loop").Hums("rull_roll_lp").Each(Roll).Until(() => Grounded && MayStop && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
+        On(Jump, "run_loop").Hums("rull_roll_lp").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run, 1);
 
         On(Climbing, "run_loop").Enter(Wind).For(Winds).Then(1);
-        On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg >= Legs && _leg % Round == 0 && MayStop ? 2 : 1); });
-        On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
+        On(Climbing, 1, "run_loop").Hums("rull_roll_lp").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg >= Rounds * Round && _leg % Round == 0 && MayStop ? 2 : 1); });
+        On(Climbing, 2, "run_loop").Hums("rull_roll_lp").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 

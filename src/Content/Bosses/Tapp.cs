@@ -65,6 +65,13 @@ public class Tapp : BossController
         base.DeadBehavior(hit);
     }
 
+    /// <summary>Whoever comes back sees the petal, too.</summary>
+    protected override void Recognise()
+    {
+        base.Recognise();
+        _pattern.Stays(IsAway);
+    }
+
     protected override Enum NextMove() =>
         !Is(WallIdle) ? _onGround.Draw() : MathF.Abs(Quarry.X - NowPos.X) < TongueReach && !IsStale(WallTongue) ? WallTongue : Vary(_onWall.Draw);
 
