@@ -166,12 +166,13 @@ public class LessonTests : ScreenFixture
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 
-    /// <summary>A skill, a star, a chip, a Moonstrike, a weapon and gear: with its gift a lesson ends in something that the player has, and then there is nothing left to teach.</summary>
+    /// <summary>A skill, a star, a chip, a Moonstrike, a place on the rack, a weapon and gear: with its gift a lesson ends in something that the player has, and then there is nothing left to teach.</summary>
     [Theory]
     [InlineData(15701)]
     [InlineData(15811)]
     [InlineData(15861)]
     [InlineData(15881)]
+    [InlineData(15885)]
     [InlineData(15901)]
     [InlineData(15911, 1, 13, 14)]
     [InlineData(15921, 1)]

@@ -382,7 +382,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (!state.Pass(IsComing) && IsComing) StepOut();
         (Vector3 at, bool back) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(direction == CharacterDirection.LEFT));
         if ((WallSide)state.Pass((int)Surface) is var surface && surface != Surface) TakeHold(surface);
-        if (state.IsTold) SetPositionAndRotation(at, back);
+        if (state.IsTold)
+        {
+            SetPositionAndRotation(at, back);
+            // A new copy has no floor before its first move, and would fall.
+            Controller.Move(VInt3.zero);
+        }
         (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
         LastCalled = state.Pass(LastCalled);
         VInt3 wind = new(state.Pass(OwnWind.vec3));

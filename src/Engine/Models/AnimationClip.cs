@@ -83,8 +83,10 @@ public sealed class AnimationClip
         var clip = new AnimationClip { Name = Name, Length = Length, Loops = Loops, Stands = Stands, Events = Events };
         foreach (Curve c in Curves)
         {
-            bool isWidth = c.Node == "Bip" && c.Channel == Channel.SX;
-            if (!isWidth) clip.Curves.Add(new(ClipText.Mirrored(c.Node), c.Channel, c.Times, c.Values) { Offset = c.Offset });
+            if (c is { Node: "Bip", Channel: Channel.SX }) continue;
+            // Whatever hangs on the mirrored body goes and turns aside the other way.
+            int way = c.Node != "Bip" && c.Channel is (Channel.X or Channel.RY or Channel.RZ) ? -1 : 1;
+            clip.Curves.Add(new(ClipText.Mirrored(c.Node), c.Channel, c.Times, way > 0 ? c.Values : Array.ConvertAll(c.Values, v => -v)) { Offset = way * c.Offset });
         }
         clip.Curves.Add(new("Bip", Channel.SX, [0], [-1]));
         return clip;

@@ -7,7 +7,7 @@ public static class TutorialFlagChk
 {
     /// <summary>So many levels later, what has opened is no news any more.</summary>
     private const int OldNews = 5;
-    private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Practice = 15851, Coop = 15856, Chip = 15861, Moonstrike = 15881, Build = 15901, MakeGear = 15911, Hammer = 15921;
+    private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Practice = 15851, Coop = 15856, Chip = 15861, Moonstrike = 15881, Rack = 15885, Build = 15901, MakeGear = 15911, Hammer = 15921;
     /// <summary>The first stages give so many pieces of gear.</summary>
     private const int FirstGear = 3;
 
@@ -27,6 +27,7 @@ public static class TutorialFlagChk
         [Practice] = () => Net.dicWeapon.Values.Any(w => w.netExpertInfos?.Any(e => e.ExpertLevel != 0) == true),
         [Chip] = () => Net.dicChip.Count > 0,
         [Moonstrike] = () => Net.dicFinalStrike.Values.Any(strike => strike.netFinalStrikeInfo is { Level: > 1 }),
+        [Rack] = () => Net.dicBenchWeaponInfo.Count > 0,
         [Build] = () => Data.WEAPON_TABLE_DICT.Values.Any(weapon => weapon.n_UNLOCK_ID == Data.TUTORIAL_TABLE_DICT[Build].n_ITEMID && Net.dicWeapon.ContainsKey(weapon.n_ID)),
         [MakeGear] = () => Net.dicEquip.Count > FirstGear,
         [Hammer] = () => Net.dicEquipEnhance.Values.Any(part => part.netPlayerEquipInfo is { EnhanceLv: > 0 }),

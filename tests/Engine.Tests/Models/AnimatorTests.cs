@@ -104,18 +104,20 @@ public class AnimatorTests
     public void A_weapon_of_the_right_hand_gives_the_same_picture_with_the_other_hand()
     {
         Animator.Play("held");
-        Animator.SetFloat(Id("fEquip"), 4);
-        Animator.Evaluate(0.25f);
-        Assert.Equal(0.25f, _puppet.Time);                                // another weapon goes on where the state was
-        Vector3 hand = _puppet["R Hand"].Position;
-        Assert.Equal((0.5f, 1f, 1f), (MathF.Round(hand.X, 3), MathF.Round(hand.Y, 3), MathF.Round(hand.Z, 3)));
-        Assert.Equal(0, _puppet["L Hand"].Position.Y, 3);
-
-        // And back again: nothing of it stays.
         Animator.SetFloat(Id("fEquip"), 1);
-        Animator.Evaluate(0);
-        hand = _puppet["L Hand"].Position;
-        Assert.Equal((0.5f, 1f, 1f), (MathF.Round(hand.X, 3), MathF.Round(hand.Y, 3), MathF.Round(hand.Z, 3)));
+        Animator.Evaluate(0.25f);
+        Vector3 seen = _puppet["L Hand"].Position, other = _puppet["R Hand"].Position;
+        Hold(4, "R Hand", "L Hand");
+        Hold(1, "L Hand", "R Hand");
+
+        void Hold(int equip, string near, string far)
+        {
+            Animator.SetFloat(Id("fEquip"), equip);
+            Animator.Evaluate(0);
+            Assert.Equal(0.25f, _puppet.Time);                            // another weapon goes on where the state was
+            Assert.InRange(Vector3.Distance(seen, _puppet[near].Position), 0, 0.001f);
+            Assert.InRange(Vector3.Distance(other, _puppet[far].Position), 0, 0.001f);
+        }
     }
 
     [Fact]

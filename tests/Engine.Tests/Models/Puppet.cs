@@ -42,7 +42,8 @@ internal sealed class Puppet : Component
         clip skill_start 8
         clip skill_03 7
         clip saber_rest 30
-          "L Arm" rx -90
+          Bip ry 10
+          "L Arm" rx -90 ry 20 rz 30
         clip buster_rest < saber_rest
         clips cousin : puppet
         clip wave 60
