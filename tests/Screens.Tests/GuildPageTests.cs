@@ -110,6 +110,40 @@ public sealed class GuildPageTests : ScreenFixture
         int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
     }
 
+    private void Found(int number)
+    {
+        using BareClient founder = BareClient.LogIn($"founder{number}").GetAwaiter().GetResult();
+        founder.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = $"Founder{number}" }).GetAwaiter().GetResult();
+        Servers.Give(founder.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
+        Servers.Give(founder.Token, RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.GUILD_FOUND_GEM);
+        founder.Ask<GuildCreateGuildRes>(2, new GuildCreateGuildReq { GuildName = $"Guild {number:00}" }).GetAwaiter().GetResult();
+    }
+
+    /// <summary>They come in portions of a page, and a page that has come isn't asked for again.</summary>
+    [Fact]
+    public void More_guilds_than_fit_on_a_page_have_another_one()
+    {
+        const int Founders = 20, PageLength = 20;
+        for (int i = 0; i < Founders; i++) Found(i);
+        GuildSearchUI page = Open<GuildSearchUI>(GuildSearchUI.Id.Layout, ui => ui.Setup());
+        GuildFinder finder = page.SceneObject.GetBelow<GuildFinder>()!;
+        Until(() => Pages() == "1/2");
+        Assert.Equal(PageLength, Guild.SearchGuildListCache.Count);
+        int rest = Guild.SearchGuildListCount - PageLength;
+        Frames(30);
+        finder.OnClickNextPageBtn();
+        Until(() => Rows() == rest);
+        int asked = GameServerService.Instance.SeqID;
+        Frames(30);
+        finder.OnClickPrevPageBtn();
+        finder.OnClickNextPageBtn();
+        Frames(10);
+        Assert.Equal(("2/2", rest, asked), (Pages(), Rows(), GameServerService.Instance.SeqID));
+
+        string Pages() => Part<Text>(page, "_textPage").Value;
+        int Rows() => page.SceneObject.GetAllBelow<GuildCell>().Count(cell => cell.IsWorking);
+    }
+
     [Fact]
     public void The_square_shows_what_the_fires_leave_of_the_funds_whoever_lights_them()
     {

@@ -66,4 +66,30 @@ public class WeaponPageTests : ScreenFixture
         Until(() => Net.dicWeapon[weapon].netInfo!.Exp > 0);
         Assert.Equal(2000 - needed, Player.GetItemValue(BestCloth));
     }
+
+    [Fact]
+    public void Only_a_new_skill_is_celebrated()
+    {
+        const int Barrel = 5;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        Give(RewardType.Weapon, Barrel);
+        Give(RewardType.Item, VarnoConst.ARMSSKILL_UNLOCK_ITEM, 5);
+        Ask(new PullWeaponLiRKSkillReq { WeaponID = Barrel, UseSpecialItem = 1 });
+        WeaponSkillPage page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Barrel, WeaponPage.Skills)).SceneObject.GetBelow<WeaponSkillPage>()!;
+        page.Choose(WeaponGrowth.SkillSlots);
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        foreach (bool takes in new[] { false, true })
+        {
+            Ask(new PullWeaponLiRKSkillReq { WeaponID = Barrel, UseSpecialItem = 1 });
+            page.OnSpecial();
+            SkillChoiceUI choice = Shown<SkillChoiceUI>("UI_SkillChoice");
+            heard.Clear();
+            if (takes) choice.OnTake();
+            else choice.OnClickCloseBtn();
+            Until(() => Net.dicWeapon[Barrel].netLirkSkillInfo!.PulledSkillID == 0);
+            Frames(10);
+            Assert.Equal(takes, heard.Contains("sys_glow02"));
+        }
+    }
 }

@@ -63,12 +63,12 @@ public sealed class HeroSounds(VarnoCharacter hero)
         bool isFirst = _petCame != GameLogicUpdateManager.GameFrame;
         if (VarnoTableHelper.Instance.ParseSE(call?.s_USE_SE) is [{ Length: > 0 } own, var name, ..] && (isFirst || name != _petCue)) Play(own, name);
         // Whoever comes along in silence leaves the sound to the other one.
-        else if (isFirst && CallPetParam?.PetSE is [var sheet, var cue]) Play(sheet, cue);
+        else if (isFirst && CallPetParam?.PetSE is [var sheet, var cue]) Play(sheet, cue, CallPetParam.Delay);
 
-        void Play(string sheet, string cue)
+        void Play(string sheet, string cue, float delay = 0)
         {
             (_petCame, _petCue) = (GameLogicUpdateManager.GameFrame, cue);
-            hero.PlaySE(sheet, cue);
+            hero.PlaySE(sheet, cue, delay);
         }
     }
 

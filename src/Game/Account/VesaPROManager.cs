@@ -8,6 +8,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 {
     /// <summary>The kind of account that has a name of its own.</summary>
     public const string NamedAccount = "name";
+    public const string Guest = "guest";
 
     private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404, Bound = 1407;
 
@@ -59,7 +60,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
         if (Net.playerInfo.netPlayerInfo is not { } player) return;
         Publisher.Describe(account => account with { Name = player.Nickname, Level = PlayerHelper.Instance.GetLV(), Id = Save.CurrentPlayerID });
         // Whoever has come from elsewhere may be known by a name.
-        if (Publisher.Accounts is [{ Type: "" }, ..]) AskForWays((_, name) => Publisher.Bind(name, name.Length > 0 ? NamedAccount : "guest"));
+        if (Publisher.Accounts is [{ Type: "" }, ..]) AskForWays((_, name) => Publisher.Bind(name, name.Length > 0 ? NamedAccount : Guest));
     }
 
     /// <summary>Tells the transfer code and the name that lead to the account; empty texts for those that it lacks.</summary>

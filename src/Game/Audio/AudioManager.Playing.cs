@@ -231,13 +231,9 @@ public sealed partial class AudioManager
         extSEDic.Clear();
     }
 
-    private void Each(AudioChannelType channel, Action<CuePlayer> act)
-    {
-        foreach ((string sheet, CuePlayer player) in varnoPool)
-            if (GetChannel(sheet) == channel) act(player);
-    }
+    public void Stop(AudioChannelType channel) => Stop(channel, spared: "");
 
-    public void Stop(AudioChannelType channel)
+    private void Stop(AudioChannelType channel, string spared)
     {
         if (channel == AudioChannelType.BGM)
         {
@@ -251,7 +247,8 @@ public sealed partial class AudioManager
             foreach ((string loop, CuePlayer player) in extSEDic)
                 if (loop.StartsWith(SYSTEM_SE, StringComparison.Ordinal)) player.Stop();
         }
-        Each(channel, player => player.Stop());
+        foreach ((string sheet, CuePlayer player) in varnoPool)
+            if (GetChannel(sheet) == channel && sheet != spared) player.Stop();
     }
 
     /// <summary>Stops every sheet with this text in its name.</summary>
@@ -261,7 +258,8 @@ public sealed partial class AudioManager
             if (sheet.Contains(text, StringComparison.Ordinal)) player.Stop();
     }
 
-    public void StopSE() => Stop(AudioChannelType.Sound);
+    /// <summary>Ends whatever sounds, but for the press that has led here: that rings out.</summary>
+    public void StopSE() => Stop(AudioChannelType.Sound, spared: SYSTEM_SE);
 
     public void Pause(AudioChannelType channel)
     {

@@ -77,7 +77,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         save.CurrentPlayerID = res.PlayerID;
         // What was chosen at the title, or by whoever played before, was meant to stay.
         if (isNew) save.Setting.fullscreen = Screen.IsFull;
-        save.Birth = res.BirthTime;
+        // The server knows it only of accounts that can move.
+        if (res.BirthTime != InGameData.Unsaid) save.Birth = res.BirthTime;
         VarnoPlayerLocalData.Instance.Save();
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);

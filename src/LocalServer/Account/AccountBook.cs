@@ -149,6 +149,17 @@ internal sealed class AccountBook
         return true;
     }
 
+    public void Born(string player, string birth)
+    {
+        lock (_gate) _db.Run("UPDATE credentials SET birth = $b WHERE player = $p", ("$b", birth), ("$p", player));
+    }
+
+    /// <summary>False if the account had no name.</summary>
+    public bool Unname(string player)
+    {
+        lock (_gate) return _db.Ask("UPDATE credentials SET name = NULL, wanted = NULL WHERE player = $p AND name IS NOT NULL RETURNING player", ("$p", player)) is not null;
+    }
+
     public Credentials? Of(string player) => Find("player = $w", player);
 
     /// <summary>By a code or a name, however they are written.</summary>

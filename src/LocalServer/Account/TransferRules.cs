@@ -22,7 +22,16 @@ internal sealed class TransferRules : AnswerRules
             ? Done(call.Store.Accounts.Renew(owner, secret, Short(r.BirthTime), Short(r.Region))) : throw new Refusal(Code.SYSTEM_INVALID_TOKEN));
 
         static AuthorizeInheritCodeRes Done(string code) => new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_SUCCESS, InheritCode = code };
-        static string Short(string text) => AccountRules.Plain(text, LongestText);
+    }
+
+    private static string Short(string text) => AccountRules.Plain(text, LongestText);
+
+    /// <summary>Counts for accounts that can move. Whoever has no password yet tells it together with the first one.</summary>
+    public ChangeBirthTimeRes Answer(ChangeBirthTimeReq r, Call call)
+    {
+        Session own = call.Caller ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        call.Store.Accounts.Born(call.Store.Accounts.OwnerOf(own.PlayerId), Short(r.BirthTime));
+        return new();
     }
 
     /// <summary>A key for whoever knows a code or a name and its password. Until it is used the account stays where it is.</summary>
@@ -54,5 +63,12 @@ internal sealed class TransferRules : AnswerRules
         string owner = call.Store.Accounts.OwnerOf(call.Player.Id);
         if (call.Store.Accounts.Of(owner) is null) return new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
         return new() { Code = (int)(call.Store.Accounts.Name(owner, name) ? Code.ACCOUNT_SNSLINK_SUCCESS : Code.ACCOUNT_SNSLINK_SNS_ALREADY_BE_LINKED) };
+    }
+
+    /// <summary>The name is free for others again. Code and password stay.</summary>
+    public CancelSNSLinkRes Answer(CancelSNSLinkReq _, Call call)
+    {
+        Session own = call.Caller ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        return new() { Code = (int)(call.Store.Accounts.Unname(call.Store.Accounts.OwnerOf(own.PlayerId)) ? Code.ACCOUNT_CANCELLINK_SUCCESS : Code.ACCOUNT_CANCELLINK_NO_VALID_LINK) };
     }
 }

@@ -41,6 +41,7 @@ public sealed class AgeConfirmUI : VarnoUIBase
             return;
         }
         Save.Birth = birth;
+        SNSHelper.TellBirth();
         CloseSE = SystemSE.OK;
         OnClickCloseBtn();
     }

@@ -40,4 +40,10 @@ public static class SNSHelper
         if (res.Code == (int)Code.ACCOUNT_INHERIT_AUTHORIZE_SUCCESS) callback.CheckTargetToInvoke(res.InheritCode);
         else VarnoGameManager.Instance.ShowConfirmMsg(res.Code == (int)Code.ACCOUNT_INHERIT_AUTHORIZE_ALREADY_DID ? "PASSWORD_WRONG" : "INHERIT_TRY_AGAIN");
     });
+
+    public static void TellBirth() => Ask<ChangeBirthTimeRes>(new ChangeBirthTimeReq { BirthTime = Save.Birth }, _ => { });
+
+    /// <summary>The account's name leads to it no more.</summary>
+    public static void CancelSNSLink(Callback done) =>
+        Ask<CancelSNSLinkRes>(new CancelSNSLinkReq { SourceType = (sbyte)AccountSourceType.Limited, UniqueIdentifier = Save.CurrentPlayerID }, _ => done.CheckTargetToInvoke());
 }

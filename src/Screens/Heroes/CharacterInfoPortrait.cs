@@ -48,14 +48,15 @@ public sealed class CharacterInfoPortrait : VarnoUIBase
             Tweens.CancelOwner(m_portraitPos);
         }
         if (!_isTouched) return;
-        Vector3 step = new(first.Delta / UiSpace.PixelsPerPoint, 0);
+        // Two fingers move it by what they have in common.
+        Vector3 step = new((touches.Length > 1 ? (first.Delta + touches[1].Delta) / 2 : first.Delta) / UiSpace.PixelsPerPoint, 0);
         if (touches.Length > 1)
         {
             Pointer second = touches[1];
             float before = Vector2.Distance(first.Position - first.Delta, second.Position - second.Delta);
             Scale((Vector2.Distance(first.Position, second.Position) - before) / UiSpace.PixelsPerPoint * PinchStep);
         }
-        else m_portraitPos.LocalPosition += step;
+        m_portraitPos.LocalPosition += step;
         if (!first.Released) return;
         _isTouched = false;
         if (GameTime.Now - _pressed < TapTime && first.Delta.Length() < TapWay) OnClickCloseBtn();

@@ -92,6 +92,7 @@ public sealed class MonthActivityCell : ScrollIndexCallback
         MISSION_TABLE free = page.OnGetMissionTable(idx, false)!;
         activityText.Value = free.n_CONDITION_Y.Grouped();
         bool reached = ReachImage.IsOn = tasks.CurrentMonthlyActivityValue >= free.n_CONDITION_Y;
+        activityText.Color = Theme.Color(reached ? "ink" : "porcelain");
         bool isReady = page.ReadyOf(idx).Count > 0, isPaid = tasks.CurrentMonthlyActivityPaid;
         receiveBtn.SceneObject.IsOn = isReady;
         done.IsOn = reached && !isReady && tasks.CheckMissionRewardRetrieved(free.n_ID);

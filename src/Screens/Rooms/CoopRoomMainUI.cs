@@ -8,6 +8,8 @@ namespace Varno.Screens.Rooms;
 /// <summary>The room in which Menders gather for a shared stage.</summary>
 public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
 {
+    private const float SwitchHeight = 68;
+
     [Bound] private SceneObject[] pages = [];
     [Bound] private CoopStageInfo stageInfo = null!;
     [Bound] private BonusInfoSub bonusSub = null!;
@@ -33,6 +35,9 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         // Only whoever has cleared the stage may make it harder.
         ChallengeModeParent.IsOn = stage.n_SECRET != 0 && (!isMaster || Net.dicStage.ContainsKey(stage.n_ID));
         challenge.SetQuietly(Battle.bCurrentCoopChallengeMode);
+        // The list above gets the room of a switch that isn't there.
+        RectTransform list = stageInfo.SceneObject.Rect!;
+        if (!ChallengeModeParent.IsOn) list.OffsetMin -= new Vector2(0, SwitchHeight);
         OnTab(0);
     }
 

@@ -16,6 +16,7 @@ public sealed partial class SettingUI
     [Bound] private SceneObject btnGetCode = null!;
     [Bound] private SceneObject btnNewPassword = null!;
     [Bound] private SceneObject btnAccountBind = null!;
+    [Bound] private SceneObject btnDropName = null!;
 
     /// <summary>The transfer code; none without a password.</summary>
     private string _code = "";
@@ -33,7 +34,7 @@ public sealed partial class SettingUI
         _code = code;
         textAccountID.Value = code.Length > 0 ? SNSHelper.Spaced(code) : Texts.GetStr("INHERIT_ACCOUNT_UNAVAILABLE");
         textLoginName.Value = name.Length > 0 ? name : Texts.GetStr("ACCOUNT_GUEST");
-        (btnGetCode.IsOn, btnNewPassword.IsOn, btnAccountBind.IsOn) = (code.Length == 0, code.Length > 0, name.Length == 0);
+        (btnGetCode.IsOn, btnNewPassword.IsOn, btnAccountBind.IsOn, btnDropName.IsOn) = (code.Length == 0, code.Length > 0, name.Length == 0, name.Length > 0);
     }
 
     public void OnClickAccountInherit() => AskForPassword(code =>
@@ -57,6 +58,12 @@ public sealed partial class SettingUI
         Publisher.Bind(name, VesaPROManager.NamedAccount);
         ShowAccount();
     }, refused: _ => VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN")), Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
+
+    public void OnClickDropName() => UI.Open(CommonUI.Urgent, box => box.SetupQuestion("ACCOUNT_NAME_DROP", () => SNSHelper.CancelSNSLink(() =>
+    {
+        Publisher.Bind("", VesaPROManager.Guest);
+        ShowAccount();
+    }), null));
 
     public void OnClickBirth() => UI.Open(AgeConfirmUI.Id, closed: ShowAccount);
 

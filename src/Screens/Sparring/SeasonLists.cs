@@ -66,7 +66,7 @@ public sealed class SeasonRecordUI : VarnoUIBase
 public sealed class QualifyingScrollCell : ScrollIndexCallback
 {
     /// <summary>By what a record says of its end.</summary>
-    private static readonly (string Word, string Colour)[] Ends = [("SPARRING_LOST", "clay"), ("SPARRING_WON", "gold"), ("SPARRING_DRAWN", "indigo")];
+    private static readonly (string Word, string Colour)[] Ends = [("SPARRING_LOST", "clay"), ("SPARRING_WON", "gold"), ("SPARRING_DRAWN", "mist")];
 
     [Bound] private Text KillText = null!, BeKillText = null!, TimeText = null!, ResultText = null!;
     [Bound] private Image ResultImage = null!;

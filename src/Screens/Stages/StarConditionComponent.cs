@@ -34,7 +34,7 @@ public sealed class StarConditionComponent : Component
             // Each stands where its number of stars is reached.
             float part = (float)listMissionTable[i].n_CONDITION_Y / most;
             (present.SceneObject.Rect!.AnchorMin, present.SceneObject.Rect.AnchorMax) = (new(part, 0.5f), new(part, 0.5f));
-            present.Setup(i, listMissionTable[i].n_CONDITION_Y, StarRewards.StateOf(listMissionTable[i], held), OnClickReward);
+            present.Setup(i, listMissionTable[i].n_CONDITION_Y, part, StarRewards.StateOf(listMissionTable[i], held), OnClickReward);
             listUnits.Add(present);
         }
     }
@@ -63,16 +63,18 @@ public sealed class StarConditionComponentUnit : Component
 {
     public enum RewardState { NOT_REACHED = 0, REACH = 1, RECEIVED = 2 }
 
-    private const float Tilt = 10, TiltTime = 0.2f, Rest = 0.5f;
+    private const float Tilt = 10, TiltTime = 0.2f, Rest = 0.5f, Least = 0.75f, Most = 1.25f;
 
-    [Bound] private SceneObject imgIcon = null!, imgReachGlow = null!, imgReachTip = null!;
+    [Bound] private SceneObject imgIcon = null!, gift = null!, imgReachGlow = null!, imgReachTip = null!;
     [Bound] private Text textStar = null!;
 
     private int idx;
     private Action<int>? m_cb;
 
-    public void Setup(int index, int stars, RewardState state, Action<int> clicked)
+    /// <param name="part">How far along the way it stands: what takes more stars looks like more.</param>
+    public void Setup(int index, int stars, float part, RewardState state, Action<int> clicked)
     {
+        gift.Transform.LocalScale = new(float.Lerp(Least, Most, part));
         (idx, m_cb, textStar.Value) = (index, clicked, stars.ToString(System.Globalization.CultureInfo.InvariantCulture));
         imgReachGlow.IsOn = state == RewardState.RECEIVED;
         imgReachTip.IsOn = state == RewardState.REACH;

@@ -130,7 +130,11 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     /// <summary>A skill that is held goes only if the player prefers the new one.</summary>
     private void Decide(NetWeaponLiRKSkillInfo drawn) => UI.Open(SkillChoiceUI.Id, window => window.Setup(drawn.SkillID, drawn.PulledSkillID,
-        takes => Net.Send(new ConfirmWeaponLiRKSkillReq { WeaponID = drawn.WeaponID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Done())));
+        takes => Net.Send(new ConfirmWeaponLiRKSkillReq { WeaponID = drawn.WeaponID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ =>
+        {
+            if (takes) Done();
+            else Screen.Refresh();
+        })));
 
     private void Done()
     {

@@ -48,6 +48,23 @@ public class SNSLinkInfo
     public string Name = "";
 }
 
+/// <summary>Tells when whoever sends this was born, so that it moves along with the account.</summary>
+public class ChangeBirthTimeReq : VarnoGlobalRequest
+{
+    public string BirthTime = "0";
+}
+
+public class ChangeBirthTimeRes : VarnoGlobalResponse;
+
+/// <summary>Asks that a name leads to the account that sends this no more.</summary>
+public class CancelSNSLinkReq : VarnoGlobalRequest
+{
+    public sbyte SourceType;
+    public string UniqueIdentifier = "";
+}
+
+public class CancelSNSLinkRes : VarnoGlobalResponse;
+
 /// <summary>Gives a guest's account a name of its own.</summary>
 public class VisitorBindReq : VarnoGameRequest<VisitorBindRes>
 {

@@ -23,14 +23,14 @@ public sealed class RelayStepTests : EngineFixture
         Assert.Empty(Run("""
             hero Comet
             voice c_yes on=DASH,DASH after=.2   # hurried
-            charge own_lp,own2 other
+            charge OWN,own_lp,own_end OTHER,lp,end
             hero Plate
             pet SkillSE_PLATE,come
             """).Faults);
         VarnoZorRelayManager relay = VarnoZorRelayManager.Instance;
         Assert.True(relay.Read(File.ReadAllText(Directory.GetFiles(Path.Combine(Folder, "out"), "RelayParam", SearchOption.AllDirectories).Single(), Encoding.UTF8)));
         Assert.Equal(("c_yes", 0.2f, HeroStatus.MainStatus.DASH), relay.GetCharacterUpdateParam("Comet") is [var yes] ? (yes.CueName, yes.Delay, yes.MainStatus) : default);
-        Assert.Equal(["own_lp", "own2"], relay.GetCharacterChargeShotParam("Comet")!.ChargeSE_localPlayer!);
+        Assert.Equal(["OWN", "own_lp", "own_end"], relay.GetCharacterChargeShotParam("Comet")!.ChargeSE_localPlayer!);
         Assert.Equal(["SkillSE_PLATE", "come"], relay.GetCharacterCallPetParam("Plate")!.PetSE!);
     }
 
@@ -41,6 +41,7 @@ public sealed class RelayStepTests : EngineFixture
     [InlineData("hero Comet\nvoice c_yes on=SLEEP,DASH", "no such thing")]
     [InlineData("hero Comet\nvoice c_yes after=soon", "after=soon")]
     [InlineData("hero Comet\npet come", "comma")]
+    [InlineData("hero Comet\ncharge own_lp,own_end OTHER,lp,end", "a loop and its end")]
     public void What_can_not_be_read_is_told_with_its_line(string text, string why)
     {
         string fault = Assert.Single(Run(text).Faults);

@@ -32,8 +32,9 @@ public sealed class AccountTests : Street
         // Until somebody uses it nothing has happened. Of two who take it at the same moment one gets it.
         Assert.Equal("Umi", await NameOf(old));
         Assert.Equal("", (await BareClient.LogInWith(first.UniqueIdentifier)).Token);
+        await old.AskGlobal<ChangeBirthTimeRes>(new ChangeBirthTimeReq { BirthTime = "19990204" });
         using BareClient now = await BareClient.LogInWith(second.UniqueIdentifier);
-        Assert.Equal((old.PlayerId, "Umi", "19990203"), (now.PlayerId, await NameOf(now), now.Birth));
+        Assert.Equal((old.PlayerId, "Umi", "19990204"), (now.PlayerId, await NameOf(now), now.Birth));
 
         Assert.Equal(Code.SYSTEM_INVALID_TOKEN, (await old.Ask<RetrievePlayerInfoRes>(51, new RetrievePlayerInfoReq())).Refusal);
         Assert.ThrowsAny<Exception>(() => line.Say(FlatBufferCCHelper.CreateRQFriendGetList()));
@@ -74,6 +75,23 @@ public sealed class AccountTests : Street
         await Secure(third);
         Assert.Equal((int)Code.ACCOUNT_SNSLINK_SNS_ALREADY_BE_LINKED, (await third.Ask<VisitorBindRes>(2, new VisitorBindReq { VesaproUid = "umi of chimney ROW" })).Answer!.Code);
         Assert.Equal((int)Code.ACCOUNT_SNSLINK_SUCCESS, (await Take(third, "UMI of Chimney row", "another good one")).Code);
+    }
+
+    [Fact]
+    public async Task A_name_that_is_given_up_leads_nowhere_and_somebody_else_may_take_it()
+    {
+        const string Name = "Umi of Chimney Row";
+        using BareClient umi = await Player("Umi"), tiko = await Player("Tiko");
+        string code = (await Secure(umi)).InheritCode;
+        await Secure(tiko);
+        async Task<int> GiveUp(BareClient who) => (await who.AskGlobal<CancelSNSLinkRes>(new CancelSNSLinkReq { UniqueIdentifier = umi.PlayerId })).Answer!.Code;
+        Assert.Equal((int)Code.ACCOUNT_CANCELLINK_NO_VALID_LINK, await GiveUp(umi));
+        await umi.Ask<VisitorBindRes>(2, new VisitorBindReq { VesaproUid = Name });
+        // Nobody else can do it.
+        Assert.Equal((int)Code.ACCOUNT_CANCELLINK_NO_VALID_LINK, await GiveUp(tiko));
+        Assert.Equal((int)Code.ACCOUNT_CANCELLINK_SUCCESS, await GiveUp(umi));
+        Assert.Equal(((int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD, (int)Code.ACCOUNT_SNSLINK_SUCCESS), ((await Take(tiko, Name)).Code, (await Take(tiko, code)).Code));
+        Assert.Equal((int)Code.ACCOUNT_SNSLINK_SUCCESS, (await tiko.Ask<VisitorBindRes>(3, new VisitorBindReq { VesaproUid = Name })).Answer!.Code);
     }
 
     [Fact]

@@ -85,6 +85,16 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void A_press_that_leaves_a_battle_rings_out()
+    {
+        AudioManager audio = AudioManager.Instance;
+        Playback battle = audio.Play(Sheet, Shot), button = audio.Play("SystemSE", (int)SystemSE.OK);
+        audio.StopSE();
+        Frames(3);
+        Assert.Equal((false, true), (Sounds(battle), Sounds(button)));
+    }
+
+    [Fact]
     public void A_loop_of_the_interface_ends_with_its_stop_cue_or_with_all_sounds()
     {
         AudioManager audio = AudioManager.Instance;

@@ -28,8 +28,10 @@ public sealed class LoginRoadTests : ServedGame
         int money = Net.dicItem[VarnoConst.ITEMID_MONEY].netItemInfo!.Stack;
         Assert.True(end!.DisplayMoney > 0);
 
-        // Another login finds everything as it was.
+        // Another login finds everything as it was, also what only this device knows.
+        Save.Birth = "19990203";
         Login();
+        Assert.Equal("19990203", Save.Birth);
         Assert.Equal(1, Net.dicStage[next.n_ID].netStageInfo!.ClearCount);
         Assert.Equal(money, Net.dicItem[VarnoConst.ITEMID_MONEY].netItemInfo!.Stack);
     }

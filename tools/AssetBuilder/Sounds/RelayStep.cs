@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 
 /// <summary>
 /// Makes the list of sounds that follow what heroes do. In a ".relay" file, a line "hero CLASS" is followed by its sounds:
-/// "voice CUE", "skill CUE" and "body CUE" with "on=MAIN,SUB" and "after=SECONDS", "teleport CUE", "pet SHEET,CUE", and "charge OWN_CUES OTHERS_CUES".
+/// "voice CUE", "skill CUE" and "body CUE" with "on=MAIN,SUB" and "after=SECONDS", "teleport CUE", "pet SHEET,CUE", and "charge OWN OTHERS", each of them "SHEET,LOOP,END" for every skill.
 /// </summary>
 internal sealed class RelayStep : IAssetStep
 {
@@ -53,6 +53,8 @@ internal sealed class RelayStep : IAssetStep
                 default: throw line.Fault($"\"{line[i]}\" can't be read");
             }
         if (sound.MainStatus == HeroStatus.MainStatus.NONE || sound.SubStatus == HeroStatus.SubStatus.NONE) throw line.Fault("heroes do no such thing");
+        if (kind == VarnoZorRelay.AudioType.CHARGE_SHOT && (sound.ChargeSE_localPlayer is not { } own || own.Length % 3 != 0 || sound.ChargeSE_otherPlayer is not { } others || others.Length % 3 != 0))
+            throw line.Fault("a charge is a sheet, a loop and its end, first the hero's own, then those that others hear");
         if (kind == VarnoZorRelay.AudioType.CALL_PET && sound.PetSE is null) throw line.Fault("a pet's sound is a sheet and a cue with a comma between them");
         return sound;
     }

@@ -3,6 +3,9 @@ namespace Varno.Game;
 /// <summary>What the game remembers of one player's choices on this device.</summary>
 public sealed class InGameData
 {
+    /// <summary>Stands for a date of birth that nobody has told.</summary>
+    public const string Unsaid = "0";
+
     public int BattlePowerMax;
     public int LastStageID = 1;
     public int LastStageDifficulty = 1;
@@ -48,8 +51,8 @@ public sealed class InGameData
     public string RecoveryNetGameData = "";
     /// <summary>The day, by its first second, on which the board last opened by itself.</summary>
     public long BoardDay;
-    /// <summary>The player's date of birth, such as 20010203; "0" as long as nobody has said.</summary>
-    public string Birth = "0";
+    /// <summary>The player's date of birth, such as 20010203.</summary>
+    public string Birth = Unsaid;
     /// <summary>The stage that the player is in, until the server has heard how it ended; 0 outside.</summary>
     public int OpenStageID;
     public Setting Setting = new();

@@ -29,6 +29,7 @@ public sealed class FeedingPanel : Component
     [Bound] private ExpItemSlot[] expitems = [];
     [Bound] private StatusRows values = null!;
     [Bound] private Text explv = null!, explabel = null!;
+    [Bound] private CountingText textAdded = null!;
     [Bound] private Gauge expbar = null!;
     [Bound] private AmountChooser levels = null!;
     [Bound] private Button upgradeBtn = null!;
@@ -79,6 +80,7 @@ public sealed class FeedingPanel : Component
         explv.Value = Texts.GetStr("HOME_LEVEL", level);
         (explabel.Value, expbar.Amount) = (percent.Percent(), percent / 100f);
         values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
+        textAdded.Set(Added);
         upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
     }
 
