@@ -1076,11 +1076,14 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((false, 100), (machine.IsOn, hero.Control!.ShieldDmgReduce(new())));
         ClimbIn(hero);
         Assert.Equal((true, 60, 0), (machine.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
+        WeaponStruct second = hero.PlayerSkills[1];
+        foreach (SKILL_TABLE row in second.FastBulletDatas) row.n_RELOAD = 60_000;
+        VarnoBattleUtility.UpdateSkillCD(second, 5, 0);                   // the machine's, not his own
         hero.Down.Add(SHOOT);
         Until(() => Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd) == 2, within: 1);
         hero.Down.Clear();
         Until(() => !machine.IsOn, within: InMachine + 1);
-        Assert.Equal((1, 100), (Shots(hero, 0), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
+        Assert.Equal((1, 0, 100), (Shots(hero, 0), Shots(hero, 1), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
         Ticks(20);
         ClimbIn(hero);
         Assert.True(machine.IsOn);

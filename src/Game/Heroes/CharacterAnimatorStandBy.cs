@@ -14,7 +14,8 @@ public class CharacterAnimatorStandBy : Component
 
     private AnimatorController _controller = null!;
     private Animator _animator = null!;
-    private SceneObject? _weapon;
+    /// <summary>Two, if there is one for each hand.</summary>
+    private readonly List<SceneObject> _weapons = [];
     private string _model = "", _body = "", _shown = "";
     private string[] _clips = new string[Poses];
     private float[] _sizes = [];
@@ -95,21 +96,27 @@ public class CharacterAnimatorStandBy : Component
     /// <summary>Puts a new weapon where the old one was.</summary>
     public void SetWeapon(SceneObject? template, WEAPON_TABLE row)
     {
-        if (_weapon is { } old) Dissolving(old).Disappear(() => EngineObject.Remove(old));
-        _weapon = null;
+        foreach (SceneObject old in _weapons) Dissolving(old).Disappear(() => EngineObject.Remove(old));
+        _weapons.Clear();
         if (template is null) return;
-        _weapon = template.Copy();
-        if (_weapon.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
         var type = (WeaponType)row.n_TYPE;
-        if (IsSpecialPos) WeaponPlaces.SetWeaponParentSp(_weapon.Transform, type, Transform);
+        for (int i = 0; i < (IsSpecialPos ? 1 : WeaponPlaces.CountOf(type)); i++) Take(template, type, i);
+        if (!IsSpecialPos) SetHandMesh(WeaponPlaces.GetHandMeshEnable(type));
+    }
+
+    private void Take(SceneObject template, WeaponType type, int part)
+    {
+        SceneObject weapon = template.Copy();
+        _weapons.Add(weapon);
+        if (weapon.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
+        if (IsSpecialPos) WeaponPlaces.SetWeaponParentSp(weapon.Transform, type, Transform);
         else
         {
-            WeaponPlaces.SetWeaponParent(_weapon.Transform, type, Transform);
-            if (_sizes.Length > 0) _weapon.Transform.LocalScale = new(_sizes[0]);
-            SetHandMesh(WeaponPlaces.GetHandMeshEnable(type));
+            WeaponPlaces.SetWeaponParent(weapon.Transform, type, Transform, part);
+            if (_sizes.Length > 0) weapon.Transform.LocalScale = new(_sizes[0]);
         }
-        if (Save.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
-        CharacterMaterial look = Dissolving(_weapon);
+        if (Save.Setting.scrEffect == FullEffects && weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        CharacterMaterial look = Dissolving(weapon);
         look.SetBaseRenderForUI();
         look.Appear();
     }

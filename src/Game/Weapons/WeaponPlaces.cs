@@ -6,14 +6,18 @@ public static class WeaponPlaces
     /// <summary>Guns that swallow the forearm leave no hand to see.</summary>
     public static bool GetHandMeshEnable(WeaponType weaponType) => weaponType is not (WeaponType.Buster or WeaponType.Spray or WeaponType.SprayHeavy);
 
-    /// <summary>Hangs a weapon on the hand of a model that holds its kind.</summary>
-    public static void SetWeaponParent(Transform weapon, WeaponType weaponType, Transform model)
+    /// <summary>Twins are one for each hand.</summary>
+    public static int CountOf(WeaponType weaponType) => weaponType == WeaponType.DualGun ? 2 : 1;
+
+    /// <summary>Hangs a weapon on the hand of a model that holds its kind. The first of two goes into the hand that one sees, and the second has the rig's other look.</summary>
+    public static void SetWeaponParent(Transform weapon, WeaponType weaponType, Transform model, int part = 0)
     {
         string? point = weaponType switch
         {
             WeaponType.Buster or WeaponType.Spray or WeaponType.SprayHeavy => "L BusterPoint",
-            WeaponType.Melee or WeaponType.DualGun or WeaponType.MGun => "R WeaponPoint",
-            WeaponType.Gatling or WeaponType.Launcher => "L WeaponPoint",
+            WeaponType.Melee or WeaponType.MGun => "R WeaponPoint",
+            WeaponType.DualGun when part > 0 => "R WeaponPoint",
+            WeaponType.DualGun or WeaponType.Gatling or WeaponType.Launcher => "L WeaponPoint",
             _ => null,
         };
         if (point is not null)
@@ -21,6 +25,7 @@ public static class WeaponPlaces
             weapon.SetParent(model.FindDeep(point, contains: true), false);
             (weapon.LocalPosition, weapon.LocalEuler) = (Vector3.Zero, Vector3.Zero);
         }
+        if (part > 0) weapon.SceneObject.GetOrAdd<CharacterMaterial>().Wear(part - 1);
         if (weapon.Parent is { } hand) weapon.SceneObject.SetLayer(hand.SceneObject.Layer, true);
         else Log.Error("Weapon Parent is null");
     }

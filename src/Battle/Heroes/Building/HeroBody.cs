@@ -34,8 +34,8 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         if (CharacterControlFactory.GetCharacterControlType(request.CharacterID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
         model.GetOrAdd<Animator>().Controller = MotionsOf(row, hero.Control);
-        Dress(hero.Looks, model.Transform);
         if (hero.Control is { } himself) hero.Looks.TakeOwn(himself.GetType().Name.ToLowerInvariant());
+        Dress(hero.Looks, model.Transform);
         return hero;
     }
 
@@ -46,18 +46,20 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     private static void Hold(SceneObject model, int id, string name, float size)
     {
         int part = 0;
-        for (WEAPON_TABLE? row = Data.WEAPON_TABLE_DICT.GetValueOrDefault(id); row is not null && part < 10; row = Data.WEAPON_TABLE_DICT.GetValueOrDefault(row.n_SUB_LINK))
+        for (WEAPON_TABLE? row = Data.WEAPON_TABLE_DICT.GetValueOrDefault(id); row is not null && part < 10; row = Next(row))
         {
             SceneObject weapon = Template(Paths.m_newmodel_weapon + row.s_MODEL, row.s_MODEL + "_G.prefab").Copy(model.Transform);
             weapon.Name = name;
             if (weapon.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
             // Unseen until it is taken in hand.
             weapon.GetOrAdd<CharacterMaterial>().DefaultDissolveValue = 1;
-            WeaponPlaces.SetWeaponParent(weapon.Transform, (WeaponType)row.n_TYPE, model.Transform);
-            if ((WeaponType)row.n_TYPE == WeaponType.DualGun && part == 0) weapon.Transform.SetParent(model.Transform.FindDeep("L WeaponPoint"), false);
+            WeaponPlaces.SetWeaponParent(weapon.Transform, (WeaponType)row.n_TYPE, model.Transform, part);
             weapon.Transform.LocalScale = new(size);
             part++;
         }
+
+        // Twins are two of a kind, unless the table names another one.
+        WEAPON_TABLE? Next(WEAPON_TABLE row) => Data.WEAPON_TABLE_DICT.GetValueOrDefault(row.n_SUB_LINK) ?? (part < WeaponPlaces.CountOf((WeaponType)row.n_TYPE) ? row : null);
     }
 
     /// <summary>The common motions, with the hero's own in their places.</summary>
@@ -86,7 +88,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     {
         (looks.DustParticleSystem, looks.HoverParticleSystem) = (Effect("DravikDust", "Footsteps"), Effect("FX_HOVER", "Footsteps"));
         looks.SpeedLineParticleSystem = Effect("fx_dash_speedline", null);
-        (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect("OBJ_DASH_SPARK", "L_Thruster"), Effect("OBJ_DASH_SPARK", "R_Thruster"));
+        (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect(looks.DashFx, "L_Thruster"), Effect(looks.DashFx, "R_Thruster"));
 
         ParticleSystem? Effect(string name, string? at)
         {

@@ -20,6 +20,8 @@ public abstract class MachineHero : HeroController
     private Transform _gun = null!;
     private bool _wasInside;
     private int _ready;
+    /// <summary>Uses that the second skill of the other one has left, his own or the machine's, and the milliseconds for which it had rested when the two changed places.</summary>
+    private (float Uses, float Rested, int Since)? _second;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
     private bool IsInside => Hero.PlayerSkills[0].Reload_index > 0;
@@ -114,6 +116,7 @@ public abstract class MachineHero : HeroController
             if (isInside) Effect("fxuse_machine_000", Hero.Transform);
             else if (!Hero.IsDead()) Effect("fxuse_machine_001", Hero.Transform);
             if (!isInside) Hero.Animator.animator.End(ArmLayer);
+            ChangeSecond();
             Hero.Meshes.PutAway(isInside);
             Hero.SitInMachine(isInside);
             Hero.objInfoBar?.Lift(isInside ? Taller : 0);
@@ -121,6 +124,17 @@ public abstract class MachineHero : HeroController
         if (isInside && !Hero.bLockInputCtrl) FireGun(byHand: false);
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
+    }
+
+    /// <summary>What he has used in there doesn't tire himself, and the other way round.</summary>
+    private void ChangeSecond()
+    {
+        WeaponStruct slot = Hero.PlayerSkills[1];
+        if (slot.BulletData is not { } row) return;
+        (float Uses, float Rested, int Since) now = (slot.MagazineRemain, slot.LastUseTimer.GetTime(), NowFrame), then = _second ?? (row.n_MAGAZINE, row.n_RELOAD, NowFrame);
+        slot.MagazineRemain = then.Uses;
+        slot.LastUseTimer.SetTime(then.Rested + (NowFrame - then.Since) * GameLogicUpdateManager.m_fFrameLenMS);
+        _second = now;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;

@@ -41,12 +41,11 @@ public partial class Carter
     {
         if (_arms.TryGetValue(weapon.n_ID, out SceneObject[]? known)) return known;
         Transform model = ModelTransform!;
-        var parts = new SceneObject[_kind == WeaponType.DualGun ? 2 : 1];
+        var parts = new SceneObject[WeaponPlaces.CountOf(_kind)];
         for (int i = 0; i < parts.Length; i++)
         {
             parts[i] = ModelLibrary.Build(weapon.s_MODEL)!.Copy(model);
-            WeaponPlaces.SetWeaponParent(parts[i].Transform, _kind, model);
-            if (i > 0) parts[i].Transform.SetParent(model.FindDeep("L WeaponPoint"), false);
+            WeaponPlaces.SetWeaponParent(parts[i].Transform, _kind, model, i);
         }
         return _arms[weapon.n_ID] = parts;
     }

@@ -11,6 +11,9 @@ public partial class CharacterMaterial
     public void UpdateTex(int idx) => UpdateTex(OneOf(OtherTex, idx) ?? MainTex);
     public void UpdateTex(Texture? texture) => Write(i_MainTex, texture);
 
+    /// <summary>One of its other looks becomes its own.</summary>
+    public void Wear(int idx) => UpdateTex(MainTex = OneOf([.. SceneObject.Get<Figure>()?.Looks ?? []], idx) ?? MainTex);
+
     private void Write(int id, Texture? texture)
     {
         if (mpb is null) return;
