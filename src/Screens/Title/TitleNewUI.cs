@@ -88,7 +88,12 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
     public void ChooseTown(Callback? chosen = null) => ServerStatusHelper.Instance.UpdateServerStatus(() =>
     {
         UpdateZoneInfo(!isNewAccount);
-        UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, (_, _) => chosen.CheckTargetToInvoke()), UpdateVisualInfo);
+        UI.Open(ServerSelectMainUI.Id, towns =>
+        {
+            towns.Setup(ServerConfig.Instance.ServerSetting, (_, _) => chosen.CheckTargetToInvoke());
+            // He lives in one of them already: what is recommended is for newcomers.
+            if (chosen is not null) towns.ShowAll();
+        }, UpdateVisualInfo);
     });
 
     public void LoginCancel() => Net.LoggingIn = false;
