@@ -524,6 +524,19 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Vector3.Dot(rocket.Direction, Vector3.Normalize(Prey.AimPosition - way[55])) > 0.99f, $"it flies {rocket.Direction}");
     }
 
+    [Fact]
+    public void Nothing_holds_or_slows_a_louse_on_the_march()
+    {
+        const int marchingLouse = 4511;
+        EnemyControllerBase louse = Meet(marchingLouse, 12);
+        Watch(louse, new(1), 20 * Second, over: () => louse.CheckActStatus((int)YarnLouse.MainStatus.Walk, 0));
+        louse.SetStun(true, true);
+        louse.SetNoMove(true, true);
+        int before = louse.Controller.LogicPosition.x;
+        Ticks(Second);
+        Assert.InRange(Math.Abs(louse.Controller.LogicPosition.x - before), 1300, 1600);
+    }
+
     [Theory]
     [InlineData(6301, true)]
     [InlineData(6302, false)]
