@@ -35,7 +35,8 @@ public class Tongsman : Carter
         _tongs.HitCallback = _ => { if (CheckActStatus((int)Idle, Swings + Blows - 1)) _stuck = GameLogicUpdateManager.GameFrame + Stuck; };
         for (int i = 0; i < Blows; i++)
         {
-            On(Idle, Swings + i, $"melee_stand_atk{i + 1}_start").With(_tongs).Enter(StopX).Enter(_tongs.BackToPool).Each(Hold).At(Timing, Strike).Then(Next);
+            string light = $"fxuse_tongs_00{i}";
+            On(Idle, Swings + i, $"melee_stand_atk{i + 1}_start").With(_tongs).Enter(StopX).Enter(_tongs.BackToPool).Each(Hold).At(Timing, () => Strike(light)).Then(Next);
             On(Idle, Ends + i, $"melee_stand_atk{i + 1}_end").Then(() => { EnemyWeapons[Hand].LastUseTimer.TimerStart(); Rest(); });
         }
         // He lifts them first.
@@ -56,10 +57,10 @@ public class Tongsman : Carter
         if (GameLogicUpdateManager.GameFrame < _stuck) Animator!.Speed = 0;
     }
 
-    private void Strike()
+    private void Strike(string light)
     {
         Arm(_tongs, Hand);
-        FxManager.Instance.Play("fxuse_tongs_000", NowPos + new Vector3(0.6f * Side, 0.9f, 0), Side > 0 ? Quaternion.Identity : Rotations.Euler(0, 180, 0));
+        FxManager.Instance.Play(light, NowPos, Side > 0 ? HeroLooks.NormalQuaternion : HeroLooks.ReversedQuaternion);
     }
 
     private void Next()
