@@ -11,6 +11,9 @@ public class Tongsman : Carter
     private const int Stuck = 3;
     private const float Height = 1.5f, Timing = 0.46f, Warning = 0.4f;
 
+    /// <summary>What is seen of each blow.</summary>
+    private static readonly string[] Lights = ["fxuse_tongs_000", "fxuse_tongs_001", "fxuse_tongs_002", "fxuse_tongs_003", "fxuse_tongs_004"];
+
     [Part("Blade")] private readonly CollideBullet _tongs = null!;
 
     private int _swing;
@@ -35,7 +38,7 @@ public class Tongsman : Carter
         _tongs.HitCallback = _ => { if (CheckActStatus((int)Idle, Swings + Blows - 1)) _stuck = GameLogicUpdateManager.GameFrame + Stuck; };
         for (int i = 0; i < Blows; i++)
         {
-            string light = $"fxuse_tongs_00{i}";
+            string light = Lights[i];
             On(Idle, Swings + i, $"melee_stand_atk{i + 1}_start").With(_tongs).Enter(StopX).Enter(_tongs.BackToPool).Each(Hold).At(Timing, () => Strike(light)).Then(Next);
             On(Idle, Ends + i, $"melee_stand_atk{i + 1}_end").Then(() => { EnemyWeapons[Hand].LastUseTimer.TimerStart(); Rest(); });
         }
