@@ -11,11 +11,15 @@ public class Smoked : HeroController
     protected override void Skills()
     {
         Brings("Saber", Occasion.Wins | Occasion.LeavesAsWinner);
-        SkillPhase volley = Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(0)).Ends(Ends).Breaks(Rests, BreakBy.AnyKey);
+        SkillPhase volley = Skill(0).Aims().KeepsFacing().Holds("Stovepipe").Pays(Cost.AtStart).Starts(() => Says(0)).Ends(Ends).Breaks(Rests, BreakBy.AnyKey);
         for (int i = 0; i < Trembles.Length; i++)
         {
             float height = Chest + Trembles[i];
-            volley.Acts(First + i * Between, () => ShootOne(Here + Ahead * Muzzle + new Vector3(0, height, 0)));
+            volley.Acts(First + i * Between, () =>
+            {
+                Effect("fxuse_smoked_000", Here + Ahead + new Vector3(0, Chest, 0));
+                ShootOne(Here + Ahead * Muzzle + new Vector3(0, height, 0));
+            });
         }
         Throws(1, 0.15f, 0.6f, 0.3f, onRelease: false).KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Saber");
     }

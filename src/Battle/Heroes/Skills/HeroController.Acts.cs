@@ -374,6 +374,9 @@ public abstract partial class HeroController
     private void DressCharge(int slot, ChargeSounds sounds) => Hero.Charge.Dress(slot, Hero.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
         ChargeData.Of(OwnName));
 
+    /// <summary>The charge looks like what the player has chosen, not like the hero. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    protected void ChargesLike(int slot, string look) => Hero.Charge.Look(slot, ChargeData.Of(look));
+
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on)
     {
