@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f;
     private const int Full = 2, Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
@@ -46,7 +46,14 @@ public abstract partial class HeroController
     private void TurnPoints()
     {
         Vector3 way = _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START } && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
-        foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, height + ahead * way.Y, 0);
+        foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, HandHeight(height) + ahead * way.Y, 0);
+    }
+
+    /// <summary>How high his hand is that is so high when he stands: lower while he crouches, but never at his feet.</summary>
+    protected float HandHeight(float standing)
+    {
+        bool crouches = _now is { } now ? _crouches && now.Crouch != now.Stand : Hero.CurMainStatus == MainStatus.CROUCH;
+        return crouches ? Math.Min(standing, Math.Max(Knee, standing - Crouched)) : standing;
     }
 
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
