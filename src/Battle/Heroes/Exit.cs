@@ -46,6 +46,8 @@ public sealed class Exit(VarnoCharacter hero)
         hero.Charge.StopCharge(0);
         hero.Slots.Weapon.ChipEfx?.ActiveChipSkill(false, true);
         hero.DisableCurrentWeapon();
+        // What he brings along has its place in his usual hand.
+        hero.Animator.SetAnimatorEquip(WeaponType.Dummy);
     }
 
     internal void Pose()

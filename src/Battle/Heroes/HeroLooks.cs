@@ -13,16 +13,20 @@ public sealed class HeroLooks(VarnoCharacter hero)
     /// <summary>The beam in which he comes, what is seen when he takes shape in it, when he stands, if he has anything for that, and the beam in which he leaves.</summary>
     public string TeleportInFx = "FX_TELEPORT_IN", ShapeFx = "FX_TELEPORT_IN2", ArrivalFx = "", TeleportOutFx = "FX_TELEPORT_OUT";
 
+    /// <summary>The fire at his heels while he dashes.</summary>
+    internal string DashFx = "OBJ_DASH_SPARK";
+
     /// <summary>Lines behind a dash, dust off a wall, the wind on which he hovers, and the fire at his heels.</summary>
     public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, HoverParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;
 
     /// <summary>A dash of the old kind slides on the ground, without lines and fire.</summary>
     public bool IsClassic;
 
-    /// <summary>Lines that are called after him count in place of the common ones: beam_in_marl, shape_marl, arrival_marl and beam_out_marl.</summary>
+    /// <summary>Lines that are called after him count in place of the common ones: beam_in_marl, shape_marl, arrival_marl, beam_out_marl and dash_marl.</summary>
     internal void TakeOwn(string name)
     {
         (TeleportInFx, ShapeFx, ArrivalFx, TeleportOutFx) = (Own("beam_in_", TeleportInFx), Own("shape_", ShapeFx), Own("arrival_", ArrivalFx), Own("beam_out_", TeleportOutFx));
+        DashFx = Own("dash_", DashFx);
 
         string Own(string moment, string common)
         {

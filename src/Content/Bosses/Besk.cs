@@ -36,6 +36,8 @@ public class Besk : BossController
     {
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "besk_open");
+        // One after the other. Whoever has missed that finds both.
+        On(Debut, 3, "debut").Enter(() => AllowAutoAim = false).At(0.1f, () => LetOut(0)).At(0.9f, () => LetOut(1)).Then(StartFight);
         Rests(Idle).Enter(() => { AllowAutoAim = false; for (int i = 0; i < Members; i++) LetOut(i); });
         Sends(Skill0);
         Sends(Skill1);

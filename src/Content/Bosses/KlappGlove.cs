@@ -54,7 +54,7 @@ public sealed class KlappGlove : SentFoe
 
         Errand(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
         On(Skill1, 1, "idle_loop").Enter(() => MoveTo(_goal, MoveSpeed)).Until(() => Catches() || Arrived()).Then(() => Go(Skill1, Holds ? 2 : 3));
-        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Spares(); }).Until(() => !Holds).Then(3);
+        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Spares(); PlaySE("BossSE", "klapp_catch"); }).Until(() => !Holds).Then(3);
         On(Skill1, 3).Enter(Stop).Then(Idle);
 
         Errand(Skill4, "idle_loop").Enter(() => MoveTo(_from, 2 * MoveSpeed)).Until(Arrived).Then(1);

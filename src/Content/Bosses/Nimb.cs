@@ -13,7 +13,7 @@ public class Nimb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5, Spirits = 6;
-    private const int FirstHail = 3000, Charge = 15_000, Push = 15_000;
+    private const int FirstHail = 3000, CloudTicks = 3, Charge = 15_000, Push = 15_000;
     /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
     private const float Beat = 2;
     /// <summary>The same in seconds, and the part of it in which two needles pass below one jump.</summary>
@@ -29,7 +29,8 @@ public class Nimb : BossController
 
     private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Deck<MainStatus> _hasty = new(Skill1, Skill2, Skill3);
-    private int _step, _nextHail;
+    private readonly List<float> _clouds = [];
+    private int _step, _nextHail, _drawn;
     private float _aim;
     private bool _hails;
 
@@ -75,14 +76,14 @@ public class Nimb : BossController
         Enters(Debut, Idle);
         if (IsHasty) On(Debut, 3).Then(StartFight);
         Rests(Idle);
-        Move(Skill0, "skill_04").Enter(CallClouds).Until(() => Played > 2);
+        Move(Skill0, "skill_04").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
         Move(Skill1, "skill_03").Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
         Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > Weather.Shower);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });
 
-        Move(Skill4, "skill_01").Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
+        Move(Skill4, "skill_01", warns: () => Sound("nimb_reach")).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
         if (IsHasty) Omits(Skill0, Skill4);
@@ -96,8 +97,21 @@ public class Nimb : BossController
 
     private void CallClouds()
     {
-        for (float x = Room.Min.X + Apart / 2; x < Room.Max.X; x += Apart) Effect("fxuse_nimb_cloud", new Vector3(x, Room.Min.Y + Sky, 0));
+        _clouds.Clear();
+        for (float x = Room.Min.X + Apart / 2; x < Room.Max.X; x += Apart) _clouds.Insert(Dice.Range(0, _clouds.Count + 1), x);
         Sound("nimb_clouds");
+    }
+
+    /// <summary>One here, one there.</summary>
+    private void ShowCloud()
+    {
+        if (_clouds.Count == 0 || ++_drawn % CloudTicks != 0) return;
+        Effect("fxuse_nimb_cloud", new Vector3(_clouds[0], Room.Min.Y + Sky, 0));
+        _clouds.RemoveAt(0);
+    }
+
+    private void BeginHail()
+    {
         (_hails, _nextHail) = (true, FirstHail);
         _sinceHail.TimerStart();
     }

@@ -58,7 +58,7 @@ public class Pell : BossController
         Rests(Idle).Enter(HangPans);
 
         On(Skill0, "skill_01").Then(1);
-        On(Skill0, 1).Enter(() => { _first = Dice.Range(0, 2); Send(_first, PellPan.MainStatus.Skill0); }).Until(() => HasActed(_first)).Then(2);
+        On(Skill0, 1, "idle_loop").Enter(() => { _first = Dice.Range(0, 2); Send(_first, PellPan.MainStatus.Skill0); }).Until(() => HasActed(_first)).Then(2);
         On(Skill0, 2).Enter(() => Send(1 - _first, PellPan.MainStatus.Skill0)).Until(() => PansRest).Then(Idle);
 
         Weighs(Skill1, 0, PellPan.MainStatus.Skill2);
@@ -78,7 +78,8 @@ public class Pell : BossController
         AimsAnew(status, 7, 3);
         On(status, 3).Enter(Slam).Until(() => _weights[^1].Arrived).Then(4);
         On(status, 4).Enter(() => { Sound("pell_slam"); Shake(Crash); }).For(Apart).Then(() => Go(status, ++_slams < Slams ? 7 : 5));
-        On(status, 5, "skill_02_end").Enter(PutAway).Until(() => Played > 1 && PansRest).Then(Idle);
+        On(status, 5, "skill_02_end").Enter(PutAway).Then(8);
+        On(status, 8, "idle_loop").Until(() => PansRest).Then(Idle);
     }
 
     protected override Enum NextMove() => _moves.Draw();

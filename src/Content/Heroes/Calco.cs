@@ -5,19 +5,26 @@ public class Calco : HeroController
 {
     private const int Plain = 14001, Fire = 14041, Sparks = 14044, Frost = 14047;
 
-    /// <summary>How each sort colours him, and what he comes with.</summary>
-    private static readonly (Vector3 Tint, string Effect)[] Sorts =
-        [(Vector3.One, ""), (new(1.25f, 0.85f, 0.75f), "fxuse_calcofire_003"), (new(1.2f, 1.15f, 0.7f), "fxuse_calcospark_003"), (new(0.75f, 1, 1.25f), "fxuse_calcofrost_003")];
+    /// <summary>How each sort colours him and his charge, and what he comes with.</summary>
+    private static readonly (Vector3 Tint, string Charge, string Effect)[] Sorts =
+    [
+        (Vector3.One, "", ""), (new(1.25f, 0.85f, 0.75f), "calcofire", "fxuse_calcofire_003"),
+        (new(1.2f, 1.15f, 0.7f), "calcospark", "fxuse_calcospark_003"), (new(0.75f, 1, 1.25f), "calcofrost", "fxuse_calcofrost_003"),
+    ];
 
     private int _sort;
     private bool _shows;
 
-    public override void SlotsReady() => _sort = InitEnhanceSkill(0, Plain, Fire, Sparks, Frost);
+    public override void SlotsReady()
+    {
+        _sort = InitEnhanceSkill(0, Plain, Fire, Sparks, Frost);
+        if (_sort is 1 or 2 or 3) ChargesLike(0, Sorts[_sort].Charge);
+    }
 
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"), always: true);
-        DashStrike(1).Starts(() => Says(1));
+        DashStrike(1);
     }
 
     /// <summary>He arrives as plain as ever, and hasn't come back with his colour, either.</summary>
@@ -27,7 +34,7 @@ public class Calco : HeroController
     {
         if (_shows || _sort is < 1 or > 3 || Hero.CurMainStatus == MainStatus.TELEPORT_IN) return;
         _shows = true;
-        (Vector3 tint, string effect) = Sorts[_sort];
+        (Vector3 tint, _, string effect) = Sorts[_sort];
         Hero.CharacterMaterials?.MultiColorColor(tint.X, tint.Y, tint.Z);
         FxManager.Instance.Play(effect, Hero.AimPosition, Quaternion.Identity);
         PlaySkillSE("cal_tries");

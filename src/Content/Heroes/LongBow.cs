@@ -5,10 +5,14 @@ public class LongBow : HeroController
 {
     private const float Lashes = 0.5f, Rests = 0.2f;
 
+    [Part("Band")] private readonly Transform _band = null!;
+
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() =>
+        // The string is tied round her head until she needs it.
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("String").Leaves(() => _band.SceneObject.IsOn = true).Starts(() =>
         {
+            _band.SceneObject.IsOn = false;
             Says(0);
             StrikeAhead();
         }).Breaks(Lashes, BreakBy.AnyKey);

@@ -10,7 +10,11 @@ public class WetInk : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0, Height);
-        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Acts(Draws, () => UseInk(row => ShootRow(Running, row, chest)));
+        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Starts(() => Swirl("fxuse_wetink_001")).Acts(Draws, () => UseInk(row =>
+        {
+            Swirl("fxuse_wetink_002");
+            ShootRow(Running, row, chest);
+        }));
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Starts(Dip).Starts(EnableColliderBullet)
             .Next("flies").Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Twice * Motion.WalkSpeed / 1000, Twice * Motion.JumpSpeed / 1000, Leaps)
             .Next("slows").KeepsFalling().Starts(() =>
@@ -19,6 +23,9 @@ public class WetInk : HeroController
                 UseInk(row => ShootRow(Running, row, Here - Vector3.UnitY, Ahead));
             }).Breaks(Rests, BreakBy.AnyKey);
     }
+
+    /// <summary>Ink round him; the light of the shot comes as well.</summary>
+    private void Swirl(string ink) => FxManager.Instance.Play(ink, Hero.Transform, Facing);
 
     /// <summary>The ink for it must be there when he begins.</summary>
     private void Dip() =>

@@ -34,8 +34,8 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         if (CharacterControlFactory.GetCharacterControlType(request.CharacterID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
         model.GetOrAdd<Animator>().Controller = MotionsOf(row, hero.Control);
-        Dress(hero.Looks, model.Transform);
         if (hero.Control is { } himself) hero.Looks.TakeOwn(himself.GetType().Name.ToLowerInvariant());
+        Dress(hero.Looks, model.Transform);
         return hero;
     }
 
@@ -88,7 +88,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     {
         (looks.DustParticleSystem, looks.HoverParticleSystem) = (Effect("DravikDust", "Footsteps"), Effect("FX_HOVER", "Footsteps"));
         looks.SpeedLineParticleSystem = Effect("fx_dash_speedline", null);
-        (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect("OBJ_DASH_SPARK", "L_Thruster"), Effect("OBJ_DASH_SPARK", "R_Thruster"));
+        (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect(looks.DashFx, "L_Thruster"), Effect(looks.DashFx, "R_Thruster"));
 
         ParticleSystem? Effect(string name, string? at)
         {
