@@ -314,14 +314,15 @@ public abstract partial class HeroController
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
     /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
-    protected void ShootsWithBothArms(int slot, int next = Full + 1)
+    /// <param name="answer">What he says to that one.</param>
+    protected void ShootsWithBothArms(int slot, int next = Full + 1, Voice answer = Voice.SKILL1)
     {
         const float Fires = 0.15f, Rests = 0.35f;
         Transform muzzle = ShootPoint(slot, 0.5f, 1);
-        Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other");
-        Arm(Skill(slot, step: next), "skill");
+        Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
+        Arm(Skill(slot, step: next), "skill", answer);
 
-        void Arm(SkillPhase shoots, string clip) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => Says(slot)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
+        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
     }
 
     private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
@@ -563,6 +564,7 @@ public abstract partial class HeroController
         return hops.Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
+                Says(slot);
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Hits().Starts(() =>
