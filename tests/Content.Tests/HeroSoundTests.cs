@@ -56,6 +56,25 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.True(hits > 1 && sounds[0] != "ht_guard03" && sounds[1..].All(cue => cue == "ht_guard03"), $"{hits} hits: {string.Join(' ', sounds)}");
     }
 
+    /// <summary>Umber sends his rain away, Tenmo has breathed in, and Muffel throws what he has rushed with.</summary>
+    [Theory]
+    [InlineData(91, 1, 1, "umb_skill02", "umb_skill03")]
+    [InlineData(85, 1, 0, "ten_skill02", "ten_skill03")]
+    [InlineData(123, 1, 1, "muf_skill02", "muf_skill03")]
+    public void What_a_skill_has_opened_has_a_word_of_its_own(int hero, int first, int next, string word, string answer)
+    {
+        const int Opens = 24;
+        List<string> heard = [];
+        Begin();
+        Practise(hero);
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        Try(first, [new(3, 0)], meanwhile: tick =>
+        {
+            if (tick is Opens or Opens + 3) Keyboard.Feed(Keys[next], tick == Opens);
+        });
+        Assert.Equal([word, answer], heard.Where(cue => cue.Contains("_skill0", StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void A_companion_is_heard_as_it_comes_and_as_it_goes()
     {

@@ -53,10 +53,11 @@ public sealed class VisualDamageSystem : Component
         while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
-        number.Transform.LocalScale = new(kind == DamageType.Zor ? Large : Size);
+        float size = kind == DamageType.Zor ? Large : Size;
+        number.Transform.LocalScale = new(size);
         number.Setup(point, value, layerMask, kind);
         _rising.RemoveAll(other => other.IsParked || other == number);
-        number.StepAside(Fan.MinBy(way => _rising.Sum(other => number.Covers(other, way))));
+        number.StepAside(size / Size * Fan.MinBy(way => _rising.Sum(other => number.Covers(other, size / Size * way))));
         _rising.Add(number);
     }
 

@@ -14,7 +14,7 @@ public class Nirl : BossController
 
     protected const int Touch = 0, Crawlers = 1, Fuses = 2;
     private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
-    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Row = 0.45f, Sky = 7.8f, Away = 14, Soon = 9, Seen = 1.8f, ThrowHeight = 3, Faster = 1.5f;
+    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Lowest = 1.95f, Tall = 1.7f, Sky = 7.8f, Away = 14, Soon = 9, Seen = 1.8f, ThrowHeight = 3, Faster = 1.5f;
     /// <summary>Thousandths a second.</summary>
     private const int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
     /// <summary>Seconds that her eye stays open.</summary>
@@ -96,8 +96,12 @@ public class Nirl : BossController
     /// <summary>Her next way begins at the thread on which she hangs.</summary>
     protected override void PassStance(StateText state) => _thread = Math.Clamp(state.Pass(_thread), 0, Threads - 1);
 
-    /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web. Whoever stands on the floor sees all of it.</summary>
-    private Vector3 Node(int thread, int row) => new(_middle + (thread - Threads / 2) * Apart, Room.Min.Y + Top - Row * row - Below, 0);
+    /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web. Whoever stands on the floor sees all of it: on wide windows its rows are closer.</summary>
+    private Vector3 Node(int thread, int row)
+    {
+        float top = Math.Min(Top, Arena.Sight - Tall);
+        return new(_middle + (thread - Threads / 2) * Apart, Room.Min.Y + float.Lerp(top, Lowest, row / (Rows - 1f)) - Below, 0);
+    }
 
     private static bool Knot(string[] web, int row, int thread) => web[row][thread] == '#';
 

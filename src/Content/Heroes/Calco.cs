@@ -24,7 +24,7 @@ public class Calco : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"), always: true);
-        DashStrike(1).Starts(() => Says(1));
+        DashStrike(1);
     }
 
     /// <summary>He arrives as plain as ever, and hasn't come back with his colour, either.</summary>

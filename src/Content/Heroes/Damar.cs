@@ -17,10 +17,6 @@ public class Damar : HeroController
             Shoot(neck);
         }).Breaks(Rests, BreakBy.OtherKeys);
 
-        void Serves()
-        {
-            Says(0);
-            Effect("fxduring_napkin_000", Hero.Transform);
-        }
+        void Serves() => Effect("fxduring_napkin_000", Hero.Transform);
     }
 }

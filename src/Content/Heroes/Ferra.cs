@@ -7,6 +7,7 @@ public class Ferra : HeroController
 
     protected override void Skills()
     {
+        Brings("Blade");
         Transform spout = ShootPoint(1, 0.5f, 0.9f);
         Skill(0).KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").Starts(() =>

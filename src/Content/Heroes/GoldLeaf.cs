@@ -20,9 +20,10 @@ public class GoldLeaf : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
-        ShootsWithBothArms(0, Crossed);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(1)).Acts(Dries, () =>
+        ShootsWithBothArms(0, Crossed, Voice.SKILL3);
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Acts(Dries, () =>
         {
+            Says(1);
             ShootOne(Here);
             BuffSelf();
         });

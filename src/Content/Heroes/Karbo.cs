@@ -87,7 +87,7 @@ public class Karbo : HeroController
         .Next("flies").RunsUp()
         .Next("cuts").Hits().Starts(() =>
         {
-            Effect("fxuse_karbo_000", Hero.Transform);
+            Effect(step == 0 ? "fxuse_karbo_000" : "fxuse_karbo_001", Hero.Transform);
             GoOn();
         }).Ends(Cut).Breaks(Rests, BreakBy.AnyKey);
 

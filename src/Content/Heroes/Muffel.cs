@@ -13,12 +13,21 @@ public class Muffel : HeroController
             Says(0);
             Shoot(hand);
         }).Ends(WaveTime);
-        DashStrike(1, opensCombo: true).Starts(() => Says(1));
-        Skill(1, step: 1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
+        DashStrike(1, opensCombo: true);
+        SkillPhase throws = Throw("skill_stand_mid"), swings = Throw("cuts");
+        // In a room everybody must see the same.
+        Press(1, () => Start(1, StageUpdate.gbIsNetGame || VarnoBattleUtility.Random(0, 2) == 0 ? throws : swings), step: 1);
+
+        SkillPhase Throw(string clip)
         {
-            Shoot(hand, Ahead);
-            GoOn();
-        }).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+            SkillPhase first = Keyless(1).Aims().Plays(clip).Starts(() => PlayVoiceSE(Voice.SKILL3));
+            first.Acts(ThrowsAt, () =>
+            {
+                Shoot(hand, Ahead);
+                GoOn();
+            }).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+            return first;
+        }
     }
 
     /// <summary>He only waves at people who can see it.</summary>

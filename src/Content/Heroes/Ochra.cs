@@ -7,8 +7,12 @@ public class Ochra : HeroController
 
     protected override void Skills()
     {
-        Calls(0, 0.2f, 0.667f, 0.5f);
-        Skill(1).OnGround().KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Blooms, () =>
+        Calls(0, 0.2f, 0.667f, 0.5f).Starts(() => Effect("fxuse_ochra_000", Here));
+        Skill(1).OnGround().KeepsFacing().Plays("bursts").Starts(() =>
+        {
+            Says(1);
+            Effect("fxuse_ochra_001", Here);
+        }).Acts(Blooms, () =>
         {
             ShootOne(Here);
             HelpFriends(byLink: true);

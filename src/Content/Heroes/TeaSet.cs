@@ -6,13 +6,16 @@ namespace Varno.Content.Heroes;
 public class TeaSet : HeroController
 {
     /// <summary>The lift, in parts of a jump's speed.</summary>
-    private const float Along = 0.5f, Upward = 0.8f, Lifts = 0.25f, Thousand = 1000;
+    private const float Along = 0.5f, Upward = 0.8f, Lifts = 0.25f, Thousand = 1000, Fades = 0.1f;
 
     private SkillPhase _steam = null!;
     private bool _isUsed;
+    /// <summary>In the air he dashes with it, too.</summary>
+    private FxBase? _puffs;
 
     protected override void Skills()
     {
+        FxManager.Instance.PreloadFx("rush_teaset");
         Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
         Calls(1, 0, 0.6f, 0.3f);
         float jump = Motion.JumpSpeed / Thousand;
@@ -46,5 +49,9 @@ public class TeaSet : HeroController
     protected override void OnLogicUpdate()
     {
         if (Grounded) _isUsed = false;
+        bool dashes = Hero.CurMainStatus == MainStatus.AIRDASH;
+        if (dashes == _puffs is not null) return;
+        if (_puffs is { IsEnd: false }) _puffs.StopEmittingBackToPool(Fades);
+        _puffs = dashes ? FxManager.Instance.PlayReturn<FxBase>("rush_teaset", Hero.Transform, Facing) : null;
     }
 }

@@ -8,11 +8,8 @@ public class Tenmo : HeroController
     protected override void Skills()
     {
         Transform hands = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(Pushes, () =>
-        {
-            Effect("fxuse_tenmo_000", hands.Position);
-            Shoot(hands);
-        }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
+        Wave(0, Voice.SKILL1, "fxuse_tenmo_002", "fxuse_tenmo_000");
+        Wave(1, Voice.SKILL3, "fxuse_tenmo_003", "fxuse_tenmo_004");
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
         {
             Says(1);
@@ -23,5 +20,15 @@ public class Tenmo : HeroController
             BuffSelf();
             Pay();
         }).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
+
+        void Wave(int step, Voice voice, string gathers, string goes) => Skill(0, step, onRelease: true).Aims().Starts(() =>
+        {
+            PlayVoiceSE(voice);
+            Effect(gathers, hands);
+        }).Acts(Pushes, () =>
+        {
+            Play360ShootEft(goes, hands.Position);
+            Shoot(hands);
+        }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -3,13 +3,20 @@ namespace Varno.Content.Heroes;
 /// <summary>A fork that charges, and wings of roof tiles that carry him through whoever is in the way.</summary>
 public class TileWings : HeroController
 {
+    [Part("Folded")] private readonly Transform _folded = null!;
+
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         DashStrike(1).Holds("Wings").Starts(() =>
         {
-            Says(1);
             Effect("fxduring_jatraemul_000", Hero.Transform);
-        });
+            Fold(false);
+        }).Leaves(() => Fold(true));
+    }
+
+    private void Fold(bool isOn)
+    {
+        if (_folded is not null) _folded.SceneObject.IsOn = isOn;
     }
 }

@@ -15,19 +15,19 @@ public class Umber : HeroController
     {
         Brings("Umbrella");
         for (int i = 0; i < Drops; i++) FxManager.Instance.PreloadFx(Drop + i);
-        Skill(0).Aims().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("crouched").Starts(() =>
+        Skill(0).Aims().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("crouched").Holds("Umbrella").Starts(() =>
         {
             Says(0);
             Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
         }).Ends(Rises)
             .Next("flies").ClosesIn()
-            .Next("cuts").Holds("Umbrella").Hits().Starts(() =>
+            .Next("cuts").Hits().Starts(() =>
             {
                 Effect("fxuse_umber_000", Here);
                 // He stays up there until he has struck.
                 Hero.IgnoreGravity = true;
             }).Ends(StrikeTime).Breaks(Cuts);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(TurnToAimTarget).Starts(() => Says(1)).Acts(Rains, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Starts(() => Says(1)).Acts(Rains, () =>
         {
             Surround();
             GoOn();
@@ -39,6 +39,7 @@ public class Umber : HeroController
     /// <summary>He needs no hand for it, and goes on with whatever he does.</summary>
     private void LetGo()
     {
+        PlayVoiceSE(Voice.SKILL3);
         KeepDrops(0);
         (_drops, _next) = (Drops, 0);
         for (int i = 0; i < Drops; i++) _seen[i] = FxManager.Instance.PlayReturn<FxBase>(Drop + i, Hero.Transform, Quaternion.Identity);

@@ -22,7 +22,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private RankingScrollCell cell = null!;
     [Bound] private RankingRow ownRow = null!;
-    [Bound] private Text BoardMessage = null!, TargetRank = null!, TargetName = null!;
+    [Bound] private Text BoardMessage = null!, TargetRank = null!, TargetName = null!, textInfo = null!;
     [Bound] private ModelFigure tModeImg = null!;
     [Bound] private ModelRotateDrag objDrag = null!;
     [Bound] private SceneObject emptyNote = null!, target = null!, rankPlate = null!;
@@ -187,6 +187,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
         _chosen = place;
         rankPlate.IsOn = place.Rank > 0;
         (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), place.Guild?.GuildName ?? Player.NameOf(player.m_Name));
+        textInfo.Key = place.Guild is null ? "PROFILE_TITLE" : "GUILD_HALL_LIST";
         WEAPON_TABLE? held = Tables.GetWeaponTable(place.Weapon > 0 ? place.Weapon : player.m_MainWeaponID);
         tModeImg.Show(Tables.GetCharacterTable(player.m_StandbyCharID) is null ? 1 : player.m_StandbyCharID, held is { n_ENABLE_FLAG: not 0 } ? held.n_ID : FirstWeapon,
             player.m_StandbyCharSkin > 0 ? player.m_StandbyCharSkin : ModelFigure.Plain);

@@ -7,6 +7,7 @@ public sealed class StarConditionComponent : Component
 
     [Bound] private Text conditionTitle = null!, conditionValueNow = null!;
     [Bound] private Gauge imgProgress = null!;
+    [Bound] private Image imgMainStyle = null!;
     [Bound] private RectTransform unitParent = null!;
     [Bound] private StarConditionComponentUnit unit = null!;
 
@@ -24,7 +25,10 @@ public sealed class StarConditionComponent : Component
         SceneObject.IsOn = listMissionTable.Count > 0;
         if (listMissionTable.Count == 0) return;
         int held = StarRewards.Held(condition, filter, difficulty), most = listMissionTable[^1].n_CONDITION_Y;
-        conditionTitle.Key = condition == MissionCondition.ActivityReached ? "MISSION_ACTIVITY_NAME" : "STAGE_STARS";
+        bool isOfDay = condition == MissionCondition.ActivityReached;
+        conditionTitle.Key = isOfDay ? "MISSION_ACTIVITY_NAME" : "STAGE_STARS";
+        if (isOfDay && Tables.GetItem(VarnoConst.ITEMID_DAILY_ACTIVE, out ITEM_TABLE? points))
+            imgMainStyle.Load(AssetBundleScriptableObject.Instance.GetIconItem(points.s_ICON), points.s_ICON, Color.White);
         conditionValueNow.Value = $"{held}/{most}";
         imgProgress.Amount = (float)held / most;
         for (int i = 0; i < listMissionTable.Count; i++)

@@ -1,6 +1,6 @@
 namespace Varno.Content.Tests;
 
-/// <summary>Skills look for somebody as far as they reach themselves, on all sides, and say so where they can't be used.</summary>
+/// <summary>Skills look for somebody as far as they reach themselves, on all sides, also crouching, and say so where they can't be used.</summary>
 [Trait("takes", "long")]
 public sealed class SkillAimTests : HeroLawFixture
 {
@@ -45,6 +45,8 @@ public sealed class SkillAimTests : HeroLawFixture
 
             if (!GoAhead.Contains(skill.n_ID) && !StrikeLevel.Contains(skill.n_ID) && Use(slot, new(ahead)).HasHit && Use(slot, new(ahead) { Jumps = Top }) is { IsUsed: true, HasHit: false })
                 faults.Add($"{name}: hits somebody at {ahead.X} from the ground, and nobody from the top of a jump");
+
+            if (Use(slot, new(ahead)).HasHit && !Use(slot, new(ahead) { Held = ["Down"] }).HasHit) faults.Add($"{name}: hits nobody at {ahead.X} out of a crouch");
 
             string text = VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT.GetValueOrDefault(skill.w_TIP)?.w_ENG ?? "";
             if (!text.Contains("Only from the ground", StringComparison.Ordinal) && Use(slot, new(ahead)).IsUsed && !Use(slot, new(ahead) { Jumps = Top }).IsUsed) faults.Add($"{name}: does nothing in the air, and doesn't say so: {text}");

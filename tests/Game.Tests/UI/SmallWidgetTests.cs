@@ -80,6 +80,30 @@ public class SmallWidgetTests : EngineFixture
     }
 
     [Fact]
+    public void A_model_that_was_turned_keeps_its_pose_and_a_tap_changes_it()
+    {
+        ModelRotateDrag turner = Put<ModelRotateDrag>();
+        var model = new SceneObject("Model");
+        turner.SetModelTransform(model.Transform);
+        turner.SceneObject.Add<Image>().Color = Color.Clear;
+        turner.SceneObject.Add<Button>().Clicked.Add(turner.onChange_Character_Pos);
+        int poses = 0;
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UI_CHARACTER_POS, () => poses++);
+        Vector2 middle = new(Screen.Width / 2f, Screen.Height / 2f);
+        foreach ((float way, int asked) in new[] { (60f, 0), (0f, 1) })
+        {
+            Pointers.Feed(0, middle, true);
+            Frames(2);
+            Pointers.Feed(0, middle + new Vector2(way, 0), true);
+            Frames(2);
+            Pointers.Feed(0, middle + new Vector2(way, 0), false);
+            Frames(2);
+            Assert.Equal(asked, poses);
+        }
+        Assert.NotEqual(Quaternion.Identity, model.Transform.LocalRotation);
+    }
+
+    [Fact]
     public void Typing_stops_at_the_limit_and_signs_stay_out()
     {
         var field = Put<InputField>();

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f;
     private const int Full = 2, Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
@@ -46,7 +46,14 @@ public abstract partial class HeroController
     private void TurnPoints()
     {
         Vector3 way = _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START } && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
-        foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, height + ahead * way.Y, 0);
+        foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, HandHeight(height) + ahead * way.Y, 0);
+    }
+
+    /// <summary>How high his hand is that is so high when he stands: lower while he crouches, but never at his feet.</summary>
+    protected float HandHeight(float standing)
+    {
+        bool crouches = _now is { } now ? _crouches && now.Crouch != now.Stand : Hero.CurMainStatus == MainStatus.CROUCH;
+        return crouches ? Math.Min(standing, Math.Max(Knee, standing - Crouched)) : standing;
     }
 
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
@@ -307,14 +314,15 @@ public abstract partial class HeroController
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
     /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
-    protected void ShootsWithBothArms(int slot, int next = Full + 1)
+    /// <param name="answer">What he says to that one.</param>
+    protected void ShootsWithBothArms(int slot, int next = Full + 1, Voice answer = Voice.SKILL1)
     {
         const float Fires = 0.15f, Rests = 0.35f;
         Transform muzzle = ShootPoint(slot, 0.5f, 1);
-        Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other");
-        Arm(Skill(slot, step: next), "skill");
+        Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
+        Arm(Skill(slot, step: next), "skill", answer);
 
-        void Arm(SkillPhase shoots, string clip) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => Says(slot)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
+        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
     }
 
     private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
@@ -556,6 +564,7 @@ public abstract partial class HeroController
         return hops.Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
+                Says(slot);
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Hits().Starts(() =>

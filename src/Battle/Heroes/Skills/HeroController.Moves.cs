@@ -80,7 +80,7 @@ public abstract partial class HeroController
             TellFreeUse();
             (_thrown, _lands) = (slot, NowFrame + (int)(Row.f_DISTANCE / Row.n_SPEED / GameLogicUpdateManager.m_fFrameLen) + 2);
         }).Breaks(rests, BreakBy.AnyKey);
-        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
+        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }

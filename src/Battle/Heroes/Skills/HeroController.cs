@@ -260,6 +260,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (next.Falls) hero.IgnoreGravity = false;
         else hero.IgnoreGravity = !hero.IsInGround();
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
+        TurnPoints();
         next.Starting?.Invoke();
     }
 

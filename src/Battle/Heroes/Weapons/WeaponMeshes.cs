@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Shows and hides what a hero holds, and the hand that holds it.</summary>
 public sealed class WeaponMeshes(VarnoCharacter hero)
 {
-    /// <summary>Seconds in which it changes: whoever strikes or shoots with it in the same moment has it in his hand.</summary>
+    /// <summary>Seconds in which the next one appears: whoever strikes or shoots with it in the same moment has it in his hand. The one before is gone at once.</summary>
     private const float Change = 0.08f;
 
     private WeaponStruct? _shown;
@@ -66,8 +66,8 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
         if (slot.GatlingSpinner is { } spinner) spinner.Activate = false;
         if (slot.WeaponData is null) return;
         if (HidesHand(slot)) EnableHandMesh(true);
-        slot.WeaponMesh[0]?.Disappear(null, Change);
-        slot.WeaponMesh[1]?.Disappear(null, Change);
+        slot.WeaponMesh[0]?.Disappear(null, 0);
+        slot.WeaponMesh[1]?.Disappear(null, 0);
         slot.ChipEfx?.CloseWeaponEffectOnly();
     }
 

@@ -13,19 +13,26 @@ public sealed class ModelRotateDrag : Component, IBeginDrag, IDrag, IEndDrag
     private Transform? m_modelTransform;
     private float m_deltaX, m_dragForce;
     private bool m_bDragging;
+    private int _letGo = -1;
 
     public void SetModelTransform(Transform inputTransform) => m_modelTransform = inputTransform;
 
     public void OnBeginDrag(PointerEvent e) => m_bDragging = true;
     public void OnDrag(PointerEvent e) => m_deltaX = e.Position.X - e.PressPosition.X;
-    public void OnEndDrag(PointerEvent e) => Release();
+    public void OnEndDrag(PointerEvent e)
+    {
+        Release();
+        _letGo = GameTime.Frame;
+    }
+
     protected override void OnAppPaused(bool paused) => Release();
 
     private void Release() => (m_dragForce, m_bDragging) = (m_deltaX, false);
 
     public void onChange_Character_Pos()
     {
-        if (m_bDragging) return;
+        // The end of a turn comes as a click, too.
+        if (m_bDragging || _letGo == GameTime.Frame) return;
         AudioManager.Instance.PlaySystemSE(SystemSE.TURN);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UI_CHARACTER_POS);
     }
