@@ -46,7 +46,7 @@ public class Nedd : BossController
         Move(LeftSwing, "skill_01", warns: () => Reach(Room.Max.X, Room.Min.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Each(Dust).Until(() => _fist.Arrived);
         Move(RightSwing, "skill_01", warns: () => Reach(Room.Min.X, Room.Max.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Each(Dust).Until(() => _fist.Arrived);
         // First his fists, then he.
-        Dies(Dead).Enter(Home).At(0.05f, () => Burst(_left)).At(0.22f, () => Burst(_right)).At(0.4f, Explode);
+        Dies(Dead).Enter(Home).At(0.05f, () => Crack(_left)).At(0.22f, () => Crack(_right)).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => Vary(Moves);
@@ -91,7 +91,7 @@ public class Nedd : BossController
     /// <summary>What lies on the floor flies up behind a fist that wipes it.</summary>
     private void Dust() => Effect("fxuse_trail_flour", _fist.Place);
 
-    private static void Burst(SentPart fist) => Effect("FX_BOSS_EXPLODE1", fist.Place);
+    private static void Crack(SentPart fist) => Effect("FX_BOSS_EXPLODE1", fist.Place);
 
     /// <summary>His head turns after whoever he means, and to the place where he punches. While he wipes he has no eyes for anybody.</summary>
     public override void LateUpdateFunc()
