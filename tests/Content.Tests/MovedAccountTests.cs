@@ -12,7 +12,7 @@ public sealed class MovedAccountTests : SharedGame
         const string Password = "gold and clay";
         string code = Ask<string>(done => SNSHelper.GetInheritCode("", Password, done)), player = Me.Nickname;
         Do("open UI_Setting", "see UI_Setting", "clicktext Account", "click LogoutBtn", "click btnYes", "see UI_Sns within 60", "click TransferBtn", "click m_inputAccount", $"type {SNSHelper.Spaced(code).ToLowerInvariant()}",
-            "click m_inputPassword", $"type {Password}", "click OkBtn", "see UI_CommonMsg", "click btnYes", "scene hometop within 200", "see PlayerBtn within 200", "open UI_Setting", "see UI_Setting", "clicktext Account", $"read {SNSHelper.Spaced(code)}");
+            "click m_inputPassword", $"type {Password}", "click OkBtn", "see UI_CommonMsg", "click btnYes", "click ZoneRow", "scene hometop within 200", "see PlayerBtn within 200", "open UI_Setting", "see UI_Setting", "clicktext Account", $"read {SNSHelper.Spaced(code)}");
 
         // The title logs in by itself, but it doesn't fight for the account, and nobody begins anew.
         foreach (string said in new[] { "AUTHENTICATION_EXPIRED", "ACCOUNT_MOVED" })

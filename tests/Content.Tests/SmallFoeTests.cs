@@ -402,6 +402,8 @@ public class SmallFoeTests : DuelFixture
         foreach (int id in (ReadOnlySpan<int>)[LampCarter, LateSamovar, BlotFly, DoorstopDog])
         {
             EnemyControllerBase foe = Meet(id, 3);
+            if (id == LampCarter) Until(() => foe.ModelTransform!.SceneObject.IsOn);
+            Assert.False(id == LampCarter && foe.AllowAutoAim, "he can be hit before he is there");
             CharacterMaterial look = foe.SceneObject.GetBelow<CharacterMaterial>(includeOff: true)!;
             Until(() => Prey.Hp < Prey.MaxHp || Scenes.FindAll<BasicBullet>().Any(static shot => !shot.bIsEnd), within: 12);
             Assert.True(look.GetDissolveValue() < 0.01f, $"{foe.GetSOBName()} begins while {look.GetDissolveValue():P0} of it is missing");
@@ -522,6 +524,28 @@ public class SmallFoeTests : DuelFixture
         Assert.Equal(from.Y, way[24].Y, 2);
         Assert.True(Vector3.Distance(way[35], way[55]) < 0.01f, "it flies on while it turns");
         Assert.True(Vector3.Dot(rocket.Direction, Vector3.Normalize(Prey.AimPosition - way[55])) > 0.99f, $"it flies {rocket.Direction}");
+    }
+
+    [Fact]
+    public void A_starter_is_served_every_three_seconds()
+    {
+        const int pepperStarter = 6721, shakes = (int)PepperStarter.MainStatus.Skill0;
+        List<Moment> fight = Watch(Meet(pepperStarter), new(1), 20 * Second);
+        int[] shots = [.. Enumerable.Range(1, fight.Count - 1).Where(tick => fight[tick].Status == shakes && fight[tick - 1].Status != shakes)];
+        Assert.All(shots.Zip(shots.Skip(1)), two => Assert.InRange(two.Second - two.First, 3 * Second - 1, 3 * Second + 3));
+    }
+
+    [Fact]
+    public void Nothing_holds_or_slows_a_louse_on_the_march()
+    {
+        const int marchingLouse = 4511;
+        EnemyControllerBase louse = Meet(marchingLouse, 12);
+        Watch(louse, new(1), 20 * Second, over: () => louse.CheckActStatus((int)YarnLouse.MainStatus.Walk, 0));
+        louse.SetStun(true, true);
+        louse.SetNoMove(true, true);
+        int before = louse.Controller.LogicPosition.x;
+        Ticks(Second);
+        Assert.InRange(Math.Abs(louse.Controller.LogicPosition.x - before), 1300, 1600);
     }
 
     [Theory]

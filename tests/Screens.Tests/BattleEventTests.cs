@@ -96,6 +96,7 @@ public class BattleEventTests : ScreenFixture
         Assert.Equal(("The Urgent Letter", "The Full Yard"), (Read(question, "textFront"), Read(question, "textFront", 1)));
         Assert.Equal(VarnoUIBase.EscapeEvent.NONE, question._EscapeEvent);
         question.OnConfirmReplace();
+        Assert.Equal(SystemSE.OK, AudioManager.Instance.LastSystemSE.Cue);
         Until(() => Read(page, "ScoreText") == "40,000");
         Gone(question);
         Assert.Equal(("0", "40,000"), (Read(page, "textScore"), Read(page, "textScore", 1)));

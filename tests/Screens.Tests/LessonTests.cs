@@ -87,7 +87,7 @@ public class LessonTests : ScreenFixture
     [Theory]
     [InlineData(1, 10001)]
     [InlineData(1, 10701)]
-    [InlineData(1, 12001)]
+    [InlineData(2, 12001)]
     [InlineData(4, 15801)]
     [InlineData(7, 15845)]
     [InlineData(13, 15871)]
@@ -96,6 +96,7 @@ public class LessonTests : ScreenFixture
     {
         Net.TutorialList = lesson < 15000 ? [lesson] : [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([lesson])];
         if (level > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, 100001, 20);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         TutorialUI.CheckTutorialTriggerName(Home);
         Until(() => Light.SceneObject.IsOnInHierarchy);
@@ -113,7 +114,7 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
-    public void A_new_player_polishes_a_weapon()
+    public void A_new_player_polishes_both_weapons_in_one_visit()
     {
         Net.TutorialList = [12001];
         // It is the one in hand, wherever the player has it in his list.
@@ -130,13 +131,16 @@ public class LessonTests : ScreenFixture
         Press(weapon, "LevelTab");
         Press(weapon, "MostBtn");
         Press(weapon, "upgradeBtn");
+        Press(weapon, "CommonIconBaseSmall");
+        Press(weapon, "MostBtn");
+        Press(weapon, "upgradeBtn");
         // And on to the next stage.
         Press(weapon, "BackBtn");
         Press(list, "BackBtn");
         Press(home, "MissionBtn");
         Until(() => !TutorialUI.IsTutorialing());
-        Assert.Contains(12901, Net.TutorialList);
-        Assert.Equal(Me.MainWeaponID, Assert.Single(Net.dicWeapon.Values, w => w.netInfo!.Exp > 0).netInfo!.WeaponID);
+        Assert.Equal([12001, 12901, 14901], Net.TutorialList);
+        Assert.Equal([Me.MainWeaponID, Me.SubWeaponID], Net.dicWeapon.Values.Where(w => w.netInfo!.Exp > 0).Select(w => w.netInfo!.WeaponID));
     }
 
     private static IEnumerable<int> Beside => Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID);
@@ -242,7 +246,7 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
-    public void Each_stage_is_followed_by_one_new_thing_at_most_and_only_by_what_can_be_used()
+    public void Between_two_lessons_players_play_and_only_what_can_be_used_is_taught()
     {
         const int Guide = 15841, Practice = 15851;
         Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guide, Practice])];
@@ -254,8 +258,11 @@ public class LessonTests : ScreenFixture
         Keyboard.Feed("Escape", false);
         Until(() => !TutorialUI.IsTutorialing());
         (weapon.Exp, weapon.Prof) = (polish, 1000);
-        Assert.False(IsTaught());
-        Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(111, () => done(true)));
+        for (int stage = 0; stage < 3; stage++)
+        {
+            Assert.False(IsTaught());
+            Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(111, () => done(true)));
+        }
         weapon.Exp = 0;
         Assert.False(IsTaught());
         weapon.Exp = polish;
@@ -322,7 +329,7 @@ public class LessonTests : ScreenFixture
 
         const int First = 15701;
         int gift = Data.TUTORIAL_TABLE_DICT[First].n_ITEMID, before = Player.GetItemValue(gift);
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[4].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.TUTORIAL_TABLE_DICT[First].n_PRE - 1].n_TOTAL_RANKEXP);
         for (int i = 0; i < 2; i++)
         {
             TutorialUI.requiredTutorialItemID.Clear();

@@ -18,6 +18,9 @@ public abstract partial class EnemyControllerBase
     /// <summary>The light out of which it steps, and the seconds that this takes.</summary>
     protected (string Effect, float Seconds)? Entrance;
 
+    /// <summary>It can't be hit before it is seen whole.</summary>
+    protected virtual bool ComesWhole => false;
+
     private void Knock(string effect, float seconds)
     {
         _isAimedAt = AllowAutoAim;
@@ -49,6 +52,7 @@ public abstract partial class EnemyControllerBase
 
     private void Begin()
     {
+        if (ComesWhole) LetIn(true);
         _acts = 0;
         OnSpawned();
         if (Surface != WallSide.Down) Motion.IgnoreGravity = true;
@@ -57,8 +61,13 @@ public abstract partial class EnemyControllerBase
     private void ShowBody(bool on)
     {
         _isBehindDoor = !on;
+        LetIn(on && !ComesWhole);
+        if (ModelTransform is { } model) model.SceneObject.IsOn = on;
+    }
+
+    private void LetIn(bool on)
+    {
         AllowAutoAim = on && _isAimedAt;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = on;
-        if (ModelTransform is { } model) model.SceneObject.IsOn = on;
     }
 }

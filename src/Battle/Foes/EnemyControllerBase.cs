@@ -76,6 +76,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         }
     }
 
+    /// <summary>It goes on as it is, whatever stuns, holds or slows others.</summary>
+    protected virtual bool IsStubborn => false;
     /// <summary>It fights on where it stands.</summary>
     public bool IsRooted { get; private set; }
     /// <summary>A stun holds it. Great foes go on.</summary>
@@ -316,7 +318,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         bNeedDead = false;
         if (!InGame || IsAwaited()) return;
         selfBuffManager.UpdateBuffTime();
-        Motion.MoveSpeedMultiplier = selfBuffManager.sBuffStatus.fMoveSpeed * 0.01f + 1;
+        Motion.MoveSpeedMultiplier = IsStubborn ? 1 : selfBuffManager.sBuffStatus.fMoveSpeed * 0.01f + 1;
         if (Animator is { } animator && EnemyData is { n_TYPE: 0 }) animator.Speed = IsStun && !PlaysStun ? 0 : Motion.MoveSpeedMultiplier;
         Weapons.PassTime();
         CheckDmgStackByRecordNO();
@@ -464,8 +466,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     public override void HitBackV3(Vector3 vHitBackNet) => Motion.AddForce(new(vHitBackNet));
 
-    public override void SetStun(bool enable, bool bCheckOtherObj) => IsStun = enable;
-    public override void SetNoMove(bool enable, bool bCheckOtherObj) => IsRooted = enable;
+    public override void SetStun(bool enable, bool bCheckOtherObj) => IsStun = enable && !IsStubborn;
+    public override void SetNoMove(bool enable, bool bCheckOtherObj) => IsRooted = enable && !IsStubborn;
 
     /// <summary>Calls another foe, which goes with it; none when there are enough. Some must be told something before they come.</summary>
     public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction, Action<EnemyControllerBase>? before = null)

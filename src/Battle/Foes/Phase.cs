@@ -23,6 +23,13 @@ public sealed partial class Phase
     /// <summary>A cue of the small foes' sheet tells that it begins: whoever looks elsewhere knows what comes.</summary>
     public Phase Sounds(string cue) => Enter(() => Owner.PlaySE("EnemySE", cue));
 
+    /// <summary>The same again and again as long as it lasts, so many seconds after the one before.</summary>
+    public Phase Sounds(string cue, float every)
+    {
+        int passed = 0;
+        return Sounds(cue).Enter(() => passed = 0).Each(() => { if (++passed % (int)(every * TicksASecond) == 0) Owner.PlaySE("EnemySE", cue); });
+    }
+
     /// <summary>In every tick.</summary>
     public Phase Each(Action action)
     {

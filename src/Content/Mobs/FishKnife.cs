@@ -13,7 +13,7 @@ public class FishKnife : PhasedEnemy
     public enum MainStatus { Idle, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5 }
 
     private const int MoveSpeed = 4500, AssaultSpeed = 9000, Edge = 0, Point = 1, Corners = 4, ActionTimes = 3;
-    private const float NextStatusTime = 1, StopTime = 0.5f, SK3AssaultTime = 0.8f, SK5AssaultTime = 2.5f, Warning = 0.4f, JudgeDis = 3, Behind = 2, UpWallDis = 15;
+    private const float NextStatusTime = 1, StopTime = 0.5f, SK3AssaultTime = 0.8f, SK5AssaultTime = 2.5f, Warning = 0.4f, Swish = 0.4f, JudgeDis = 3, Behind = 2, UpWallDis = 15;
 
     private static readonly Vector3 Chest = new(0, 0.75f, 0);
     private static readonly MainStatus[] Close = [Skill0, Skill1, Skill2], Far = [Skill0, Skill4, Skill5, Skill2];
@@ -55,12 +55,12 @@ public class FishKnife : PhasedEnemy
         On(Skill1, "skill_01").Enter(Stop).Then(Idle);
         On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Each(StayInside).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
         On(Skill3, "stopped").Sounds("knife_point").Enter(Stagger).PointsAlong(() => _way).For(StopTime).Then(1);
-        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Each(StayInside).For(SK3AssaultTime).Then(Idle);
+        On(Skill3, 1, "skill_02_loop").Sounds("knife_swish", Swish).Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Each(StayInside).For(SK3AssaultTime).Then(Idle);
         On(Skill4, "skill_02_start").Sounds("knife_point").Enter(Threaten).PointsAlong(() => _way).For(Warning).Then(1);
-        On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Until(HasPassed).Then(Idle);
+        On(Skill4, 1, "skill_02_loop").Sounds("knife_swish", Swish).Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Until(HasPassed).Then(Idle);
         On(Skill5).Enter(() => _dash = 0).Until(static () => true).Then(1);
         On(Skill5, 1, "skill_02_start").Sounds("knife_point").Enter(Hide).PointsAlong(() => _way).For(Warning).Then(2);
-        On(Skill5, 2, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Until(() => _dash < ActionTimes - 1 ? IsThrough() : HasPassed()).Then(() => Go(++_dash < ActionTimes ? Skill5 : Idle, _dash < ActionTimes ? 1 : 0));
+        On(Skill5, 2, "skill_02_loop").Sounds("knife_swish", Swish).Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Until(() => _dash < ActionTimes - 1 ? IsThrough() : HasPassed()).Then(() => Go(++_dash < ActionTimes ? Skill5 : Idle, _dash < ActionTimes ? 1 : 0));
     }
 
     private void Rest()

@@ -5,6 +5,14 @@ namespace Varno.Content.Mobs;
 /// <summary>A Yarn Louse that follows its thread over every edge, and turns only at walls. Where it falls it looks for the nearest marked spot.</summary>
 public class MarchingLouse : YarnLouse
 {
+    protected override bool IsStubborn => true;
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGlobalVelocity = true;
+        base.OnSpawned();
+    }
+
     protected override void Statuses()
     {
         base.Statuses();

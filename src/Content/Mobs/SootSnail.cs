@@ -57,5 +57,12 @@ public class SootSnail : ClingingEnemy
 
     private float Along(Vector3 place) => Surface is WallSide.Left or WallSide.Right ? place.Y : place.X;
 
+    /// <summary>The stove in it goes up a moment after its house.</summary>
+    protected override void Explosion()
+    {
+        base.Explosion();
+        FxManager.Instance.Play("fxuse_snailstove_000", _chimney.Position, Quaternion.Identity);
+    }
+
     private void Shoot() => Fire(Gun, _chimney, Seek() ? Middle(Target!) - _chimney.Position : Ahead);
 }

@@ -7,7 +7,8 @@ namespace Varno.Engine;
 /// <param name="Id">The player's id at the servers, once he has been there.</param>
 /// <param name="Type">"guest", or the kind of name that leads to it; empty as long as nobody has said.</param>
 /// <param name="Server">Where the key counts. The first guests had one for all servers.</param>
-public sealed record KnownAccount(string Key, string Name = "", int Level = 0, string Id = "", string Type = "guest", string Server = "");
+/// <param name="Town">Where he was last; 0 as long as nobody has said.</param>
+public sealed record KnownAccount(string Key, string Name = "", int Level = 0, string Id = "", string Type = "guest", string Server = "", int Town = 0);
 
 /// <summary>The publisher's accounts. Here a list of this profile stands in for them: whoever plays is the first. Every answer comes in a later frame than the question.</summary>
 public static class Publisher

@@ -58,7 +58,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     public static void Describe()
     {
         if (Net.playerInfo.netPlayerInfo is not { } player) return;
-        Publisher.Describe(account => account with { Name = player.Nickname, Level = PlayerHelper.Instance.GetLV(), Id = Save.CurrentPlayerID });
+        Publisher.Describe(account => account with { Name = player.Nickname, Level = PlayerHelper.Instance.GetLV(), Id = Save.CurrentPlayerID, Town = Save.LastChoseServiceZoneID });
         // Whoever has come from elsewhere may be known by a name.
         if (Publisher.Accounts is [{ Type: "" }, ..]) AskForWays((_, name) => Publisher.Bind(name, name.Length > 0 ? NamedAccount : Guest));
     }

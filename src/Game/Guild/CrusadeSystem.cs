@@ -60,14 +60,18 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
         void Take(RetrieveCrusadeInfoRes answer)
         {
             isAnswered = answer.Code is (int)Code.CRUSADE_GET_INFO_SUCCESS or (int)Code.CRUSADE_EVENT_NO_OPEN_DATA;
-            if (!isAnswered) Log.Error($"the siege doesn't tell how it stands: {(Code)answer.Code}");
+            if (!isAnswered)
+            {
+                Log.Error($"the siege doesn't tell how it stands: {(Code)answer.Code}");
+                return;
+            }
             // Without a siege all this is empty.
             (EventID, EventStartTime, EventEndTime) = (answer.EventID, answer.StartTime, answer.EndTime);
             CanPlayThisEvent = GuildSystem.Instance.HasGuild && answer.RegisterGuildID == GuildSystem.Instance.GuildId;
             (PlayerInfoCache, BattleRecordListCache, OnTimeRecordListCache) = (answer.CrusadePlayerInfo, answer.CrusadeBattleRecordList, answer.CrusadeOnTimeRecordList);
             RewardCache.AddRange(answer.RewardEntities?.RewardList ?? []);
             Meet(answer.CrusadeBossInfo, answer.CrusadeGuardInfoList);
-            if (isAnswered) answered?.Invoke();
+            answered?.Invoke();
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class VarnoGameManager
     });
 
     /// <summary>Asks a question: by its key, which brings a title and verbs for the buttons, or any text.</summary>
-    public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.SLIDE) =>
+    public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.EXPAND) =>
         UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;

@@ -37,7 +37,7 @@ public static class TutorialFlagChk
     private static readonly Dictionary<int, Func<bool>> Offered = new()
     {
         [12001] = () => EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0),
-        [14001] = () => EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.SubWeaponID ?? 0),
+        [14001] = () => Net.playerInfo.netPlayerInfo?.SubWeaponID is { } second && EquipHelper.Instance.CanPolish(second) && Net.dicWeapon[second].netInfo is { Exp: 0 },
         [Wear] = CanWear,
     };
 

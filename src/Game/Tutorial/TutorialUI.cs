@@ -13,8 +13,10 @@ public sealed partial class TutorialUI : Component
     private const float Resumes = 0.2f;
 
     private static TutorialUI? _instance;
-    /// <summary>Something new has been shown since the last stage: the next news wait for the next one.</summary>
-    private static bool _hasNews;
+    /// <summary>So many stages are played between two lessons: players came to play.</summary>
+    private const int Rest = 3;
+    /// <summary>Stages yet to be won before anything new is shown.</summary>
+    private static int _rest;
     /// <summary>When a lesson has ended on a page to which it has led; 0 once the player is home again.</summary>
     private static double _ledUntil;
     /// <summary>The lessons whose gifts were asked for.</summary>
@@ -22,7 +24,7 @@ public sealed partial class TutorialUI : Component
 
     static TutorialUI() => Statics.OnReset(() =>
     {
-        (_instance, _hasNews, _ledUntil) = (null, false, 0);
+        (_instance, _rest, _ledUntil) = (null, 0, 0);
         requiredTutorialItemID.Clear();
     });
 
@@ -54,7 +56,14 @@ public sealed partial class TutorialUI : Component
         if (_instance is null && name != Home) return;
         LoadTutorialUIByAB(null);
         if (name == Home) _ledUntil = 0;
-        int optional = _hasNews ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name);
+        int id = PlayerHelper.Instance.GetCurrentTutorialID();
+        // Nobody is called home for what he has done already.
+        if (!IsTutorialing() && TutorialFlagChk.IsIdle(id))
+        {
+            Tell(Rows.Values.SkipWhile(row => row.n_ID != id).First(row => row.n_SAVE > 0).n_SAVE, () => CheckTutorialTriggerName(name, callback));
+            return;
+        }
+        int optional = _rest > 0 ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name);
         if (TutorialFlagChk.IsIdle(optional))
         {
             Tell(optional, () => CheckTutorialTriggerName(name, callback));
@@ -67,7 +76,6 @@ public sealed partial class TutorialUI : Component
             PlayerNetManager.Instance.Send(new RetrieveTutorialItemReq { Flag = optional }, _ => CheckTutorialTriggerName(name, callback));
             return;
         }
-        int id = PlayerHelper.Instance.GetCurrentTutorialID();
         if (!Waits(id, name)) id = optional;
         // On the map the way home is short; whoever is busy elsewhere, or about to set out, hears of it later.
         if (Waits(id, name) || Waits(id, Home) && name == StageScreens.Story.Layout) _instance?.CheckTutorial(id, callback, name);
@@ -104,7 +112,7 @@ public sealed partial class TutorialUI : Component
     public static void CheckTutorialStageEnd(int stage, Callback done)
     {
         LoadTutorialUIByAB(null);
-        _hasNews = false;
+        if (_rest > 0) _rest--;
         TUTORIAL_TABLE[] ends = [.. Rows.Values.Where(row => row.s_TRIGGER == StageEnd + stage)];
         if (_instance is not { } tutorial || ends.Length != 1) done();
         else tutorial.StartRoutine(Wait());
@@ -166,7 +174,7 @@ public sealed partial class TutorialUI : Component
             if (screen == Home) UI.Find(new ScreenId<VarnoUIBase>(Home))?.SceneObject.SendNamed("OnClickBoard_To_Main");
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
-            _hasNews |= row is { n_PRE: > 0 };
+            if (wanted == Home) _rest = Rest;
             if (row is { n_PRE: > 0 })
             {
                 // What the last step has opened still belongs to it.

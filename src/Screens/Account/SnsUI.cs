@@ -9,10 +9,10 @@ public sealed class SnsUI : VarnoUIBase
     [Bound] private KnownAccountCell cell = null!;
     [Bound] private SceneObject emptyNote = null!;
 
-    private Callback? _entered;
+    private Callback<bool>? _entered;
 
-    /// <summary>The callback runs when somebody has been chosen and this has closed.</summary>
-    public void Setup(Callback? entered)
+    /// <summary>The callback runs when somebody has been chosen and this has closed. It hears whether his town is known, too.</summary>
+    public void Setup(Callback<bool>? entered)
     {
         _entered = entered;
         ShowAccounts();
@@ -32,17 +32,17 @@ public sealed class SnsUI : VarnoUIBase
         void Begin()
         {
             Publisher.AddGuest();
-            Enter();
+            SNSHelper.SelectBestZone();
+            Enter(true);
         }
     }
 
-    public void OnClickTransfer() => UI.Open(AccountInherit.Id, transfer => transfer.Setup(Enter));
+    public void OnClickTransfer() => UI.Open(AccountInherit.Id, transfer => transfer.Setup(() => Enter(false)));
 
-    public void Enter()
+    public void Enter(bool knowsTown)
     {
-        SNSHelper.SelectBestZone();
         CloseSE = SystemSE.NONE;
-        closeCB += _entered;
+        closeCB += () => _entered.CheckTargetToInvoke(knowsTown);
         OnClickCloseBtn();
     }
 
@@ -74,7 +74,8 @@ public sealed class KnownAccountCell : ListCell<KnownAccount>
     public void OnChoose()
     {
         Publisher.Choose(Thing);
-        Page.Enter();
+        if (Thing.Town > 0) Save.LastChoseServiceZoneID = Thing.Town;
+        Page.Enter(Thing.Town > 0);
     }
 
     public void OnForget() => Page.Forget(Thing);

@@ -26,13 +26,13 @@ public sealed class TotalWarReplaceUI : VarnoUIBase
         NewRecord.IsOn = kept.Find(front => front.StageType == record.StageType) is { TWBattleRecords: { Count: > 0 } battles } && battles.TrueForAll(b => b.Score < record.Score);
     }
 
-    public void OnConfirmReplace() => Answer(1);
-    public void OnCloseReplace() => Answer(0);
+    public void OnConfirmReplace() => Answer(1, SystemSE.OK);
+    public void OnCloseReplace() => Answer(0, SystemSE.WINDOW_CLOSE);
 
-    private void Answer(sbyte takes)
+    private void Answer(sbyte takes, SystemSE sound)
     {
         if (IsLock) return;
-        PlayUISE(SystemSE.OK);
+        CloseSE = sound;
         Net.Send(new TotalWarRecordReplaceReq { Replaced = takes }, _ => _decided());
         OnClickCloseBtn();
     }

@@ -135,6 +135,7 @@ public sealed class WantedMainUI : VarnoUIBase
 
     public void OnClickAutoButton()
     {
+        PlayUISE(SystemSE.OK);
         List<int>? crew = Errands.Recommend(Errand.WantedAttrData, WantedSystem.Heroes.Select(hero => (hero.CharacterInfo.CharacterID, (int)hero.CharacterInfo.Star)).ExceptBy(Wanted.DepartedCharacterCacheList, hero => hero.CharacterID));
         if (crew is null) CommonUIHelper.ShowCommonTipUI("GUILD_WANTED_WARN_3");
         Disband();

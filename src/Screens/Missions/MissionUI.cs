@@ -14,7 +14,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 
     [Bound] private RectTransform storageRoot = null!, groups = null!, eventBanner = null!;
     [Bound] private MissionSubButton subButtonCloner = null!;
-    [Bound] private SceneObject objTopDailyBanner = null!, pageTasks = null!, pageMonth = null!, emptyNote = null!;
+    [Bound] private SceneObject tiri = null!, objTopDailyBanner = null!, pageTasks = null!, pageMonth = null!, emptyNote = null!;
     [Bound] private StarConditionComponent starConditionComp = null!;
     [Bound] private LoopScroll scrollRectMission = null!;
     [Bound] private MissionCell missionCell = null!;
@@ -62,6 +62,14 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         int first = Math.Max(0, entries.FindIndex(e => e.Param is [MissionType page, ..] && page == type));
         int tab = type == MissionType.Activity ? Math.Max(0, OpenEvents().FindIndex(e => e.n_TYPE_X == FirstEvent)) : 0;
         StorageGenerator.Load("StorageComp00", entries, first, tab, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+        if (HasTiri && IsDailyOpen) Greet();
+    }
+
+    /// <summary>Tiri keeps the tasks of the day and of events. Those without an end look after themselves.</summary>
+    private bool HasTiri => SelectedPage is MissionType.Daily or MissionType.Activity;
+
+    private void Greet()
+    {
         bool waits = Tasks.HasMissionToRetrieve(MissionType.Daily, 0) || Tasks.HasMissionToRetrieve(MissionType.Achievement, 0);
         AudioManager.Instance.Play(Voices, waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
     }
@@ -148,6 +156,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         if (!Exists(this) || SelectedPage == MissionType.MonthActivity) return;
         Tasks.CollectUIViewData(SelectedPage, SelectedStatus, SubType);
         (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
+        tiri.IsOn = HasTiri;
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
         ShowEventBanner();
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;

@@ -13,6 +13,8 @@ public sealed class HexCell : Component
     /// <summary>Above what a tile holds, the sign of its kind is small.</summary>
     private static readonly Vector2 SignPlace = new(0, 40);
     private const float SignSize = 0.6f;
+    /// <summary>Seconds in which a tile lights up or goes dark.</summary>
+    private const float LightTime = 0.2f;
 
     [Bound] private Image imgBg = null!, imgIcon = null!, imgReward = null!, imgMaskMoveable = null!, imgTempMove = null!, imgSelect = null!;
     [Bound] private Text textRewardAmount = null!;
@@ -51,9 +53,9 @@ public sealed class HexCell : Component
     {
         bool isFinished = IsFinished;
         Color glaze = Looks.ElementAtOrDefault((int)Kind).Glaze;
-        imgBg.Color = isFinished ? Finished : isNear ? glaze : Color.Lerp(glaze, Far, 0.55f) * new Color(0.62f, 0.62f, 0.72f);
+        Light(imgBg, isFinished ? Finished : isNear ? glaze : Color.Lerp(glaze, Far, 0.55f) * new Color(0.62f, 0.62f, 0.72f));
         imgIcon.Color = isNear ? Color.White : Color.White.Fade(0.55f);
-        imgMaskMoveable.Show(isNear && !isChosen);
+        Light(imgMaskMoveable, imgMaskMoveable.Color.Fade(isNear && !isChosen ? 1 : 0));
         imgSelect.Show(isChosen);
         imgTempMove.Show(isPlanned);
         Holder = isFinished ? null : Mosaic.MapInfo?.EventList.Find(e => e.X == Place.X && e.Y == Place.Y);
@@ -66,6 +68,12 @@ public sealed class HexCell : Component
         imgReward.Show(shows);
         textRewardAmount.Show(shows);
         if (who is not null) HexPlayerCell.Draw(holder, who.CharacterID);
+    }
+
+    private static void Light(Image part, Color to)
+    {
+        Tweens.CancelOwner(part);
+        if (part.Color != to) Tweens.Value(part, part.Color, to, LightTime, now => part.Color = now);
     }
 
     /// <summary>The value that the crew should have.</summary>
@@ -82,7 +90,8 @@ public sealed class HexCell : Component
         if (Kind == RecordGridLatticeType.Ability) return $"{DeepRecordHelper.GetAbilityTip(row)}\n{text}";
         if (Kind == RecordGridLatticeType.Random) return text;
         int own = DeepRecordHelper.GetTeamVal(row);
-        return $"{DeepRecordHelper.SuccessRate(Wanted, own, Mosaic.PlayerInfo?.ExtraSuccessRate ?? 0)}\n{Texts.GetStr("RECORD_SCREEN_SUGGEST", Wanted, own)}\n{text}";
+        string crew = $"<color=#{Theme.Color(own < Wanted ? "ember" : "mint").ToHex()}>{own}</color>";
+        return $"{DeepRecordHelper.SuccessRate(Wanted, own, Mosaic.PlayerInfo?.ExtraSuccessRate ?? 0)}\n{Texts.GetStr("RECORD_SCREEN_SUGGEST", Wanted, crew)}\n{text}";
     }
 
     /// <summary>What it still holds.</summary>

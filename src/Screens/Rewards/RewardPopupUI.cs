@@ -65,6 +65,8 @@ public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
         if (_shown.Count > WithoutScrolling) scrollRect.Normalized = Vector2.Zero;
         foreach (RewardPopupUIUnit unit in listUnit) unit.PlayConvertAnim();
         SetTargetItem();
+        // The second half of a double click isn't meant to close it.
+        yield return Wait.RealSeconds(Pace);
         animState = AnimStatus.COMPLETE;
     }
 

@@ -33,6 +33,12 @@ public sealed class ServerSelectMainUI : VarnoUIBase
         UpdateServerGameButton(0);
     }
 
+    /// <summary>Begins with the towns of the first group.</summary>
+    public void ShowAll()
+    {
+        if (Groups.Count > 0) UpdateServerGameButton(1);
+    }
+
     private void FindBestZone()
     {
         bestZoneList.Clear();

@@ -33,8 +33,12 @@ public partial class TitleNewUI
         LoginHelper();
     }
 
-    /// <summary>Whoever is chosen comes in at once.</summary>
-    public void AskWhoPlays() => UI.Open(SnsUI.Id, accounts => accounts.Setup(OnClickLogin));
+    /// <summary>Whoever is chosen comes in at once. Who comes from elsewhere says first in which town he lives: in the other one he would begin anew.</summary>
+    public void AskWhoPlays() => UI.Open(SnsUI.Id, accounts => accounts.Setup(knowsTown =>
+    {
+        if (knowsTown) OnClickLogin();
+        else ChooseTown(OnClickLogin);
+    }));
 
     public void OnClickLogin()
     {

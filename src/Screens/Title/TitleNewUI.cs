@@ -85,10 +85,15 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
         if (!Net.LoggingIn) ChooseTown();
     }
 
-    public void ChooseTown(Callback? closed = null) => ServerStatusHelper.Instance.UpdateServerStatus(() =>
+    public void ChooseTown(Callback? chosen = null) => ServerStatusHelper.Instance.UpdateServerStatus(() =>
     {
         UpdateZoneInfo(!isNewAccount);
-        UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, null), UpdateVisualInfo + closed);
+        UI.Open(ServerSelectMainUI.Id, towns =>
+        {
+            towns.Setup(ServerConfig.Instance.ServerSetting, (_, _) => chosen.CheckTargetToInvoke());
+            // He lives in one of them already: what is recommended is for newcomers.
+            if (chosen is not null) towns.ShowAll();
+        }, UpdateVisualInfo);
     });
 
     public void LoginCancel() => Net.LoggingIn = false;

@@ -15,9 +15,9 @@ public abstract class DuelFixture : HeroFixture
     /// <summary>Any foe's first status.</summary>
     private enum Any { Idle }
 
-    protected const int Second = 20;
+    protected const int Second = 20, Wakes = 5;
     private const int LongestMove = 16 * Second, Rest = 2 * Second;
-    private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
+    private const int CallsFoe = 11, CallsGroup = 22, Seed = 7, Health = 100_000_000;
     /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
     protected const int Round = 2520;
     private const float Wall = 15, Roof = 16, Ledge = 12;

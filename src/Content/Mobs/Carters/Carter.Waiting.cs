@@ -8,6 +8,8 @@ public partial class Carter
     protected const int Nobody = -1, Angry = 2;
     protected const string Anger = "fxuse_lineup_angry_frame", Love = "fxuse_lineup_heart_frame";
     private const float OverHead = 2.1f;
+    /// <summary>Seconds: longer than any queue.</summary>
+    private const float Endless = 3600;
     /// <summary>The motions of a queue: the first keeps still, those before this one are in love.</summary>
     private const int Loving = 6, Motions = 10;
 
@@ -33,7 +35,7 @@ public partial class Carter
 
     private void Waiting()
     {
-        On(EventIdle, "stand_loop").Enter(StandInLine).Each(Fidget);
+        On(EventIdle).Enter(StandInLine).Enter(Fidget).Each(() => { if (Played > 1) Fidget(); });
         On(EventIdle, Angry, "stand_loop").Enter(GetAngry).Ticks(AngryTicks).Then(() => { TakePart(true); JoinFight(); Go(Idle); });
     }
 
@@ -45,7 +47,7 @@ public partial class Carter
         if (call.nID == _wakes) Wake();
     }
 
-    private void LiftSticks(bool on)
+    protected void LiftSticks(bool on)
     {
         foreach (SceneObject stick in _sticks) stick.IsOn = on;
     }
@@ -60,24 +62,30 @@ public partial class Carter
     private void StandInLine()
     {
         Stop();
+        CalmDown();
         TakePart(false);
         HoldUp(false);
         LiftSticks(AiState != AI_STATE.mob_002);
-        if (AiState == AI_STATE.mob_001 && (_mood = FxManager.Instance.PlayReturn<FxBase>(Love, Transform, Quaternion.Identity)) is { } sign) sign.Transform.LocalPosition = new(0, OverHead, 0);
+        if (AiState == AI_STATE.mob_001 && (_mood = FxManager.Instance.PlayReturn<FxBase>(Love, Transform, Quaternion.Identity, new StageFXParam { fPlayTime = Endless })) is { } sign) sign.Transform.LocalPosition = new(0, OverHead, 0);
     }
 
     /// <summary>Nobody stands like the one before him.</summary>
     private void Fidget()
     {
-        if (Played <= 1) return;
         int next = AiState switch { AI_STATE.mob_001 => OwnRandom.Range(1, Loving), AI_STATE.mob_002 => OwnRandom.Range(Loving, Motions), _ => 0 };
         Animator!.Play(NameHash.Of($"queue_{next}"), 0, 0);
     }
 
-    private void GetAngry()
+    /// <summary>Nothing shows any more what he feels.</summary>
+    private void CalmDown()
     {
         _mood?.BackToPool();
         _mood = null;
+    }
+
+    private void GetAngry()
+    {
+        CalmDown();
         HoldUp(true);
         if (Seek()) UpdateDirection();
         PlaySE("EnemySE", "carter_angry");

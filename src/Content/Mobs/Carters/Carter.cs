@@ -75,6 +75,7 @@ public partial class Carter : PhasedEnemy
         ShowArms(false);
         _way.Clear();
         _wakes = Nobody;
+        CalmDown();
     }
 
     /// <summary>Whatever he does, he falls when his floor goes. A gun that he leaves alone for a while is full again.</summary>

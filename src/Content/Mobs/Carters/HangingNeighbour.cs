@@ -24,7 +24,7 @@ public class HangingNeighbour : Neighbour
     protected override void Called(int id)
     {
         int at = id == 0 ? -1 : Array.IndexOf(_calls, id);
-        if (at == 2) GoHome();
+        if (at == 2) BackToPool();
         else if (at >= 0 && Hp > 0) Go(EventIdle, at + 1);
     }
 

@@ -4,4 +4,6 @@ namespace Varno.Content.Mobs;
 public class LampCarter : Carter
 {
     public LampCarter() => Entrance = (DoorOfLight, 1);
+
+    protected override bool ComesWhole => true;
 }

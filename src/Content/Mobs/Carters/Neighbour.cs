@@ -40,10 +40,11 @@ public abstract class Neighbour : PhasedEnemy
 
     protected void Call(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = Transform });
 
-    protected void GoHome()
+    /// <summary>He goes home, called or because the stage is over.</summary>
+    public override void BackToPool()
     {
-        FxManager.Instance.Play(GoesHome, AimPosition, Quaternion.Identity);
-        BackToPool();
+        if (InGame && CanBeHurt) FxManager.Instance.Play(GoesHome, AimPosition, Quaternion.Identity);
+        base.BackToPool();
     }
 
     public override void DeadBehavior(HurtPassParam hit)

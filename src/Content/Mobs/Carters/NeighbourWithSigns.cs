@@ -28,7 +28,7 @@ public class NeighbourWithSigns : Neighbour
     {
         if (id == 0) return;
         if (id == _begins && _shown == 0 && Hp > 0) Go(EventIdle, 1);
-        else if (id == _ends) GoHome();
+        else if (id == _ends) BackToPool();
     }
 
     protected override void Statuses()

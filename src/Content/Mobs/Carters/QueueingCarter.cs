@@ -31,6 +31,7 @@ public class QueueingCarter : Carter
     {
         _isAwake = false;
         _sinceBirth.TimerStart();
+        LiftSticks(true);
         base.OnSpawned();
     }
 

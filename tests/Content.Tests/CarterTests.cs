@@ -1,0 +1,65 @@
+using Varno.Battle;
+using Varno.Content.Mobs;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What sets single Carters apart, and what they do when they come again.</summary>
+public class CarterTests : DuelFixture
+{
+    private const int Aims = 4, Shoots = 5;
+
+    private EnemyControllerBase Meet(int id, float away = 4)
+    {
+        Begin();
+        return Meet(Foe(id), new(1, Away: away));
+    }
+
+    [Fact]
+    public void A_tongsman_who_has_just_come_is_half_rested()
+    {
+        const int tongsman = 7011, lastBlow = 24;
+        EnemyControllerBase foe = Meet(tongsman, 1.5f);
+        int rest = foe.EnemyWeapons[0].BulletData!.n_RELOAD * Second / 1000;
+        Assert.InRange(Until(Aims), rest / 2, rest / 2 + 5);
+        Until(lastBlow);
+        Until(0);
+        Assert.InRange(Until(Aims), rest, rest + 5);
+
+        int Until(int phase) => Watch(foe, new(1), 20 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, phase)).Count;
+    }
+
+    /// <summary>The first has waited in line, and makes up for it.</summary>
+    [Fact]
+    public void Who_has_waited_for_sweets_shoots_twice_as_fast()
+    {
+        const int sweetCarter = 7061, carter = 7001;
+        int quick = Empties(sweetCarter), usual = Empties(carter);
+        Assert.InRange(usual / (float)quick, 1.7f, 2.3f);
+
+        int Empties(int id)
+        {
+            EnemyControllerBase foe = Meet(id);
+            Watch(foe, new(1), 10 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, Shoots));
+            return Watch(foe, new(1), 10 * Second, over: () => foe.EnemyWeapons[0].MagazineRemain == 0).Count;
+        }
+    }
+
+    [Fact]
+    public void Whoever_shoots_out_of_the_queue_lifts_a_stick_until_the_stage_calls()
+    {
+        const int queueing = 7051, other = 9;
+        EnemyControllerBase foe = Meet(queueing);
+        for (int life = 0; life < 2; life++)
+        {
+            foe.BackToPool();
+            Frames(120);
+            foe.SetEventCtrlID(Wakes);
+            foe.SetActive(true);
+            Assert.True(Stick(foe).IsOn, $"life {life}");
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = other });
+            Assert.False(Stick(foe).IsOn);
+        }
+
+        static SceneObject Stick(EnemyControllerBase foe) => foe.Transform.FindDeep("R Stick")!.SceneObject;
+    }
+}
