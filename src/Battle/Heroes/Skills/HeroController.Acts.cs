@@ -594,6 +594,8 @@ public abstract partial class HeroController
     /// <summary>His body hits for one tick more: only then he is where his way ends.</summary>
     protected internal void DisableColliderBullet() => _bodyEnds = NowFrame + 1;
 
+    internal void KeepColliderBullet() => _bodyEnds = int.MaxValue;
+
     private void EndBody()
     {
         _bodyEnds = int.MaxValue;
