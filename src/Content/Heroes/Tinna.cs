@@ -23,6 +23,7 @@ public class Tinna : HeroController
     {
         Effect("fxuse_dash_000", Hero.Transform.Position);
         Effect("fxuse_dashdx_000", Hero.Transform);
+        Hero.Looks.SpeedLineParticleSystem?.Play();
         Pay();
         // A needle doesn't fall on its way.
         Hero.IgnoreGravity = true;
