@@ -45,6 +45,26 @@ public class CarterTests : DuelFixture
     }
 
     [Fact]
+    public void Whoever_comes_back_sees_no_love_in_those_who_fight()
+    {
+        const int sweetTongsman = 7071;
+        EnemyControllerBase foe = Meet(sweetTongsman);
+        Watch(foe, new(1), 10 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, Aims));
+        StateText state = new();
+        foe.Pass(state);
+        foe.BackToPool();
+        Frames(120);
+        foe.SetActive(true);
+        Assert.Equal((true, true, false), Seen());
+        foe.Pass(new(state.ToString()));
+        Frames(2);
+        Assert.Equal((false, false, true), Seen());
+
+        (bool Loves, bool Lifts, bool Strikes) Seen() => (Scenes.FindAll<FxBase>().Any(static fx => !fx.IsEnd && fx.itemName == "fxuse_lineup_heart_frame"),
+            foe.Transform.FindDeep("L Stick")!.SceneObject.IsOn, foe.Transform.FindDeep("Tongs")!.SceneObject.IsOn);
+    }
+
+    [Fact]
     public void Whoever_shoots_out_of_the_queue_lifts_a_stick_until_the_stage_calls()
     {
         const int queueing = 7051, other = 9;

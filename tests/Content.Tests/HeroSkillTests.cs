@@ -773,6 +773,25 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(0, hero.Transform.Position.Y, 0.1f);
     }
 
+    [Fact]
+    public void Whoever_comes_to_Lamp_Night_Tinna_while_she_halts_is_kicked_too()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<TinnaLamp>(r =>
+        {
+            HitsByBody(r);
+            r.f_DISTANCE = 7;
+        });
+        Target early = Put(3, 0.5f, 2);
+        Hold(hero, 1, SKILL0);
+        Until(() => hero.Transform.Position.X > 4, within: 2);
+        Until(() => hero.Velocity.x == 0, within: 2);
+        Ticks(2);
+        Target late = Put(hero.Transform.Position.X, 0.5f, 2);
+        Until(() => hero.CurrentActiveSkill == -1, within: 2);
+        Assert.Equal((1, 1), (early.Hits, late.Hits));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -56,6 +56,22 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.True(hits > 1 && sounds[0] != "ht_guard03" && sounds[1..].All(cue => cue == "ht_guard03"), $"{hits} hits: {string.Join(' ', sounds)}");
     }
 
+    /// <summary>One of them has a list that gives him another hum meanwhile.</summary>
+    [Theory]
+    [InlineData(21, "zaf_whistles")]
+    [InlineData(62, "ver_stamped")]
+    public void A_full_charge_may_sound_like_whose_it_is(int hero, string cue)
+    {
+        const int Holds = 60;
+        List<string> heard = [];
+        Begin();
+        Practise(hero);
+        Sounds.Began = (began, _) => heard.Add(began.Name);
+        Try(0, [], holds: Holds);
+        Assert.Single(heard, cue);
+        Assert.DoesNotContain("bt_chargelv02", heard);
+    }
+
     /// <summary>Umber sends his rain away, Tenmo has breathed in, and Muffel throws what he has rushed with.</summary>
     [Theory]
     [InlineData(91, 1, 1, "umb_skill02", "umb_skill03")]

@@ -53,6 +53,15 @@ public class KeyPageTests : EngineFixture
         Assert.Equal((gets, keeps), (KeyOf(action, gamepad), KeyOf(other, gamepad)));
     }
 
+    [Fact]
+    public void Buttons_that_were_chosen_stay_when_the_gamepad_is_plugged_in_again()
+    {
+        RogManager.Instance.UpdateDefaultJoystickMapping(RogManager.JoystickNames[0]);
+        Choose(ButtonId.JUMP, "JoystickButton2");
+        RogManager.Instance.UpdateDefaultJoystickMapping(RogManager.JoystickNames[0]);
+        Assert.Equal("JoystickButton2", KeyOf(ButtonId.JUMP, true));
+    }
+
     /// <summary>Arrows lead from field to field.</summary>
     [Fact]
     public void The_key_that_is_chosen_does_nothing_else()

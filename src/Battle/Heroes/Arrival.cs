@@ -34,6 +34,13 @@ public sealed class Arrival(VarnoCharacter hero)
         if (Guise is var (model, _)) PutOn(model);
         hero.CharacterMaterials?.UpdateMask(0, Glow);
         _guise?.Get<CharacterMaterial>()?.UpdateMask(0, Glow);
+        ShowWorn(false);
+    }
+
+    /// <summary>A figure of light doesn't smoke or sparkle.</summary>
+    private void ShowWorn(bool on)
+    {
+        if (hero.CharacterMaterials?.EffectOBJ is { } worn) worn.SceneObject.IsOn = on;
     }
 
     /// <summary>One tick of it.</summary>
@@ -42,6 +49,7 @@ public sealed class Arrival(VarnoCharacter hero)
         if (hero.CurrentFrame > TakesShape && !_hasShape)
         {
             _hasShape = true;
+            ShowWorn(true);
             hero.CharacterMaterials?.RecoverOriginalMaskSetting();
             _guise?.Get<CharacterMaterial>()?.RecoverOriginalMaskSetting();
             FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
@@ -61,6 +69,7 @@ public sealed class Arrival(VarnoCharacter hero)
     internal void End()
     {
         TakeOff();
+        ShowWorn(true);
         hero.CharacterMaterials?.RecoverOriginalMaskSetting();
         if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.DisableSkillWeapon(skill);
         hero.Meshes.EnableCurrentWeapon();

@@ -17,7 +17,7 @@ public sealed class HeroLooks(VarnoCharacter hero)
     internal string DashFx = "OBJ_DASH_SPARK";
 
     /// <summary>Lines behind a dash, dust off a wall, the wind on which he hovers, and the fire at his heels.</summary>
-    public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, HoverParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;
+    public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, HoverParticleSystem, DashParticleSystem;
 
     /// <summary>A dash of the old kind slides on the ground, without lines and fire.</summary>
     public bool IsClassic;
@@ -52,21 +52,17 @@ public sealed class HeroLooks(VarnoCharacter hero)
         bool dashes = main is MainStatus.DASH or MainStatus.AIRDASH;
         if (dashes && !(IsClassic && main == MainStatus.DASH)) SpeedLineParticleSystem?.Play();
         else if (!dashes) End(SpeedLineParticleSystem);
-        if (main == MainStatus.WALLGRAB) DustParticleSystem?.Play();
+        if (main == MainStatus.WALLGRAB && sub >= SubStatus.WALLGRAB_END && hero.Motion.WallSlideGravity != 0) DustParticleSystem?.Play();
         else DustParticleSystem?.Stop();
         if (main == MainStatus.JUMP && sub == SubStatus.JUMP_HOVERING) HoverParticleSystem?.Play();
         else HoverParticleSystem?.Stop();
-        if (LThrusterParticleSystem is not { IsPlaying: true } || dashes && sub is not (SubStatus.DASH_SLASH1 or SubStatus.DASH_SLASH2)) return;
-        End(LThrusterParticleSystem);
-        End(RThrusterParticleSystem);
+        if (!dashes || sub is SubStatus.DASH_SLASH1 or SubStatus.DASH_SLASH2) End(DashParticleSystem);
     }
 
     /// <summary>The fire comes once a dash has begun.</summary>
     internal void Ignite()
     {
-        if (IsClassic || LThrusterParticleSystem is not { IsPlaying: false } left) return;
-        left.Play();
-        RThrusterParticleSystem?.Play();
+        if (!IsClassic && DashParticleSystem is { IsPlaying: false } fire) fire.Play();
     }
 
     private static void End(ParticleSystem? particles)

@@ -168,7 +168,6 @@ public abstract partial class VarnoCharacter
     /// <summary>Shows which way he faces.</summary>
     public void UpdateDirection()
     {
-        if (Looks.DustParticleSystem is { } dust) dust.Transform.Euler = new(-90, 0, 0);
         Animator.IsShow = CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
         Animator.UpdateDirection((int)direction);
     }

@@ -21,6 +21,8 @@ public class CastOfMadra : BossController
     private static readonly int[][] Turns = [[0, 2, 4], [1, 3], [2, 3, 4], [0, 1, 2]];
 
     [Part("Steam")] private readonly CollideBullet _steam = null!;
+    [Part("Drips")] private readonly ParticleSystem _drips = null!;
+    [Part("Charge")] private readonly ParticleSystem _charge = null!;
 
     private Vector3 _way;
     private int _step, _left;
@@ -39,23 +41,23 @@ public class CastOfMadra : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        On(Debut, 1, "landing").Then(2);                                     // washing comes down softly
-        Rests(Idle).Enter(Stop);
+        On(Debut, 1, "landing").Enter(() => Sound("wash_hang")).Then(2);                                     // washing comes down softly
+        Rests(Idle).With(_drips).Enter(Stop);
 
         On(Skill0, "skill_04_start").Enter(() => { _left = Shots; FaceMiddle(); }).Then(1);
-        On(Skill0, 1, "skill_04_loop").Enter(Steam).For(ChargeTime).Then(3);
-        On(Skill0, 3, "skill_04_loop").Enter(Aim).For(LineTime).Then(4);
-        On(Skill0, 4, "skill_01_loop").At(0.2f, Shoot).Then(() => Go(Skill0, --_left > 0 ? 1 : 2));
+        On(Skill0, 1, "skill_04_loop").With(_charge).Enter(Steam).For(ChargeTime).Then(3);
+        On(Skill0, 3, "skill_04_loop").With(_charge).Enter(Aim).For(LineTime).Then(4);
+        On(Skill0, 4, "skill_01_loop").Enter(() => Effect("fxuse_wash_gather", NowPos + Waist)).At(0.2f, Shoot).Then(() => Go(Skill0, --_left > 0 ? 1 : 2));
         On(Skill0, 2, "skill_01_end").Enter(() => _steam.BackToPool()).Then(Idle);
 
-        On(Skill1, "skill_03_start").Enter(() => { _left = 0; FaceMiddle(); }).Then(1);
+        On(Skill1, "skill_03_start").Enter(() => { _left = 0; FaceMiddle(); Sound("wash_fill"); }).Then(1);
         On(Skill1, 1, "skill_04_loop").Enter(Mark).For(LineTime).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(Burn).For(HeatTime).Then(() => Go(Skill1, ++_left < Turns.Length ? 1 : 2));
         On(Skill1, 2, "skill_03_end").Then(Idle);
 
         On(Skill2, "skill_02_start").Enter(Foretell).For(RouteTime).Then(1);
         On(Skill2, 1, "run_loop").Trails("clay").Enter(() => Fly(Goal(NowPos, _left))).Until(Arrived).Then(() => Go(Skill2, ++_left < Flights ? 1 : 3));
-        On(Skill2, 3, "fall_loop").Enter(() => Fly(NowPos with { Y = Room.Min.Y + High })).Until(Arrived).Then(2);
+        On(Skill2, 3, "fall_loop").Trails("wind").Enter(() => Fly(NowPos with { Y = Room.Min.Y + High }, "wash_rise")).Until(Arrived).Then(2);
         On(Skill2, 2, "skill_02_end").Enter(() => { Body(Touch); FaceMiddle(); }).Then(Idle);
 
         // Washing sinks before it lies.
@@ -139,11 +141,11 @@ public class CastOfMadra : BossController
         }
     }
 
-    private void Fly(Vector3 goal)
+    private void Fly(Vector3 goal, string cue = "wash_flight")
     {
         Body(Flight);
         if (goal.X != NowPos.X) UpdateDirection(goal.X > NowPos.X ? 1 : -1);
         MoveTo(goal, Speed);
-        Sound("wash_flight");
+        Sound(cue);
     }
 }

@@ -55,9 +55,9 @@ public class Harl : BossController
         Rests(Idle);
         Reaches([PushAttack], up: OnLedge);
         Move(ShootClaw, "skill_01", warns: Aim).Strikes(Hands, _rim).Enter(() => Throw(_end)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
-        On(ShootClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
+        On(ShootClaw, 3, "skill_01_loop").Enter(Pull).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
         Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Place)).Then(LetGo);
-        On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
+        On(PullClaw, 3, "skill_01_loop").Enter(Pull).Until(() => _bucket.Arrived).Then(2);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, JumpSpeed); Sound("osk_leap"); }));
         Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
         if (HasNoBucket) Omits(ShootClaw, PullClaw);
@@ -88,6 +88,13 @@ public class Harl : BossController
     {
         Sound("harl_bucket");
         _bucket.Send(to with { X = Inside(to.X, 0.6f) }, Throws);
+    }
+
+    private void Pull()
+    {
+        _bucket.Return(Pulls);
+        Sound("harl_pull");
+        if (_grip.IsCatching) Sound("harl_catch");
     }
 
     private bool IsAtWall(Vector3 bucket) => (Side > 0 ? Room.Max.X - bucket.X : bucket.X - Room.Min.X) < Near;

@@ -12,9 +12,9 @@ public class Huff : BossController
     /// <summary>So far to the side, and so high, her dives begin.</summary>
     protected const float Steep = 9;
     private const int Wind = 5000, Flights = 3;
-    private const float Hover = 2, High = 10, Away = 15, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f, Farther = 0.6f;
+    private const float Aloft = 4.2f, Hover = 2, High = 10, Away = 15, Before = 3, LineTime = 0.8f, WindTime = 5, Farther = 0.6f, Turns = 0.2f;
     /// <summary>Thousandths of a unit a second.</summary>
-    private const int RunSpeed = 5000, DashSpeed = 16_000;
+    private const int Sinks = 4800, RunSpeed = 5000, DashSpeed = 16_000;
     private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] OnGround = [AirIdle, SkillWind, SkillTornadoBuster], InAir = [Idle, SkillDash, SkillEgg];
 
@@ -37,8 +37,11 @@ public class Huff : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        On(Idle, "fall_loop").Enter(() => IsFlying = false).Until(() => Grounded).Then(() => Go(Idle, Seconds > Lands ? 1 : 2));
-        On(Idle, 1, "landing").Enter(Land).Then(2);
+        EntersBy(Debut, "fly_loop", Aloft).Enter(Sink).At(0.5f, () => Sound("huff_flap")).Until(() => Grounded).Then(1);
+        On(Debut, 1, "landing").Enter(Settle).Then(2);
+        On(Idle).Enter(() => IsFlying = false).For(0).Then(() => Go(Idle, Grounded ? 2 : 3));
+        On(Idle, 3, "fly_loop").Enter(Sink).Until(() => Grounded).Then(1);
+        On(Idle, 1, "landing").Enter(Settle).Then(2);
         Rests(Idle, 2, "idle_loop");
 
         On(AirIdle, "jump_start").Enter(StopX).Then(1);
@@ -52,8 +55,9 @@ public class Huff : BossController
         On(SkillDash, "sweep_start").Then(1);
         On(SkillDash, 1, "fly_loop").Enter(() => { Fly(3); (_flights, _home) = (0, NowPos.X); }).Until(() => NowPos.Y > Room.Min.Y + High).Then(2);
         On(SkillDash, 2).Enter(Announce).For(LineTime).Then(3);
-        On(SkillDash, 3, "sweep_loop").Enter(Come).Until(Arrived).Then(() => Go(SkillDash, _way.Length > 2 ? 4 : 5));
-        On(SkillDash, 4, "sweep_loop").Enter(() => MoveTo(_way[2], DashSpeed)).Until(Arrived).Then(5);
+        On(SkillDash, 3, "sweep_loop").Trails("wind").Enter(Come).Until(Arrived).Then(() => Go(SkillDash, _way.Length > 2 ? 6 : 5));
+        On(SkillDash, 6, "fly_loop").Enter(() => Sound("huff_flap")).For(Turns).Then(4);
+        On(SkillDash, 4, "sweep_loop").Trails("wind").Enter(() => MoveTo(_way[2], DashSpeed)).Until(Arrived).Then(5);
         On(SkillDash, 5).Then(ComeAgain);
         Dies(Dead).At(0.4f, Explode);
     }
@@ -73,6 +77,21 @@ public class Huff : BossController
     {
         IsFlying = true;
         Motion.Velocity = new(0, way * RunSpeed, 0);
+    }
+
+    /// <summary>She comes down slowly, on her wings.</summary>
+    private void Sink()
+    {
+        Motion.IgnoreGravity = true;
+        Motion.Velocity = new(0, -Sinks, 0);
+        Sound("huff_flap");
+    }
+
+    private void Settle()
+    {
+        Stop();
+        Motion.IgnoreGravity = false;
+        Effect("fxuse_huff_settle", NowPos);
     }
 
     // What she does in either place.

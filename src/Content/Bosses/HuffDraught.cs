@@ -7,8 +7,8 @@ public class HuffDraught : Huff
 {
     private const int Things = 4, Aimed = 3;
     /// <summary>Thousandths of a unit a second.</summary>
-    private const int Sinks = 4800, Climbs = 5000;
-    private const float Aloft = 4.2f, WhirlTime = 2.5f, Ahead3 = 3, Lingers = 0.9f, Turns = 1;
+    private const int Climbs = 5000;
+    private const float WhirlTime = 2.5f, Ahead3 = 3, Lingers = 0.9f, Turns = 1;
     /// <summary>One jumps over those at the floor, and stands below the others.</summary>
     private static readonly float[] Heights = [0.6f, 4, 5];
 
@@ -17,12 +17,9 @@ public class HuffDraught : Huff
 
     private int _height;
 
-    /// <summary>She comes down slowly, on her wings.</summary>
     protected override void Statuses()
     {
         base.Statuses();
-        EntersBy(Debut, "fly_loop", Aloft).Enter(() => { Motion.Velocity = new(0, -Sinks, 0); Sound("huff_flap"); }).At(0.5f, () => Sound("huff_flap")).Until(() => Grounded).Then(1);
-        On(Debut, 1, "landing").Enter(() => { Stop(); Effect("fxuse_huff_settle", NowPos); }).Then(2);
         Dies(Dead, "fly_loop").Enter(() => { IsFlying = true; Stop(); }).For(Lingers).Then(1);
         On(Dead, 1, "fly_loop").Enter(() => { Motion.Velocity = new(0, Climbs, 0); Sound("huff_flap"); Vanish(); });
     }

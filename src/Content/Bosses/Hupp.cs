@@ -29,7 +29,9 @@ public class Hupp : BossController
         CallsCompany(15);
         Rests(Idle).Enter(() => Body(Touch));
         Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.IsLarge().Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).IsLarge().Enter(FindSpot).For(LineTime);
-        Move(Skill_Shoot, "skill_03").Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
+        On(Skill_Jump, "jump_start").Enter(() => { UpdateDirection(); Sound("hupp_creak"); }).Then(1);
+        On(Skill_Jump, 2, "landing").Enter(StopX).At(0.6f, () => Sound("hupp_lid")).Then(Idle);
+        Move(Skill_Shoot, "skill_03", warns: () => Sound("hupp_rummage")).Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
         Dies(Die).At(0.4f, Explode);
     }
 

@@ -37,14 +37,14 @@ public sealed class Knagg : BossController
         Rests(Idle);
         Move(Boomerang, "skill_02").At(0.2f, ThrowHat);
         Move(Dash, "run", "landing", () => ShowRush(Beside, LineTime))
-            .Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => HasRushed);
+            .Strikes(Rush, _rush).Trails("wood").Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => HasRushed).Then(() => { Sound("knagg_stop"); Go(Dash, 2); });
         On(Teleport, "landing").Enter(() => { FadeAway(); Sound("knagg_gone"); }).For(Gone).Then(1);
         On(Teleport, 1, "landing").Enter(() => { ShowUp(Elsewhere); UpdateDirection(); Sound("knagg_here"); }).Then(2);
         On(Teleport, 2, "idle_loop").For(LineTime).Then(() => { Body(Touch); Go(Idle); });
 
         Move(Throw, "skill_01").Each(() => Catches(_hook, Reach)).Then(() => Go(Throw, _hook.IsCatching ? 3 : 2));
         On(Throw, 3, "skill_04_start").Enter(() => { if (WallWithin(2, Side)) UpdateDirection(-Side); Sound("knagg_hang"); }).For(HoldTime).Then(4);
-        On(Throw, 4, "skill_04_loop").Until(() => Hurls(_hook, new(Side * Aside, Upward, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hook, _crush, Crush); Go(Throw, 2); });
+        On(Throw, 4, "skill_04_loop").Enter(() => Sound("knagg_hurl")).Until(() => Hurls(_hook, new(Side * Aside, Upward, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hook, _crush, Crush); Go(Throw, 2); });
         Dies(Dead).At(0.4f, Explode);
     }
 

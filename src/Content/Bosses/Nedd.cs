@@ -43,9 +43,10 @@ public class Nedd : BossController
         EntersFromBelow(Intro, "landing", "nedd_rise", Deep);
         Rests(Idle).Enter(Home);
         Move(Punch, "skill_02", warns: Lift).Enter(() => Strike(Blow, _mark, Falls)).Until(() => _fist.Arrived && Played > 1);
-        Move(LeftSwing, "skill_01", warns: () => Reach(Room.Max.X, Room.Min.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Until(() => _fist.Arrived);
-        Move(RightSwing, "skill_01", warns: () => Reach(Room.Min.X, Room.Max.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Until(() => _fist.Arrived);
-        Dies(Dead).Enter(Home).At(0.4f, Explode);
+        Move(LeftSwing, "skill_01", warns: () => Reach(Room.Max.X, Room.Min.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Each(Dust).Until(() => _fist.Arrived);
+        Move(RightSwing, "skill_01", warns: () => Reach(Room.Min.X, Room.Max.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Each(Dust).Until(() => _fist.Arrived);
+        // First his fists, then he.
+        Dies(Dead).Enter(Home).At(0.05f, () => Crack(_left)).At(0.22f, () => Crack(_right)).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => Vary(Moves);
@@ -81,17 +82,23 @@ public class Nedd : BossController
         {
             // The box is drawn on its way for one tick more.
             _fist.Send(to, speed, blow.BackToPool);
+            if (slot == Wipe) return;
             Effect("fxuse_nedd_flour", to);
             Shake(1);
         });
     }
 
-    /// <summary>His head turns after whoever he means. While he wipes he has no eyes for anybody.</summary>
+    /// <summary>What lies on the floor flies up behind a fist that wipes it.</summary>
+    private void Dust() => Effect("fxuse_trail_flour", _fist.Place);
+
+    private static void Crack(SentPart fist) => Effect("FX_BOSS_EXPLODE1", fist.Place);
+
+    /// <summary>His head turns after whoever he means, and to the place where he punches. While he wipes he has no eyes for anybody.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        float way = Hp < 1 || Is(LeftSwing) || Is(RightSwing) || !Exists(Target) ? 0 : Target!.Transform.Position.X - Transform.Position.X;
+        float way = Hp < 1 || Is(LeftSwing) || Is(RightSwing) || !Exists(Target) ? 0 : (Is(Punch) ? _mark.X : Target!.Transform.Position.X) - Transform.Position.X;
         float turn = Math.Clamp(-way * DegreesAUnit, -MostTurn, MostTurn);
         _looks = float.Lerp(_looks, turn, MathF.Min(1, Follows * GameTime.Delta));
         _head.LocalEuler = _head.LocalEuler with { Y = _looks };

@@ -15,7 +15,7 @@ public sealed class Sisk : BossController
     private const int Volley = 6, Pours = 3, Rams = 2, RamSpeed = 11_000, Lifts = 15_000, LiftTicks = 20, Parts = 8;
     /// <summary>The lid on his arm takes one part of so many of each blow.</summary>
     private const int Covers = 4;
-    private const float Lane = 0.8f, Between = 0.6f, Charge = 1, Corner = 1.5f, High = 6;
+    private const float Lane = 0.8f, Between = 0.6f, Charge = 1, Corner = 1.5f, High = 6, Holds = 0.4f;
     private static readonly Vector3 Nozzle = new(1.5f, 1.2f, 0);
 
     [Part("Shield")] private readonly CollideBullet _shield = null!;
@@ -50,20 +50,22 @@ public sealed class Sisk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersWaiting(Debut, "waits_loop");
+        EntersWaiting(Debut, "waits_loop").Enter(() => Sound("sisk_wake"));
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.05f).Until(() => Played > Volley * Between);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
-        Hangs(Skill2, "skill_04_start", () => LeapOver(Room.Center.X, Rises), falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
+        Hangs(Skill2, "skill_04_start", Leap, falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
+        // He comes down at a wall, and looks back into the room.
+        On(Skill2, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
         Move(Skill3, "skill_02").Enter(ThrowLid);
-        Move(Skill4, "skill_02", warns: () => _lid?.ComeBack(this)).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
+        Move(Skill4, "skill_02", warns: Whistle).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
         Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Trails("water").Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);
-        On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(5);
+        On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_catch"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(5);
         // Then he runs on to the wall, and takes nobody along.
         On(Skill5, 5, "run_start").Then(6);
         On(Skill5, 6, "run_loop").Strikes(Ram, _shield).Trails("water").Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall).Then(() => { Shake(1); Go(Skill5, 2); });
-        On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; }).Then(Idle);
+        On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; Sound("sisk_stop"); }).Then(Idle);
         On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);
         Dies(Die).At(0.4f, Explode);
     }
@@ -102,6 +104,12 @@ public sealed class Sisk : BossController
         if (Fire(Jet, Muzzle, Ahead) is not SiskBullet jet) return;
         jet.Amplitude = (--_shots % 3 - 1) * Lane * Side;
         jet.BackCallback = _ => { if (InGame && jet.isHitBlock) Fire(Runs, jet.Transform.Position - 0.5f * jet.Direction, Vector3.UnitY); };
+    }
+
+    private void Leap()
+    {
+        LeapOver(Room.Center.X, Rises);
+        Sound("sisk_leap");
     }
 
     private void BurstDrop()
@@ -146,6 +154,14 @@ public sealed class Sisk : BossController
 
     protected override void Welcome(EnemyControllerBase mob) => _lid = mob as ManholeLid;
 
+    /// <summary>For the lid, which comes back to him.</summary>
+    private void Whistle()
+    {
+        if (_lid is not { InGame: true } lid) return;
+        UpdateDirection(lid.Transform.Position.X > NowPos.X ? 1 : -1);
+        lid.ComeBack(this);
+    }
+
     private void TakeLid()
     {
         if (_lid is { InGame: true } lid) lid.Kill();
@@ -166,10 +182,11 @@ public sealed class Sisk : BossController
         }
     }
 
-    /// <summary>Up to the ceiling with him.</summary>
+    /// <summary>He looks at him for a moment, and then up to the ceiling with him.</summary>
     private void Lift()
     {
-        if (_grip.TargetVC is not { } hero) return;
+        if (_grip.TargetVC is not { } hero || Seconds < Holds) return;
+        if (_lifted == 0) Sound("sisk_lift");
         if (_grip.MoveTargetWithForce(new(0, Lifts, 0)) && ++_lifted < LiftTicks) return;
         _blow.Transform.Position = hero.Transform.Position;
         _grip.ReleaseTarget();

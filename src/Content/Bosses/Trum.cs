@@ -30,14 +30,14 @@ public class Trum : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Drives(Run, 1, StopsAhead);
-        Drives(RunBack, -1, StopsBehind);
+        Drives(Run, "run_loop", 1, StopsAhead);
+        Drives(RunBack, "run_back_loop", -1, StopsBehind);
         Move(Skill0, "skill_03", warns: StopX).Empties(Tea, () => Pour(Tea));
         Dies(Dead).At(0.4f, Explode);
     }
 
-    private void Drives(MainStatus status, int way, float room) =>
-        On(status, "run_loop").Enter(() => Advance(way * RunSpeed)).Each(ThrowCup).Until(() => WallWithin(room, way * Side)).Then(Skill0);
+    private void Drives(MainStatus status, string clip, int way, float room) =>
+        On(status, clip).Enter(() => Advance(way * RunSpeed)).Each(ThrowCup).Until(() => WallWithin(room, way * Side)).Then(Skill0);
 
     protected override Enum NextMove() => (_backs = !_backs) ? RunBack : Run;
 

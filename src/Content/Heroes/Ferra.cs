@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Irons whoever lies in her way, slides on for a while, and may spray them afterwards. Then she lets off steam.</summary>
 public class Ferra : HeroController
 {
-    private const float Starts = 0.15f, Slides = 0.4f, Steams = 0.25f, Rests = 0.5f;
+    private const float Starts = 0.15f, Slides = 0.4f, Steams = 0.2f, Sprays = 0.25f, Rests = 0.3f;
 
     protected override void Skills()
     {
@@ -16,7 +16,7 @@ public class Ferra : HeroController
                 GoOn();
             }).Rushes(through: true, isLevel: true)
             .Next("slows").SlidesOut(Slides).Breaks(0, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Sprays, BreakBy.AnyKey);
         Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A rosy beam, and a warm circle for whoever comes too near.</summary>
 public class LustraSweet : HeroController
 {
-    private const float Beams = 0.4f, Rests = 0.5f;
+    private const float Beams = 0.4f, Rests = 0.67f;
 
     protected override void Skills()
     {

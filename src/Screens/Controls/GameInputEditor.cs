@@ -92,6 +92,7 @@ public sealed class GameInputEditor : VarnoUIBase
             if (!forbidden) KeyInput.Bind(Name(owner), gamepad, key);
             ShowTip(forbidden ? "KEYCONFIG_TIP_INVALID" : "KEYCONFIG_TIP");
         }
+        if (gamepad && key != _before) RogManager.Instance.SaveJoystickSetting();
         UpdateAllKeysDisplay();
         blockTimer = PauseAfterChange;
     }

@@ -64,7 +64,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         StopCapture();
         ShowTip("SAVE_COMPLETE", SystemSE.OK);
         pad.SaveLayout();
-        if (InputManager.Instance.IsJoystickConnected && Gamepads.Names.Count > 0) RogManager.Instance.SaveJoystickSetting(Gamepads.Names[0]);
+        RogManager.Instance.SaveJoystickSetting();
     }
 
     public override void OnClickCloseBtn()

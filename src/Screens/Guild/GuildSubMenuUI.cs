@@ -39,8 +39,18 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
     public void OnClickKickMemberButton()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_OUSTER");
-        else UI.Open(CommonUI.Id, box => box.SetupQuestion("GUILD_SETUP_KICKCONFIRM", () => Guild.ReqKickMember(_playerId), null, _playerName));
+        else UI.Open(CommonUI.Id, box =>
+        {
+            box.YesSE = SystemSE.OK;
+            box.SetupQuestion("GUILD_SETUP_KICKCONFIRM", () => Guild.ReqKickMember(_playerId), null, _playerName);
+        });
     }
 
-    private void OnKickMemberEvent(Code code, string playerId) => OnClickCloseBtn();
+    private void OnKickMemberEvent(Code code, string playerId)
+    {
+        // What else the server refuses may go another time.
+        if (code is not (Code.GUILD_KICK_MEMBER_SUCCESS or Code.GUILD_MEMBER_NOT_FOUND_DATA)) return;
+        CloseSE = SystemSE.NONE;
+        OnClickCloseBtn();
+    }
 }

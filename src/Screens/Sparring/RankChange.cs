@@ -14,6 +14,7 @@ public sealed class RankChange : Component
     private Action? _done;
 
     /// <param name="text">What is said about the new rank.</param>
+    /// <param name="done">What goes on after a while. If nothing does, the player has all the time to read it.</param>
     public void Play(HUNTERRANK_TABLE old, HUNTERRANK_TABLE now, string text, Action? done = null)
     {
         float from = now.n_ID > old.n_ID ? Far : -Far;
@@ -25,7 +26,7 @@ public sealed class RankChange : Component
         Tweens.Value(this, 0, 1, Leave, part => Place(beforeGroup, -from * part, 1 - part)).Delay(Look).With(Ease.QuadIn);
         Tweens.Value(this, 0, 1, Arrive, part => Place(afterGroup, from * (1 - part), part)).Delay(Look + Leave).With(Ease.BackOut).OnComplete(() => (textRank.Value, shine.IsOn) = (text, from > 0));
         VarnoUIBase.PlayUISE(from > 0 ? SystemSE.RANK_UP : SystemSE.RANK_DOWN);
-        Tweens.Call(this, Look + Leave + Arrive + Stay, Close);
+        if (done is not null) Tweens.Call(this, Look + Leave + Arrive + Stay, Close);
     }
 
     private static void Place(CanvasGroup emblem, float height, float alpha)
@@ -40,6 +41,7 @@ public sealed class RankChange : Component
         if (!root.IsOn) return;
         Tweens.CancelOwner(this);
         root.IsOn = false;
+        if (_done is null) VarnoUIBase.PlayUISE(SystemSE.WINDOW_CLOSE);
         Action? done = _done;
         _done = null;
         done?.Invoke();

@@ -61,7 +61,7 @@ public class KeyTests : EngineFixture
         Assert.Equal(("JoystickButton3", "A", "None"), (KeyOf(ButtonId.SHOOT, true), KeyOf(ButtonId.SHOOT), KeyOf(ButtonId.CHIP_SWITCH, true)));
 
         input.SetupDefaultAll(false, false, GamepadType.XInput);
-        pads.SaveJoystickSetting(RogManager.JoystickNames[1]);
+        pads.SaveJoystickSetting();
         pads.UpdateDefaultJoystickMapping(RogManager.JoystickNames[1]);
         Assert.Equal("JoystickButton2", KeyOf(ButtonId.SHOOT, true));
     }

@@ -52,6 +52,11 @@ public class FighterLightTests : EngineFixture
         glow.ActiveChipSkill(true);
         glow.SetWeaponMesh([second.Add<CharacterMaterial>()]);
         Assert.Equal((1, 2), (Worn(first), Worn(second)));
+        // He puts it away for a skill, and takes it in hand again.
+        glow.CloseWeaponEffectOnly();
+        Assert.Equal(1, Worn(second));
+        glow.ActiveChipSkill(true, true);
+        Assert.Equal(2, Worn(second));
         VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect = 0;
         glow.ActiveChipSkill(false);
         Assert.Equal((1, false), (Worn(second), glow.isActive));

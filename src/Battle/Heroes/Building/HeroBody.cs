@@ -88,7 +88,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     {
         (looks.DustParticleSystem, looks.HoverParticleSystem) = (Effect("DravikDust", "Footsteps"), Effect("FX_HOVER", "Footsteps"));
         looks.SpeedLineParticleSystem = Effect("fx_dash_speedline", null);
-        (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect(looks.DashFx, "L_Thruster"), Effect(looks.DashFx, "R_Thruster"));
+        looks.DashParticleSystem = Effect(looks.DashFx, "Footsteps");
 
         ParticleSystem? Effect(string name, string? at)
         {

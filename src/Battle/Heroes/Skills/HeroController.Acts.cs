@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f;
     private const int Full = 2, Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
@@ -413,14 +413,29 @@ public abstract partial class HeroController
         _trail = null;
     }
 
-    /// <summary>An effect along his line of fire. To the left it is mirrored, so that it never stands on its head.</summary>
+    /// <summary>What goes along with him flies where he does.</summary>
+    private void TurnTrail()
+    {
+        if (_trail is not { IsEnd: false }) return;
+        Vector3 waist = new(0, Waist, 0);
+        Quaternion along = Along(_way);
+        (_trail.Transform.LocalRotation, _trail.Transform.LocalPosition) = (along, waist - Vector3.Transform(waist, along));
+    }
+
+    /// <summary>An effect along his line of fire.</summary>
     protected void Play360ShootEft(string name, Vector3 at)
     {
         ShowsItself();
-        float angle = SteadyMath.Atan2(Hero.ShootDirection.Y, Hero.ShootDirection.X) * 180 / MathF.PI;
+        FxManager.Instance.Play(name, at, Along(Hero.ShootDirection));
+    }
+
+    /// <summary>To the left it is mirrored, so that nothing stands on its head.</summary>
+    private static Quaternion Along(Vector3 way)
+    {
+        float angle = SteadyMath.Atan2(way.Y, way.X) * 180 / MathF.PI;
         bool left = MathF.Abs(angle) > 90;
         if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
-        FxManager.Instance.Play(name, at, Rotations.Euler(0, left ? 180 : 0, angle));
+        return Rotations.Euler(0, left ? 180 : 0, angle);
     }
 
     /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
@@ -578,6 +593,8 @@ public abstract partial class HeroController
 
     /// <summary>His body hits for one tick more: only then he is where his way ends.</summary>
     protected internal void DisableColliderBullet() => _bodyEnds = NowFrame + 1;
+
+    internal void KeepColliderBullet() => _bodyEnds = int.MaxValue;
 
     private void EndBody()
     {

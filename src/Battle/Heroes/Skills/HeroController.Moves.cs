@@ -188,6 +188,7 @@ public abstract partial class HeroController
         _isHeldUp = isHeldUp;
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
+        TurnTrail();
     }
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));

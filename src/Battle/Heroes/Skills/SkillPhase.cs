@@ -166,6 +166,9 @@ public sealed class SkillPhase
     /// <param name="byLink">By the row that hangs on it.</param>
     public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Leaves(Owner.DisableColliderBullet);
 
+    /// <summary>It still does, as in the phase before, and nobody twice.</summary>
+    public SkillPhase HitsOn() => Starts(Owner.KeepColliderBullet).Leaves(Owner.DisableColliderBullet);
+
     /// <summary>An effect goes along with him in this phase, and ends with it.</summary>
     public SkillPhase Trails(string effect)
     {

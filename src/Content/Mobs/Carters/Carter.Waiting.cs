@@ -76,6 +76,13 @@ public partial class Carter
         Animator!.Play(NameHash.Of($"queue_{next}"), 0, 0);
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        // Whoever comes back has seen him in line for a moment.
+        if (state.IsTold && !Is(EventIdle)) CalmDown();
+    }
+
     /// <summary>Nothing shows any more what he feels.</summary>
     private void CalmDown()
     {

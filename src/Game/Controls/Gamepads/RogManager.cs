@@ -18,9 +18,12 @@ public sealed class RogManager : SceneSingleton<RogManager>
         (ButtonId.CHIP_SWITCH, GamepadKey.Unknown), (ButtonId.SELECT, GamepadKey.TriggerL2),
     ];
 
+    private string _pluggedIn = "";
+
     /// <summary>Sets the keys for a gamepad that was plugged in, if it is one of the three and the player has no layout for it.</summary>
     public void UpdateDefaultJoystickMapping(string joystickName)
     {
+        _pluggedIn = joystickName;
         if (!JoystickNames.Contains(joystickName) || Prefs.GetInt(joystickName) == 1) return;
         // Whoever also has a keyboard keeps its keys.
         foreach ((ButtonId action, GamepadKey key) in Keys)
@@ -30,9 +33,10 @@ public sealed class RogManager : SceneSingleton<RogManager>
         }
     }
 
-    public void SaveJoystickSetting(string joystick)
+    /// <summary>The player has chosen buttons for it himself: they stay when it is plugged in again.</summary>
+    public void SaveJoystickSetting()
     {
-        if (JoystickNames.Contains(joystick)) Prefs.Set(joystick, 1);
+        if (JoystickNames.Contains(_pluggedIn)) Prefs.Set(_pluggedIn, 1);
     }
 
     public void ResetJoystickSetting() => Prefs.Delete(JoystickNames[0]);

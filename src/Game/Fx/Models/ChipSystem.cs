@@ -78,7 +78,12 @@ public sealed class ChipSystem : Component
         bool glows = !IsOff || isActive && !value;
         if (glows)
         {
-            if (value == isActive) return;
+            if (value == isActive)
+            {
+                // The weapon may have been away meanwhile.
+                if (value) weaponMeshes.ForEach(PutOn);
+                return;
+            }
             isActive = value;
         }
         if (value)

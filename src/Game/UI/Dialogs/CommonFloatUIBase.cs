@@ -23,7 +23,7 @@ public abstract class CommonFloatUIBase : VarnoUIBase
 
     public virtual void Setup(Vector3 tarPos)
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        (_EscapeEvent, CloseSE) = (EscapeEvent.CLOSE_UI, _soundClose);
         PlayUISE(_soundOpen);
         StopRoutine(_routine);
         _routine = StartRoutine(Place(tarPos));
@@ -41,10 +41,5 @@ public abstract class CommonFloatUIBase : VarnoUIBase
         _content.SceneObject.Get<Canvas>()!.ComponentEnabled = true;
     }
 
-    public virtual void OnClickBackground()
-    {
-        if (IsLock) return;
-        PlayUISE(_soundClose);
-        OnClickCloseBtn();
-    }
+    public virtual void OnClickBackground() => OnClickCloseBtn();
 }
