@@ -52,7 +52,7 @@ public class LessonTests : ScreenFixture
         RewardPopupUI present = Open<RewardPopupUI>("UI_RewardPopup", ui => ui.Setup([new() { RewardType = (sbyte)RewardType.Item, RewardID = 100001, Amount = 1 }], 0));
         TutorialUI.CheckTutorialTriggerName(Home);
         Until(() => !TutorialUI.IsTutorialing());
-        present.OnClickCloseBtn();
+        Until(() => { present.OnClickCloseBtn(); return !UI.IsOpen(RewardScreens.Rewards); });
         Press(mail, "BackBtn");
         Press(Shown<VarnoUIBase>(Home), "MissionBtn");
     }

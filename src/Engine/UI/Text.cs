@@ -108,6 +108,9 @@ public sealed class Text : Graphic, ISized
         return new(MathF.Ceiling(layout.Width + 0.5f), MathF.Ceiling(layout.Height));
     }
 
+    /// <summary>Whether a word would have to be torn at that width.</summary>
+    public bool IsTornAt(float width) => Layout(Style, width, 0).IsTorn;
+
     private TextLayout Layout(TextStyle style, float width, int lines)
     {
         var key = new TextLayout.Key(Value, style, Color.Fade(1), width, Align, Rich, lines);

@@ -6,11 +6,12 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Narrowest = 320, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
     /// <summary>How far from the edge of the screen Tiri's word ends: within the frames of pages.</summary>
     private const float Edge = 50;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
+    private const float SmallSign = 60, LargeSign = 160;
     /// <summary>A text is spoilt as soon as a little of it is covered; of a face one still sees the rest.</summary>
     private const float TextWeighs = 3000, FaceWeighs = 0.25f;
 
@@ -67,12 +68,12 @@ public sealed partial class TutorialUI
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT;
         string withMouse = "SCENARIO_MOUSE_" + scenario;
         words.Value = VarnoGameUtility.GetL10nValue(texts, InputManager.Instance.IsMouseInUse && texts.ContainsKey(withMouse) ? withMouse : line.w_CONTENT);
-        // The smaller the bubble, the less it covers: it is as narrow as its lines can be.
+        // The smaller the bubble, the less it covers: it is as narrow as its lines can be, and has room for three.
         RectTransform rect = bubble.Rect!;
         rect.SizeDelta = rect.SizeDelta with { X = Widest };
         Vector2 room = words.RectTransform.Rect.Size;
-        float height = words.Preferred(room.X).Y, width = Math.Min(room.X, words.Preferred(0).X + 1);
-        while (words.Preferred(width - Step) is var size && size.X <= width - Step && size.Y <= height) width -= Step;
+        float height = Math.Max(words.Preferred(room.X).Y, 3 * words.Preferred(0).Y), width = Math.Min(room.X, words.Preferred(0).X + 1);
+        while (width > Narrowest && words.Preferred(width - Step) is var size && size.X <= width - Step && size.Y <= height && !words.IsTornAt(width - Step)) width -= Step;
         rect.SizeDelta -= new Vector2(room.X - width, 0);
     }
 
@@ -202,7 +203,7 @@ public sealed partial class TutorialUI
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
         Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
-        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Hero()];
+        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), .. Hero()];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Edge));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
@@ -218,6 +219,9 @@ public sealed partial class TutorialUI
         word.AnchoredPosition = best;
         read.Add(Own(word, word.Rect));
         PlaceArrow(hole, isHigh, read, buttons);
+
+        // Pictures that tell something are neither specks nor backgrounds.
+        static bool IsSign(Rect picture) => picture.Width is > SmallSign and < LargeSign && picture.Height is > SmallSign and < LargeSign;
 
         // It belongs to the light first, and to its usual place only then.
         float Way(Vector2 at) => Vector2.Max(default, Vector2.Abs(at - hole.Center) - half - hole.Size / 2).Length() * Farness + Vector2.Distance(at, usual) * Farness / 5;
