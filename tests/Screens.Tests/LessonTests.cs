@@ -248,29 +248,42 @@ public class LessonTests : ScreenFixture
     [Fact]
     public void Between_two_lessons_players_play_and_only_what_can_be_used_is_taught()
     {
-        const int Guide = 15841, Practice = 15851;
-        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guide, Practice])];
+        const int Guide = 15841, Events = 15845, Practice = 15851;
+        string map = StageScreens.Story.Layout;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guide, Events, Practice])];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_WEAPON_UPGRADE - 1].n_TOTAL_RANKEXP);
         (NetWeaponInfo weapon, int polish) = (Net.dicWeapon[Me.MainWeaponID].netInfo!, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_WEAPON_UPGRADE - 1].n_TOTAL_WEAPONEXP);
-        Assert.True(IsTaught());
-        Keyboard.Feed("Escape", true);
-        Frames(2);
-        Keyboard.Feed("Escape", false);
-        Until(() => !TutorialUI.IsTutorialing());
-        (weapon.Exp, weapon.Prof) = (polish, 1000);
-        for (int stage = 0; stage < 3; stage++)
-        {
-            Assert.False(IsTaught());
-            Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(111, () => done(true)));
-        }
-        weapon.Exp = 0;
-        Assert.False(IsTaught());
-        weapon.Exp = polish;
-        Assert.True(IsTaught());
+        weapon.Prof = 1000;
+        Assert.True(IsTaught(map));
+        Leave();
+        Assert.False(IsTaught(Home));
 
-        static bool IsTaught()
+        // Nobody is called home again so soon; whoever goes there hears the news.
+        Win();
+        Assert.False(IsTaught(map));
+        Assert.True(IsTaught(Home));
+        Leave();
+        Assert.False(IsTaught(Home));
+
+        Win();
+        Win();
+        Assert.False(IsTaught(map));
+        weapon.Exp = polish;
+        Assert.True(IsTaught(map));
+
+        static void Win() => Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(111, () => done(true)));
+
+        static void Leave()
         {
-            TutorialUI.CheckTutorialTriggerName(Home);
+            Keyboard.Feed("Escape", true);
+            Frames(2);
+            Keyboard.Feed("Escape", false);
+            Until(() => !TutorialUI.IsTutorialing());
+        }
+
+        static bool IsTaught(string screen)
+        {
+            TutorialUI.CheckTutorialTriggerName(screen);
             Frames(60);
             return Light.SceneObject.IsOnInHierarchy;
         }

@@ -49,12 +49,15 @@ public static class TutorialFlagChk
         _ => true,
     };
 
+    /// <summary>Whether a lesson only tells that something has opened. One with a gift, or about what the player has, is more than that.</summary>
+    public static bool IsNews(int lesson) => Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0, n_ITEMID: 0 } && !Offered.ContainsKey(lesson);
+
     /// <summary>Whether a lesson would have nothing to show now: the player has done it, or it is no news any more. One with a gift comes however late.</summary>
     public static bool IsIdle(int lesson)
     {
         if (Offered.TryGetValue(lesson, out Func<bool>? isUseful)) return !isUseful();
         return Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0 } row
-            && (Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone() || row.n_ITEMID == 0 && Player.GetLV() >= row.n_PRE + OldNews);
+            && (Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone() || IsNews(lesson) && Player.GetLV() >= row.n_PRE + OldNews);
     }
 
     /// <summary>Whether there is something to wear where nothing is worn yet.</summary>

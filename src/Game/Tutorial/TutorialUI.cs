@@ -17,6 +17,8 @@ public sealed partial class TutorialUI : Component
     private const int Rest = 3;
     /// <summary>Stages yet to be won before anything new is shown.</summary>
     private static int _rest;
+    /// <summary>Nothing more is shown before the next stage is won. Whoever comes home after that hears of one thing that has opened.</summary>
+    private static bool _hasNews;
     /// <summary>When a lesson has ended on a page to which it has led; 0 once the player is home again.</summary>
     private static double _ledUntil;
     /// <summary>The lessons whose gifts were asked for.</summary>
@@ -24,7 +26,7 @@ public sealed partial class TutorialUI : Component
 
     static TutorialUI() => Statics.OnReset(() =>
     {
-        (_instance, _rest, _ledUntil) = (null, 0, 0);
+        (_instance, _rest, _hasNews, _ledUntil) = (null, 0, false, 0);
         requiredTutorialItemID.Clear();
     });
 
@@ -63,7 +65,7 @@ public sealed partial class TutorialUI : Component
             Tell(Rows.Values.SkipWhile(row => row.n_ID != id).First(row => row.n_SAVE > 0).n_SAVE, () => CheckTutorialTriggerName(name, callback));
             return;
         }
-        int optional = _rest > 0 ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name);
+        int optional = _rest > 0 && (_hasNews || name != Home) ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name, onlyNews: _rest > 0);
         if (TutorialFlagChk.IsIdle(optional))
         {
             Tell(optional, () => CheckTutorialTriggerName(name, callback));
@@ -113,6 +115,7 @@ public sealed partial class TutorialUI : Component
     {
         LoadTutorialUIByAB(null);
         if (_rest > 0) _rest--;
+        _hasNews = false;
         TUTORIAL_TABLE[] ends = [.. Rows.Values.Where(row => row.s_TRIGGER == StageEnd + stage)];
         if (_instance is not { } tutorial || ends.Length != 1) done();
         else tutorial.StartRoutine(Wait());
@@ -174,7 +177,7 @@ public sealed partial class TutorialUI : Component
             if (screen == Home) UI.Find(new ScreenId<VarnoUIBase>(Home))?.SceneObject.SendNamed("OnClickBoard_To_Main");
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
-            if (wanted == Home) _rest = Rest;
+            if (wanted == Home) (_rest, _hasNews) = (_rest > 0 && TutorialFlagChk.IsNews(id) ? _rest : Rest, true);
             if (row is { n_PRE: > 0 })
             {
                 // What the last step has opened still belongs to it.

@@ -25,11 +25,11 @@ public sealed partial class PlayerHelper
     }
 
     /// <summary>An optional step to start now on the given screen, or anywhere without one; 0 when there is none.</summary>
-    public int GetTutorialNonLinear(string sTriggerCheck)
+    public int GetTutorialNonLinear(string sTriggerCheck, bool onlyNews = false)
     {
         int level = GetLV();
         foreach ((int id, TUTORIAL_TABLE row) in Data.TUTORIAL_TABLE_DICT)
-            if (row.n_PRE != 0 && level >= row.n_PRE && !TutorialDone(id) && TutorialFlagChk.IsReady(id) &&
+            if (row.n_PRE != 0 && level >= row.n_PRE && !TutorialDone(id) && TutorialFlagChk.IsReady(id) && (!onlyNews || TutorialFlagChk.IsNews(id)) &&
                 (sTriggerCheck.Length == 0 || row.s_TRIGGER == "UI_Hometop" || TutorialUI.GetTriggerName(row.s_TRIGGER) == sTriggerCheck)) return id;
         return 0;
     }
