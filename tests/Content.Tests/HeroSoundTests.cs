@@ -5,6 +5,15 @@ public sealed class HeroSoundTests : PracticeFixture
 {
     private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1, TileWings = 8, LowFlight = 1, Celadon = 2, Leap = 0;
 
+    private List<string> Listen(int hero)
+    {
+        List<string> heard = [];
+        Begin();
+        Practise(hero);
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        return heard;
+    }
+
     [Fact]
     public void A_hero_is_heard_as_he_lands_in_the_middle_of_a_skill_and_as_he_wins()
     {
@@ -24,10 +33,7 @@ public sealed class HeroSoundTests : PracticeFixture
     [Fact]
     public void A_burst_is_heard_once_whether_it_meets_somebody_or_not()
     {
-        List<string> heard = [];
-        Begin();
-        Practise(Kaolin);
-        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        List<string> heard = Listen(Kaolin);
         foreach (Vector2[] there in (Vector2[][])[[new(3, 0)], []])
         {
             heard.Clear();
@@ -39,10 +45,7 @@ public sealed class HeroSoundTests : PracticeFixture
     [Fact]
     public void Tiles_clatter_through_whoever_is_in_the_way_and_a_leap_rings_only_at_its_first_hit()
     {
-        List<string> heard = [];
-        Begin();
-        Practise(TileWings);
-        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        List<string> heard = Listen(TileWings);
         Try(LowFlight, []);
         Assert.DoesNotContain("ht_guard03", heard);
         Assert.Equal(1, Try(LowFlight, [new(3, 0.5f)]).All);
@@ -63,10 +66,7 @@ public sealed class HeroSoundTests : PracticeFixture
     public void A_full_charge_may_sound_like_whose_it_is(int hero, string cue)
     {
         const int Holds = 60;
-        List<string> heard = [];
-        Begin();
-        Practise(hero);
-        Sounds.Began = (began, _) => heard.Add(began.Name);
+        List<string> heard = Listen(hero);
         Try(0, [], holds: Holds);
         Assert.Single(heard, cue);
         Assert.DoesNotContain("bt_chargelv02", heard);
@@ -80,10 +80,7 @@ public sealed class HeroSoundTests : PracticeFixture
     public void What_a_skill_has_opened_has_a_word_of_its_own(int hero, int first, int next, string word, string answer)
     {
         const int Opens = 24;
-        List<string> heard = [];
-        Begin();
-        Practise(hero);
-        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        List<string> heard = Listen(hero);
         Try(first, [new(3, 0)], meanwhile: tick =>
         {
             if (tick is Opens or Opens + 3) Keyboard.Feed(Keys[next], tick == Opens);

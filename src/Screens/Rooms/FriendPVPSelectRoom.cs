@@ -6,44 +6,29 @@ using Varno.Game.Stages;
 namespace Varno.Screens.Rooms;
 
 /// <summary>The rooms in which somebody waits for a friendly fight: all, or those of friends or of the guild.</summary>
-public sealed class FriendPVPSelectRoom : VarnoUIBase
+public sealed class FriendPVPSelectRoom : RoomListUI
 {
     public static readonly ScreenId<FriendPVPSelectRoom> Id = new("UI_FriendPVPSelectRoom");
 
     private enum Filter { All, Friends, Guild }
 
-    [Bound] private LoopScroll roomList = null!;
     [Bound] private FriendPVPRoomUnit roomUnit = null!;
-    [Bound] private SceneObject canvasNoResultMsg = null!, chatBtn = null!;
 
     private STAGE_TABLE _stageTable = null!;
     private Filter _filter;
-    private bool _isJoining;
-    private RoomData? _wanted;
-
-    internal List<RoomData> Rooms { get; } = [];
-
-    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
 
     public void Setup(STAGE_TABLE stageTable)
     {
-        (_EscapeEvent, _stageTable, Match.StageID) = (EscapeEvent.CLOSE_UI, stageTable, stageTable.n_ID);
-        canvasNoResultMsg.IsOn = false;
-        chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
+        (_stageTable, Match.StageID) = (stageTable, stageTable.n_ID);
         if (Match.Disconnect) Match.UseListedServer();
-        Match.MatchServerLogin(() =>
-        {
-            if (!Exists(this)) return;
-            OnClickBtnRefresh();
-            StartRoutine(EmptyRooms.Watch(this, Rooms, OnClickBtnRefresh));
-        }, autoSealBattleSetting: true);
+        Begin();
     }
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         this.Hear(CM.RSPVPPrepareRoomList, OnRooms);
         this.Hear(CM.RSPVPPrepareTargetRoomList, OnRooms);
-        this.Hear(CM.RSJoinPrepareRoom, OnJoined);
     }
 
     public void OnFilter(int filter)
@@ -52,7 +37,7 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
         OnClickBtnRefresh();
     }
 
-    public void OnClickBtnRefresh()
+    public override void OnClickBtnRefresh()
     {
         GuildSystem guild = GuildSystem.Instance;
         if (_filter == Filter.All) Match.SearchFriendPVPRoomList(_stageTable, 0, PVPMatchType.FriendOneVSOne);
@@ -71,34 +56,14 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
 
     private void OnRooms(object? message)
     {
-        Rooms.Clear();
-        if (message is RSPVPPrepareRoomList all)
-            for (int i = 0; i < all.Roomcount; i++) Rooms.Add(new(all.Roomid(i), "", "", all.Roomname(i), all.Capacity(i), all.Current(i), all.Ip(i), all.Port(i)));
-        else if (message is RSPVPPrepareTargetRoomList some)
-            for (int i = 0; i < some.Roomcount; i++) Rooms.Add(new(some.Roomid(i), "", "", some.Roomname(i), some.Capacity(i), some.Current(i), some.Ip(i), some.Port(i)));
-        roomList.Fill(roomUnit.SceneObject, Rooms.Count);
-        canvasNoResultMsg.IsOn = Rooms.Count == 0;
+        if (message is RSPVPPrepareRoomList all) Show(all.Roomcount, i => new(all.Roomid(i), "", "", all.Roomname(i), all.Capacity(i), all.Current(i), all.Ip(i), all.Port(i)), roomUnit);
+        else if (message is RSPVPPrepareTargetRoomList some) Show(some.Roomcount, i => new(some.Roomid(i), "", "", some.Roomname(i), some.Capacity(i), some.Current(i), some.Ip(i), some.Port(i)), roomUnit);
     }
 
-    internal void Join(RoomData room)
-    {
-        if (_isJoining && !Match.Disconnect) return;
-        PlayUISE(SystemSE.OK);
-        _wanted = room;
-        _isJoining = Match.JoinRoom(room.Ip, room.Port, room.RoomId, room.Capacity);
-    }
+    protected override void Knock(RoomData room) => PlayUISE(SystemSE.OK);
 
-    private void OnJoined(object? message)
+    protected override void Enter(RoomData room, bool isChallenge)
     {
-        if (!_isJoining || _wanted is not { } room || message is not RSJoinPrepareRoom answer) return;
-        _isJoining = false;
-        if (answer.Result != (int)Code.MATCH_JOINROOM_SUCCESS)
-        {
-            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_CANNOT_JOIN");
-            OnClickBtnRefresh();
-            return;
-        }
-        Match.SingleMatch = false;
         // The room has a choice of heroes of its own.
         (UI.Find(StageScreens.GoCheck) as VarnoUIBase)?.OnClickCloseBtn();
         UI.Open(RoomScreens.FriendRoom, screen => screen.Setup(false, room.RoomId, "", _stageTable, false));
@@ -114,9 +79,6 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
         dialog.createRoomCB += OnClickCloseBtn;
         dialog.Setup(_stageTable);
     });
-
-    /// <summary>Players tell the codes of their rooms in the chat.</summary>
-    public void OnClickChannel() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.SystemChannel));
 }
 
 /// <summary>Somebody who waits for an opponent.</summary>

@@ -1,11 +1,10 @@
-using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Screens.Stages;
 
 namespace Varno.Screens.Rooms;
 
 /// <summary>The rooms that are open for a shared stage, or for all of them.</summary>
-public sealed class RoomSelectUI : VarnoUIBase
+public sealed class RoomSelectUI : RoomListUI
 {
     public static readonly ScreenId<RoomSelectUI> Id = new("UI_RoomSelect");
 
@@ -13,43 +12,29 @@ public sealed class RoomSelectUI : VarnoUIBase
     private const float SearchPause = 5;
     private const float Fade = 0.5f;
 
-    [Bound] private LoopScroll roomList = null!, stageList = null!;
+    [Bound] private LoopScroll stageList = null!;
     [Bound] private RoomSelectUIUnit roomUnit = null!;
     [Bound] private RoomStageTab stageTab = null!;
     [Bound] private Button btnRefreshAll = null!;
-    [Bound] private SceneObject canvasNoResultMsg = null!, chatBtn = null!;
     [Bound] private Text textRewardCount = null!;
-
-    private bool _isJoining;
 
     internal List<STAGE_TABLE> Stages { get; private set; } = [];
     internal int NowSelect { get; private set; }
-    internal List<RoomData> Rooms { get; } = [];
-
-    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
 
     public void Setup(List<STAGE_TABLE> stages, int selectIdx)
     {
-        (_EscapeEvent, Stages, NowSelect) = (EscapeEvent.CLOSE_UI, stages, selectIdx);
-        canvasNoResultMsg.IsOn = false;
-        chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
+        (Stages, NowSelect) = (stages, selectIdx);
         StandBefore(stages.ElementAtOrDefault(selectIdx)?.s_BG);
         stageList.Fill(stageTab.SceneObject, stages.Count, Math.Max(0, selectIdx - 2));
         textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
         Match.UseListedServer();
-        Match.MatchServerLogin(() =>
-        {
-            UIManager.Instance.CloseLoadingUI(null, Fade);
-            if (!Exists(this)) return;
-            OnClickBtnRefresh();
-            StartRoutine(EmptyRooms.Watch(this, Rooms, OnClickBtnRefresh));
-        }, autoSealBattleSetting: true);
+        Begin(() => UIManager.Instance.CloseLoadingUI(null, Fade));
     }
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         this.Hear(CM.RSPVEPrepareRoomList, OnRooms);
-        this.Hear(CM.RSJoinPrepareRoom, OnJoined);
     }
 
     internal void Choose(int stage)
@@ -62,7 +47,7 @@ public sealed class RoomSelectUI : VarnoUIBase
         OnClickBtnRefresh();
     }
 
-    public void OnClickBtnRefresh() => Match.SearchCoopRoomList(Stages[NowSelect]);
+    public override void OnClickBtnRefresh() => Match.SearchCoopRoomList(Stages[NowSelect]);
 
     public void OnClickFindAll()
     {
@@ -74,38 +59,17 @@ public sealed class RoomSelectUI : VarnoUIBase
     private void OnRooms(object? message)
     {
         if (message is not RSPVEPrepareRoomList list) return;
-        Rooms.Clear();
-        for (int i = 0; i < list.Roomcount; i++)
-            Rooms.Add(new(list.Roomid(i), list.Leader(i), list.Condition(i), list.Roomname(i), list.Capacity(i), list.Current(i), list.Ip(i), list.Port(i)));
-        roomList.Fill(roomUnit.SceneObject, Rooms.Count);
-        canvasNoResultMsg.IsOn = Rooms.Count == 0;
+        Show(list.Roomcount, i => new(list.Roomid(i), list.Leader(i), list.Condition(i), list.Roomname(i), list.Capacity(i), list.Current(i), list.Ip(i), list.Port(i)), roomUnit);
     }
 
     /// <summary>For which stage a room is.</summary>
     internal STAGE_TABLE StageOf(RoomData room) => Data.STAGE_TABLE_DICT.GetValueOrDefault(room.StageId) ?? Stages[NowSelect];
 
-    private RoomData? _wanted;
+    protected override void Knock(RoomData room) => Match.SelectStageData = StageOf(room);
 
-    internal void Join(RoomData room)
+    protected override void Enter(RoomData room, bool isChallenge)
     {
-        if (_isJoining && !Match.Disconnect) return;
-        Match.SelectStageData = StageOf(room);
-        _wanted = room;
-        _isJoining = Match.JoinRoom(room.Ip, room.Port, room.RoomId, room.Capacity);
-    }
-
-    private void OnJoined(object? message)
-    {
-        if (!_isJoining || _wanted is not { } room || message is not RSJoinPrepareRoom answer) return;
-        _isJoining = false;
-        if (answer.Result != (int)Code.MATCH_JOINROOM_SUCCESS)
-        {
-            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_CANNOT_JOIN");
-            OnClickBtnRefresh();
-            return;
-        }
-        VarnoBattleServerManager.Instance.bCurrentCoopChallengeMode = answer.Ischallenge;
-        Match.SingleMatch = false;
+        VarnoBattleServerManager.Instance.bCurrentCoopChallengeMode = isChallenge;
         UI.Open(RoomScreens.CoopRoom, screen => screen.Setup(StageOf(room), false, room.RoomId, null, OnClickBtnRefresh));
     }
 
@@ -115,8 +79,6 @@ public sealed class RoomSelectUI : VarnoUIBase
         dialog.Chosen = stage => Choose(Stages.IndexOf(stage));
         dialog.SetupRoomTypeDouble(Stages, NowSelect);
     });
-
-    public void OnClickChannel() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.SystemChannel));
 }
 
 /// <summary>A stage whose rooms can be looked at.</summary>

@@ -83,14 +83,7 @@ public class LateCopyTests : DuelFixture
         EnemyControllerBase onni = Share(row, leads: true);
         Watch(onni, new(1), Settles);
         onni.Hurt(new() { dmg = onni.MaxHp / 5 });
-        var state = new StateText();
-        onni.Pass(state);
-        BattleState.PassCalled(state);
-        onni = Share(row, leads: false);
-        Watch(onni, new(1), Late);
-        state = new(state.ToString());
-        onni.Pass(state);
-        BattleState.PassCalled(state);
+        onni = ComeBack(row, Tell(onni));
         onni.Hurt(new() { dmg = 1 });
         Assert.Equal(2, Enumerable.Range(0, 4).Count(bowl => onni.Transform.FindDeep($"Bowl{bowl}")!.SceneObject.IsOn));
     }
@@ -101,14 +94,7 @@ public class LateCopyTests : DuelFixture
         MOB_TABLE row = Kinds(wardens: true).First(static row => row.s_MODEL == "enemy_fyr");
         EnemyControllerBase fyr = Share(row, leads: true);
         for (int i = 0; i < 60 && fyr.Hurt(new() { dmg = 1 }) == fyr.MaxHp; i++) Watch(fyr, new(1), Second);
-        var state = new StateText();
-        fyr.Pass(state);
-        BattleState.PassCalled(state);
-        fyr = Share(row, leads: false);
-        Watch(fyr, new(1), Late);
-        state = new(state.ToString());
-        fyr.Pass(state);
-        BattleState.PassCalled(state);
+        fyr = ComeBack(row, Tell(fyr));
         int health = fyr.Hp;
         fyr.Hurt(new() { dmg = health / 10 });
         Assert.True(fyr.Hp < health);
@@ -145,22 +131,35 @@ public class LateCopyTests : DuelFixture
         int begin = GameLogicUpdateManager.GameFrame;
         GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin - _comes, who, status, more)));
         Watch(foe, new(1), _comes);
+        string told = Tell(foe);
+        Vector3 hero = Prey.Controller.LogicPosition.vec3;
+        return (See(foe, Watches), told, hero);
+    }
+
+    private static string Tell(EnemyControllerBase foe)
+    {
         var state = new StateText();
         foe.Pass(state);
         BattleState.PassCalled(state);
-        Vector3 hero = Prey.Controller.LogicPosition.vec3;
-        return (See(foe, Watches), state.ToString(), hero);
+        return state.ToString();
     }
 
-    private List<View> Join(MOB_TABLE row, string told, Vector3 hero)
+    /// <summary>A new copy that has been told how the old one stood, and where the hero was.</summary>
+    private EnemyControllerBase ComeBack(MOB_TABLE row, string told, Vector3? hero = null)
     {
         EnemyControllerBase foe = Share(row, leads: false);
         Watch(foe, new(1), Late);
-        Prey.Controller.SetLogicPosition(new(hero));
+        if (hero is { } place) Prey.Controller.SetLogicPosition(new(place));
         var state = new StateText(told);
         foe.Pass(state);
         BattleState.PassCalled(state);
         Assert.True(state.IsOver, row.s_NAME);
+        return foe;
+    }
+
+    private List<View> Join(MOB_TABLE row, string told, Vector3 hero)
+    {
+        EnemyControllerBase foe = ComeBack(row, told, hero);
         int begin = GameLogicUpdateManager.GameFrame;
         Queue<(int Tick, string Foe, int Status, string More)> news = new(_news.Where(one => one.Tick >= 0));
         return See(foe, Watches, () =>
