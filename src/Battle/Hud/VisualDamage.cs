@@ -36,6 +36,10 @@ public sealed class VisualDamage : PoolBaseObject
         Place();
     }
 
+    /// <summary>How much of it would be beyond the picture's edge if it stood so far aside.</summary>
+    public float Beyond(float aside) => VarnoSceneManager.Instance.MainCamera is not { } camera ? 0
+        : Math.Max(0, Math.Abs(_point.X + aside - camera.Transform.Position.X) + text.PreferredSize.X / 2 * text.Transform.WorldScale.X - StageHelper.Instance.fCameraWHalf);
+
     /// <summary>How much of another one it would cover if it stood so far aside. All rise alike, so that stays.</summary>
     public float Covers(VisualDamage other, float aside)
     {

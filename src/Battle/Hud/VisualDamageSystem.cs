@@ -57,7 +57,7 @@ public sealed class VisualDamageSystem : Component
         number.Transform.LocalScale = new(size);
         number.Setup(point, value, layerMask, kind);
         _rising.RemoveAll(other => other.IsParked || other == number);
-        number.StepAside(size / Size * Fan.MinBy(way => _rising.Sum(other => number.Covers(other, size / Size * way))));
+        number.StepAside(Fan.Select(way => size / Size * way).MinBy(way => number.Beyond(way) + _rising.Sum(other => number.Covers(other, way))));
         _rising.Add(number);
     }
 

@@ -68,11 +68,11 @@ public sealed partial class TutorialUI
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT;
         string withMouse = "SCENARIO_MOUSE_" + scenario;
         words.Value = VarnoGameUtility.GetL10nValue(texts, InputManager.Instance.IsMouseInUse && texts.ContainsKey(withMouse) ? withMouse : line.w_CONTENT);
-        // The smaller the bubble, the less it covers: it is as narrow as its lines can be, and has room for three.
+        // The smaller the bubble, the less it covers: it is as narrow as its lines can be, and has room for two.
         RectTransform rect = bubble.Rect!;
         rect.SizeDelta = rect.SizeDelta with { X = Widest };
         Vector2 room = words.RectTransform.Rect.Size;
-        float height = Math.Max(words.Preferred(room.X).Y, 3 * words.Preferred(0).Y), width = Math.Min(room.X, words.Preferred(0).X + 1);
+        float height = Math.Max(words.Preferred(room.X).Y, 2 * words.Preferred(0).Y), width = Math.Min(room.X, words.Preferred(0).X + 1);
         while (width > Narrowest && words.Preferred(width - Step) is var size && size.X <= width - Step && size.Y <= height && !words.IsTornAt(width - Step)) width -= Step;
         rect.SizeDelta -= new Vector2(room.X - width, 0);
     }

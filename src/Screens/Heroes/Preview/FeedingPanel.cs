@@ -30,6 +30,7 @@ public sealed class FeedingPanel : Component
     [Bound] private StatusRows values = null!;
     [Bound] private Text explv = null!, explabel = null!;
     [Bound] private CountingText textAdded = null!;
+    [Bound] private SceneObject added = null!;
     [Bound] private Gauge expbar = null!;
     [Bound] private AmountChooser levels = null!;
     [Bound] private Button upgradeBtn = null!;
@@ -80,6 +81,7 @@ public sealed class FeedingPanel : Component
         explv.Value = Texts.GetStr("HOME_LEVEL", level);
         (explabel.Value, expbar.Amount) = (percent.Percent(), percent / 100f);
         values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
+        added.IsOn = Added > 0;
         textAdded.Set(Added);
         upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
     }
