@@ -30,6 +30,8 @@ public sealed class Charge(VarnoCharacter hero)
             // The list of sounds may know better than his class.
             if (hero.Sounds.ChargeShotParam is { } relay && (hero.IsLocalPlayer ? relay.ChargeSE_localPlayer : relay.ChargeSE_otherPlayer) is { } cues && cues.Length > 3 * i + 2)
                 _displays[i].Sounds = (_displays[i].Sounds ?? new("", "", "")) with { Sheet = cues[3 * i], Loop = cues[3 * i + 1], Stop = cues[3 * i + 2] };
+            // Not every sheet comes with his voice.
+            StageResManager.LoadSE(_displays[i].Sounds?.Sheet);
             _displays[i].Prepare();
         }
     }

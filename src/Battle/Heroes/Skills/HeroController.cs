@@ -242,7 +242,8 @@ public abstract partial class HeroController : CharacterControlBase
         hero.Shots.StopShootTimer();
         if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);
-        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
+        // A blade of his own takes its place.
+        if (first.Held.Length == 0) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
         if (aims) TurnToAimTarget();
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);
