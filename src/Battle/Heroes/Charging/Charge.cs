@@ -100,12 +100,12 @@ public sealed class Charge(VarnoCharacter hero)
     }
 
     /// <summary>Ends a charge with its shot; below the first level there is none.</summary>
-    public void ShootChargeBuster(int slot)
+    public void ShootChargeBuster(int slot, Voice voice)
     {
         StopCharge(slot);
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (skill.ChargeLevel < 1) return;
-        hero.Hooks.PlayVoiceCB(Voice.SKILL1);
+        hero.Hooks.PlayVoiceCB(voice);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
         if (skill.weaponStatus is { } status) hero.CheckUsePassiveSkill(slot, status, skill.Muzzle);
     }
