@@ -100,7 +100,7 @@ public sealed class Fyr : BossController
         DismissMirrors();
         foreach (SentPart shutter in (SentPart[])[_left, _right])
         {
-            if (!shutter.IsHome) Burst(shutter.Place);
+            if (!shutter.IsHome) Shatter(shutter.Place);
             shutter.Return(Away);
         }
         (RightStands, _leftStands) = (false, false);
@@ -108,7 +108,7 @@ public sealed class Fyr : BossController
     }
 
     /// <summary>All of it bursts, and pieces fly into the room.</summary>
-    private void Burst(Vector3 shutter)
+    private void Shatter(Vector3 shutter)
     {
         int inward = shutter.X < Room.Center.X ? 1 : -1;
         Effect("FX_BOSS_EXPLODE1", shutter + 2 * Vector3.UnitY);
