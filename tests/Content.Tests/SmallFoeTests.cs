@@ -260,6 +260,34 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void The_crust_that_a_guard_has_thrown_goes_with_it()
+    {
+        const int BreadbinGuard = 6341;
+        EnemyControllerBase guard = Meet(BreadbinGuard, 9);
+        BasicBullet? crust = null;
+        Until(() => (crust = Scenes.FindAll<BasicBullet>().FirstOrDefault(static shot => !shot.bIsEnd)) is not null, within: 8);
+        guard.Kill();
+        Assert.True(crust!.bIsEnd, "it flies on");
+    }
+
+    [Fact]
+    public void A_gull_turns_round_before_it_lowers_its_nose_at_whoever_is_behind_it()
+    {
+        const int Gull = 2221;
+        EnemyControllerBase gull = Meet(Gull, 4);
+        gull.SetPositionAndRotation(new(4, 3, 0), false);
+        List<CharacterDirection> sides = [];
+        List<Moment> fight = Watch(gull, new(1), 8 * Second, over: () =>
+        {
+            sides.Add(gull.direction);
+            return false;
+        });
+        int begins = fight.FindIndex(static now => now.Status == (int)SpyglassGull.MainStatus.Skill_0), turned = sides.IndexOf(CharacterDirection.LEFT);
+        Assert.InRange(turned - begins, 14, 20);
+        Assert.True(Hits(fight) > 0, "it hits nobody");
+    }
+
+    [Fact]
     public void A_spy_sees_nobody_behind_it()
     {
         const int KeyholeSpy = 6501;
@@ -557,5 +585,31 @@ public class SmallFoeTests : DuelFixture
         EnemyControllerBase foe = Meet(rabbit, 9);
         foe.selfBuffManager.AddBuff(Burning, 0, 0, 0);
         Assert.Equal(burns, foe.selfBuffManager.listBuffs.Exists(static buff => buff.nBuffID == Burning));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hen_comes_down_beside_whoever_is_below_her_also_when_he_rides(bool rides)
+    {
+        const int whiskHen = 3301, bolla = 1;
+        EnemyControllerBase hen = Meet(whiskHen, 3);
+        if (rides)
+        {
+            Data.VEHICLE_TABLE_DICT[bolla] = new() { n_ID = bolla, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Foe(whiskHen).n_SKILL_1 };
+            RideArmorController ride = Templates.Find("ride_bolla")!.Copy().Get<RideArmorController>()!;
+            (ride.SceneObject.IsOn, ride.Transform.Position) = (true, new(2.5f, 0, 0));
+            ride.Init(bolla, "ride", back: false);
+            Prey.Down.Add(ButtonId.RIGHT);
+            Until(() => Prey.UsingVehicle, within: 2);
+            Prey.Down.Clear();
+            Ticks(30);
+        }
+        hen.SetPositionAndRotation(Prey.Legs.LogicPosition.vec3 + new Vector3(0.2f, 4, 0), true);
+        hen.Kill();
+        Until(() => hen.Transform.FindDeep("Wreck")!.SceneObject.IsOn, within: 5);
+        Ticks(2);
+        Assert.False(StageResManager.CheckBoundsIntersectNoZEffect(Prey.Legs.GetNewNowBounds(), hen.Controller.GetNewNowBounds()), $"he is at {Prey.Legs.LogicPosition}, she at {hen.Controller.LogicPosition}");
+        Assert.True(hen.Controller.LogicPosition.vec3.Y < 0.1f, $"she lies {hen.Controller.LogicPosition}");
     }
 }

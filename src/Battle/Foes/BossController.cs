@@ -117,6 +117,8 @@ public abstract partial class BossController : PhasedEnemy
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         IsFlying = IsBehindStreet = false;
         if (IsBoss) ClearFallen();
+        // His motions sound from there, also before he has played anything himself.
+        _ = SoundSource;
         Begin(hasMoves ? _debut : 0);
     }
 
