@@ -13,6 +13,7 @@ public sealed class OwnHabitTests : PracticeFixture
     private (string Hero, string Says, Func<bool> Holds)[] Cases =>
     [
         ("Express", "pays with half of his gauge, and twice in a row", () => Uses(1, 3) == 2),
+        ("Sinopa", "pays for the next one with half of her gauge, and twice in a row", () => Uses(0, 3) == 2),
         ("Upstairs", "has one use at the start", () => Starts(0)),
         ("WetInk", "draws a second dragon while he has ink", () => { Use(0, Midway); bool has = IsHitBy(20803); return has && !Without(() => Use(0, Midway), 20803); }),
         ("WetInk", "hits harder as long as he saves his ink", () =>
