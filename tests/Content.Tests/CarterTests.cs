@@ -82,4 +82,42 @@ public class CarterTests : DuelFixture
 
         static SceneObject Stick(EnemyControllerBase foe) => foe.Transform.FindDeep("R Stick")!.SceneObject;
     }
+
+    [Theory]
+    [InlineData(7121)]
+    [InlineData(7131)]
+    public void A_neighbour_has_his_sign_in_hand_only_while_he_shows_it(int neighbour)
+    {
+        const int shows = 41, goesHome = 42, ownParams = 3;
+        EnemyControllerBase foe = Meet(neighbour);
+        foe.SetStageCustomParams(ownParams, neighbour == 7121 ? [shows, 0, goesHome] : [0, shows, goesHome]);
+        SceneObject sign = foe.Transform.FindDeep("Sign")!.SceneObject;
+        for (int life = 0; life < 2; life++)
+        {
+            Assert.False(sign.IsOn, $"life {life}");
+            Call(shows);
+            Assert.True(sign.IsOn, $"life {life}");
+            Ticks(3 * Second);
+            Assert.False(sign.IsOn, $"life {life}");
+            Call(shows);
+            Call(goesHome);
+            Frames(120);
+            foe.UpdateEnemyID(neighbour);
+            foe.SetActive(true);
+        }
+
+        static void Call(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
+    }
+
+    [Fact]
+    public void Whoever_blows_his_horn_has_put_his_gun_away()
+    {
+        const int bandCarter = 7081;
+        EnemyControllerBase foe = Meet(bandCarter);
+        SceneObject gun = foe.Transform.FindDeep("Gun")!.SceneObject;
+        Watch(foe, new(1), 90 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.SpecialMotion, 0));
+        Assert.False(gun.IsOn);
+        Watch(foe, new(1), 90 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, 0));
+        Assert.True(gun.IsOn);
+    }
 }

@@ -12,6 +12,8 @@ public sealed class HeardFoeTests : PracticeFixture
     private const int Pause = 30;
     /// <summary>So many ticks before a blow its sound may have begun.</summary>
     private const int Earlier = 60;
+    /// <summary>A Warden's row, the phase of his entrance in which he greets, and how many ticks of it are none.</summary>
+    private const int Boss = 2, Greeting = 3, Short = 6;
     private const float Away = 4;
     /// <summary>Many shots begin with this one. It tells nobody apart.</summary>
     private const string Common = "foe_shot";
@@ -41,6 +43,38 @@ public sealed class HeardFoeTests : PracticeFixture
             foe.BackToPool();
             foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
             Ticks(Gone);
+        }
+        Faults.None(faults);
+    }
+
+    [Fact]
+    public void Wardens_are_heard_as_they_greet()
+    {
+        Begin();
+        Practise(Vermil, 0);
+        Sounds.Began = (cue, _) => _heard.Add((_tick, cue.Name));
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.Where(static row => row.n_TYPE == Boss).DistinctBy(static row => row.s_MODEL).ToArray())
+        {
+            Until(() => StageResManager.LoadEnemy(row), 20);
+            EnemyControllerBase foe = StageResManager.CreateEnemyByMob(row)!;
+            if (foe is BossController warden)
+            {
+                warden.sNetSerialID = "foe";
+                warden.SetPositionAndRotation(new(Away, Floor, 0), true);
+                warden.SetActive(true);
+                warden.Unlock();
+                int greets = 0, debut = Moves.Now(warden);
+                for (_tick = 0; _tick < Fights && !warden.CheckActStatus(0, -1); _tick++)
+                {
+                    Ticks(1);
+                    if (!warden.CheckActStatus(debut, Greeting)) continue;
+                    if (greets++ == 0) _heard.Clear();
+                }
+                if (greets > Short && _heard.Count == 0) faults.Add($"{row.n_ID} {row.s_NAME}");
+            }
+            foe.BackToPool();
+            Ticks(1);
         }
         Faults.None(faults);
     }

@@ -91,6 +91,21 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_lands_in_the_middle_of_a_skill_stands_on_in_it()
+    {
+        Hero hero = Made<Chamot>();
+        Hold(hero, 2, JUMP);
+        Until(() => hero.CurMainStatus == MainStatus.FALL, within: 2);
+        Hold(hero, 1, SKILL1);
+        Ticks(2);
+        HumanBase.AnimateId falls = hero.AnimateID;
+        Assert.Equal((MainStatus.SKILL, false), (hero.CurMainStatus, hero.IsInGround()));
+        Until(hero.IsInGround, within: 1);
+        Ticks(1);
+        Assert.Equal((MainStatus.SKILL, falls - 1), (hero.CurMainStatus, hero.AnimateID));
+    }
+
+    [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;

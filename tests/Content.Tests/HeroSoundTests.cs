@@ -71,23 +71,36 @@ public sealed class HeroSoundTests : PracticeFixture
 
     /// <summary>One of them has a list that gives him another hum meanwhile.</summary>
     [Theory]
-    [InlineData(21, "zaf_whistles")]
-    [InlineData(62, "ver_stamped")]
-    public void A_full_charge_may_sound_like_whose_it_is(int hero, string cue)
+    [InlineData(21, "zaf_whistles", "bt_chargelv02")]
+    [InlineData(62, "ver_stamped", "bt_chargelv02")]
+    [InlineData(19, "zaf_whistles", "bt_chargelv03")]
+    [InlineData(20, "sag_glows", "bt_chargelv03")]
+    public void A_full_charge_may_sound_like_whose_it_is(int hero, string cue, string usual)
     {
         const int Holds = 60;
         List<string> heard = Listen(hero);
         Try(0, [], holds: Holds);
         Assert.Single(heard, cue);
-        Assert.DoesNotContain("bt_chargelv02", heard);
+        Assert.DoesNotContain(usual, heard);
     }
 
-    /// <summary>Umber sends his rain away, Tenmo has breathed in, Muffel throws what he has rushed with, and After Hours drinks what he has kicked.</summary>
+    [Fact]
+    public void A_charge_is_heard_also_when_its_sounds_dont_come_with_the_heros_voice()
+    {
+        const int Landscape = 45;
+        List<string> heard = Listen(Landscape);
+        Try(0, []);
+        Assert.Equal(["lan_charge_lp", "lan_charge_stop"], heard.Where(cue => cue.StartsWith("lan_", StringComparison.Ordinal)));
+    }
+
+    /// <summary>Umber sends his rain away, Tenmo has breathed in, Muffel throws what he has rushed with, Celadon the good lid, Situla thrusts again, and After Hours drinks what he has kicked.</summary>
     [Theory]
     [InlineData(91, 1, 1, "umb_skill02", "umb_skill03")]
     [InlineData(85, 1, 0, "ten_skill02", "ten_skill03")]
     [InlineData(123, 1, 1, "muf_skill02", "muf_skill03")]
     [InlineData(59, 0, 0, "tuf_skill01", "tuf_skill03")]
+    [InlineData(24, 1, 1, "cel_skill02", "cel_skill03")]
+    [InlineData(25, 0, 0, "sit_skill01", "sit_skill03")]
     public void What_a_skill_has_opened_has_a_word_of_its_own(int hero, int first, int next, string word, string answer)
     {
         const int Opens = 24;

@@ -260,6 +260,34 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void The_crust_that_a_guard_has_thrown_goes_with_it()
+    {
+        const int BreadbinGuard = 6341;
+        EnemyControllerBase guard = Meet(BreadbinGuard, 9);
+        BasicBullet? crust = null;
+        Until(() => (crust = Scenes.FindAll<BasicBullet>().FirstOrDefault(static shot => !shot.bIsEnd)) is not null, within: 8);
+        guard.Kill();
+        Assert.True(crust!.bIsEnd, "it flies on");
+    }
+
+    [Fact]
+    public void A_gull_turns_round_before_it_lowers_its_nose_at_whoever_is_behind_it()
+    {
+        const int Gull = 2221;
+        EnemyControllerBase gull = Meet(Gull, 4);
+        gull.SetPositionAndRotation(new(4, 3, 0), false);
+        List<CharacterDirection> sides = [];
+        List<Moment> fight = Watch(gull, new(1), 8 * Second, over: () =>
+        {
+            sides.Add(gull.direction);
+            return false;
+        });
+        int begins = fight.FindIndex(static now => now.Status == (int)SpyglassGull.MainStatus.Skill_0), turned = sides.IndexOf(CharacterDirection.LEFT);
+        Assert.InRange(turned - begins, 14, 20);
+        Assert.True(Hits(fight) > 0, "it hits nobody");
+    }
+
+    [Fact]
     public void A_spy_sees_nobody_behind_it()
     {
         const int KeyholeSpy = 6501;

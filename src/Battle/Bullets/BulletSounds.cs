@@ -78,9 +78,12 @@ internal sealed class BulletSounds(BulletBase bullet)
         else if (MetWall || EndIsHeard) Blocked();
     }
 
-    public void Hit(VarnoCharacter? hero)
+    /// <summary>A machine clangs by itself, whatever hits it.</summary>
+    public void Hit(StageObjBase? target)
     {
         (EndIsHeard, _hasHit) = (false, true);
+        if (target is RideArmorController) return;
+        var hero = target as VarnoCharacter;
         if (hero is { IsLocalPlayer: true, UseHitSE: true }) Source.PlaySE("HitSE", "ht_player01");
         else if ((hero is null || hero.IsLocalPlayer || hero.UseHitSE) && (IsDulled ? _guard : _hit) is [{ Length: > 0 } sheet, var cue, ..]) Source.PlaySE(sheet, cue);
     }

@@ -45,14 +45,14 @@ internal sealed class HitResolver(BulletBase bullet)
         if (at < 0)
         {
             Pull(row, target);
-            if (!isFriendly) bullet.Sounds.Hit(target as VarnoCharacter);
+            if (!isFriendly) bullet.Sounds.Hit(target);
             return false;
         }
         BulletBase.DmgStack known = waiting[at];
         waiting.RemoveAt(at);
         // Whoever is healed isn't hurt.
         if (isFriendly) return target.RunDmgStack(known);
-        if (known.Lost > 0) bullet.Sounds.Hit(target as VarnoCharacter);
+        if (known.Lost > 0) bullet.Sounds.Hit(target);
         else bullet.Sounds.Guarded(target);
         return target.RunDmgStack(known);
     }
@@ -163,7 +163,7 @@ internal sealed class HitResolver(BulletBase bullet)
         else
         {
             Show(number, fell ? damage - told.nEnergyShield : told.Lost, target, _formula.Kind);
-            if (!fell) bullet.Sounds.Hit(target as VarnoCharacter);
+            if (!fell) bullet.Sounds.Hit(target);
         }
         if (fell) bullet.Sounds.EndIsHeard = false;
         Trigger(row, target.selfBuffManager, _formula.BaseAttack);

@@ -24,6 +24,17 @@ public abstract partial class BossController
     /// <summary>The phase with which a decision goes on; 0 for those that begin something.</summary>
     private int GoesOnWith => Heard is { sParam0: Anew } said ? said.nParam0 : 0;
 
+    /// <summary>In each frame: what hangs from him, such as an arm, points there during that move. It turns there while he threatens, and back while he stands open.</summary>
+    protected void Points<S>(S move, Transform part, Vector3 way) where S : struct, Enum
+    {
+        int status = Number(move);
+        float played = Math.Clamp(Animator?.Current().NormalizedTime ?? 1, 0, 1), there = CheckActStatus(status, 0) ? played : CheckActStatus(status, 1) ? 1 : CheckActStatus(status, 2) ? 1 - played : 0;
+        if (there > 0) part.Rotation = Quaternion.Slerp(part.Rotation, Rotations.FromTo(-Vector3.UnitY, way), there);
+    }
+
+    /// <summary>In each frame: what looks ahead, such as a beak, looks up or down to there.</summary>
+    protected void Nods(Transform part, Vector3 way) => part.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Side * SteadyMath.Atan2(way.Y, MathF.Abs(way.X))) * part.Rotation;
+
     private void Watch()
     {
         if (Target is not { } prey || !Exists(prey)) return;

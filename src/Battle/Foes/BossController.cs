@@ -12,7 +12,7 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>Half a minute of ticks.</summary>
     private const int LongestWait = 600;
     private const int Moment = 6;
-    private const float OnFloor = 0.3f, LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
+    private const float OnFloor = 0.3f, LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f, Bang = 0.38f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -64,13 +64,16 @@ public abstract partial class BossController : PhasedEnemy
     // What a boss lists in Statuses.
 
     /// <summary>He lands, stands there while others talk, shows what he can, and fights. Whoever <see cref="Comes"/> in another way says so after it.</summary>
-    protected void Enters<S>(S debut, S idle) where S : struct, Enum
+    /// <param name="hello">Heard as he bangs his fists together.</param>
+    protected void Enters<S>(S debut, S idle, string? hello = null) where S : struct, Enum
     {
         _debut = Number(debut);
         On(debut, "fall_loop").Until(() => Grounded || Motion.IgnoreGravity).Then(1);
         On(debut, 1, "landing").Enter(Land).Then(2);
         On(debut, 2, "idle_loop").Enter(BeSeen).Until(() => _isFree).Then(3);
-        On(debut, 3, "debut").Then(StartFight);
+        Phase shows = On(debut, 3, "debut");
+        if (hello is not null) shows.At(Bang, () => Sound(hello));
+        shows.Then(StartFight);
     }
 
     /// <summary>He stands and chooses.</summary>
@@ -114,6 +117,8 @@ public abstract partial class BossController : PhasedEnemy
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         IsFlying = IsBehindStreet = false;
         if (IsBoss) ClearFallen();
+        // His motions sound from there, also before he has played anything himself.
+        _ = SoundSource;
         Begin(hasMoves ? _debut : 0);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class Phase
         return Enter(() => Owner.PlaySE("BossSE", cue));
     }
 
-    /// <summary>As long as it lasts he leaves something of his own behind: "flour", "water", "iron", "clay", "bronze", "smoke", "wood" or "wind", each an effect "fxuse_trail_...".</summary>
+    /// <summary>As long as it lasts he leaves something of his own behind: "flour", "water", "iron", "clay", "bronze", "smoke", "wood", "fire" or "wind", each an effect "fxuse_trail_...".</summary>
     public Phase Trails(string stuff)
     {
         string effect = "fxuse_trail_" + stuff;

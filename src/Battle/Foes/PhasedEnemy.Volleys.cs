@@ -21,10 +21,25 @@ public abstract partial class PhasedEnemy
     {
         if (ModelTransform is { } model) model.LocalEuler = new(0, Side * (SideView + 2 * (180 - SideView) * Math.Clamp(share, 0, 1)), 0);
     }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && _now is { Turning: > 0 and var seconds }) ShowTurn(AiTimer.GetMillisecond() * 0.001f / seconds);
+    }
 }
 
 public sealed partial class Phase
 {
+    internal float Turning { get; private set; }
+
+    /// <summary>Lasts so long, and by then it has turned round to the other side.</summary>
+    public Phase TurnsRound(float seconds)
+    {
+        Turning = seconds;
+        return For(seconds);
+    }
+
     /// <summary>Fills that slot's magazine, and lasts until it is empty.</summary>
     public Phase Empties(int slot, Action shot) => Enter(() => Owner.FillMagazine(slot)).Each(() => Owner.PassMagazine(slot, shot)).Until(() => Owner.IsEmpty(slot));
 }

@@ -122,7 +122,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             return;
         }
         if (now.Next is null) return;
-        if (now.Over is not null ? now.Over() || ++_ticks > Patience : now.Wait >= 0 ? Frame >= _ends : now.Clip == 0 || Played > 1) now.Next();
+        if (!(now.Over is not null ? now.Over() || ++_ticks > Patience : now.Wait >= 0 ? Frame >= _ends : now.Clip == 0 || Played > 1)) return;
+        if (now.Turning > 0) Face(-Side);
+        now.Next();
     }
 
     /// <summary>So many ticks a phase waits for what shall end it; then it goes on all the same.</summary>

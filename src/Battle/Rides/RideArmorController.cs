@@ -127,7 +127,10 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             case MainStatus.BootUp when over && Grounded: SetStatus(MainStatus.Idle); break;
             case MainStatus.Shutdown when over && Grounded: SetStatus(MainStatus.Empty); break;
             case MainStatus.Idle when !Controller.BelowInBypassRange.Found && !Grounded: SetStatus(MainStatus.Fall); break;
-            case MainStatus.AirDash or MainStatus.Dash when _dashed > DashTime: EndDash(); break;
+            case MainStatus.AirDash or MainStatus.Dash when _dashed > DashTime:
+                SoundSource.PlaySE("BattleSE", "bt_ridearmor05");
+                EndDash();
+                break;
             case MainStatus.Jump when _velocity.y <= 0: SetStatus(MainStatus.Fall); break;
             case MainStatus.Fall when Grounded:
                 Sound(BattleSE.Land);
@@ -324,7 +327,6 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         // His stick comes first. Without it and without a target he aims level ahead.
         Vector3 way = n > 0 ? new(Side, 0, 0)
             : pilot.Aim.UseAutoAim && pilot.PlayerAutoAimSystem?.AutoAimTarget is { } target ? Vector3.Normalize((target.AimPosition - muzzle.Position) with { Z = 0 }) : pilot.ShootDirection;
-        if (way.X * Side < 0) Face(-Side);
         pilot.Shots.PushBulletDetail(RASkills[n].BulletData!, _strength, muzzle.Position, pilot.Slots.Weapon.SkillLV, way);
     }
 

@@ -35,7 +35,7 @@ public partial class StageRideableObj : StageSLBase
         ride.Transform.Position = Transform.Position;
         ride.IsOn = true;
         _ride = ride.Get<RideBaseObj>();
-        if (ride.Get<RideArmorController>() is { } armor) armor.Init(Data.nRideID, sSyncID, back: false);
-        else ride.Get<NoActArmorControl>()!.Init(Data.nRideID, sSyncID, back: false);
+        if (ride.Get<RideArmorController>() is { } armor) armor.Init(Data.nRideID, sSyncID, Data.bBack);
+        else ride.Get<NoActArmorControl>()!.Init(Data.nRideID, sSyncID, Data.bBack);
     }
 }

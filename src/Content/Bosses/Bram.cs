@@ -50,6 +50,7 @@ public class Bram : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "bram_grow");
         Rests(Idle);
         Salvo(Beams, "skill_02", Beam, Strike, Mark).Then(() => { Go(Beams, 2); TurnLid(); });
         Salvo(Thorns, "skill_04", Thorn, Sting);

@@ -28,8 +28,8 @@ public class ChestnutBurr : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "run_loop").Strikes(Touch, _shell).Each(Fly).Until(() => _isThrown && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
-        On(Open, "run_loop").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
+        On(Idle, "spin").Strikes(Touch, _shell).Each(Fly).Until(() => _isThrown && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
+        On(Open, "settle").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
         On(Open, 1, "idle_loop").Enter(Spread).Until(static () => false);
     }
 

@@ -23,6 +23,8 @@ public sealed class Fyr : BossController
     [Part("R Shutter")] private readonly SentPart _right = null!;
     [Part("Beam")] private readonly Transform _beam = null!;
     [Part("BeamEnd")] private readonly Transform _spot = null!;
+    [Part("Spot")] private readonly ParticleSystem _glow = null!;
+    [Part("Sparks")] private readonly ParticleSystem _sparks = null!;
     [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
 
     private readonly List<(int Left, float Height)> _lights = [];
@@ -52,10 +54,10 @@ public sealed class Fyr : BossController
         Move(Skill0, "skill_03").With(_charge).Enter(() => { _shots = Shots; Sound("fyr_charge"); }).For(ChargeTime).Then(3);
         On(Skill0, 3, "skill_03_loop").Enter(Stare).For(Breath).Then(() => Go(Skill0, _shots > 0 ? 4 : 2));
         On(Skill0, 4, "skill_03_loop").With(_charge).Enter(() => Sound("fyr_charge")).For(ChargeTime).Then(3);
-        Move(Skill1, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Mirrors)).Enter(LookOut).Each(Sweep).Until(static () => false);
+        Move(Skill1, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Mirrors)).With(_glow).Hums("fyr_look_lp").Enter(LookOut).Each(Sweep).Until(static () => false);
         On(Skill1, 3, "skill_03_loop").For(Struck).Then(() => Go(Skill1, _leftStands && _untilLight <= 0 ? 4 : 1));
         On(Skill1, 4, "skill_03_loop").Enter(Announce).For(Passes).Then(1);
-        On(Skill4, "hurt_loop").Until(() => Played > 3).Then(Idle);
+        On(Skill4, "hurt_loop").With(_sparks).Hums("fyr_spark_lp").Until(() => Played > 3).Then(Idle);
         Dies(Die).Enter(() => { BreakShutters(true); Motion.IgnoreGravity = false; }).At(0.5f, Explode);
     }
 
@@ -129,8 +131,8 @@ public sealed class Fyr : BossController
     {
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero) UpdateDirection(hero.Transform.Position.X > NowPos.X ? -1 : 1);
         _angle = Side > 0 ? First : Last;
+        PointEye();
         _beam.SceneObject.IsOn = true;
-        Sound("fyr_look");
     }
 
     /// <summary>Her eye goes along the floor, there and back, until it meets somebody.</summary>
@@ -138,16 +140,22 @@ public sealed class Fyr : BossController
     {
         _angle += Turn * Side;
         if (_angle is < First or > Last) UpdateDirection(-Side);
-        float turn = _angle * (MathF.PI / 180);
-        Vector2 way = new(SteadyMath.Cos(turn), -SteadyMath.Sin(turn)), from = new(NowPos.X, NowPos.Y + Lens.Y);
-        Hit2D wall = Physics2D.Ray(from, way, Far, Layers.Mask("Block"));
-        _spot.Position = new(wall.Found ? wall.Point : from + way * Far, 0);
+        (Vector2 from, Vector2 way) = PointEye();
         VarnoCharacter? seen = Fight.Now.Players.Find(hero => hero.Hp > 0 && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way));
         if (seen is null) return;
         _beam.SceneObject.IsOn = false;
         Sound("fyr_found");
         foreach (var foe in Fight.Now.Foes) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
         Go(Skill1, 3);
+    }
+
+    private (Vector2 From, Vector2 Way) PointEye()
+    {
+        float turn = _angle * (MathF.PI / 180);
+        Vector2 way = new(SteadyMath.Cos(turn), -SteadyMath.Sin(turn)), from = new(NowPos.X, NowPos.Y + Lens.Y);
+        Hit2D wall = Physics2D.Ray(from, way, Far, Layers.Mask("Block"));
+        _spot.Position = new(wall.Found ? wall.Point : from + way * Far, 0);
+        return (from, way);
     }
 
     private static void DismissMirrors()

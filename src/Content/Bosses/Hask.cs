@@ -16,6 +16,7 @@ public class Hask : BossController
 
     [Part("L Fist")] private readonly Transform _left = null!;
     [Part("R Fist")] private readonly Transform _right = null!;
+    [Part("Hood")] private readonly Transform _hood = null!;
 
     private readonly List<CollideBullet> _columns = [];
     private float _aim;
@@ -51,7 +52,7 @@ public class Hask : BossController
         Breathes(Move(Spray, "skill_03")).Then(() => Go(Spray, HasOthersBehind ? 3 : 2));
         On(Spray, 3, "skill_03_start").Enter(() => UpdateDirection(-Side)).Then(4);
         Breathes(On(Spray, 4, "skill_03_loop")).Then(2);
-        Move(Shots, "skill_01").Enter(() => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
+        Move(Shots, "skill_01", warns: () => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
         Move(Columns, "skill_02").Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }
@@ -104,6 +105,13 @@ public class Hask : BossController
         _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }
 
+    /// <summary>The hood of his chimney shows where he shoots.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points(Shots, _hood, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
+    }
+
     private void Shoot()
     {
         Sound("hask_shot");
@@ -146,5 +154,6 @@ public class Hask : BossController
     {
         Extinguish();
         DestroyAllSpawnedMob();
+        ShowHands(true);
     }
 }

@@ -12,6 +12,8 @@ public class Kluk : BossController
     private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Girth = 3;
     private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.3f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
 
+    [Part("Mouth")] private readonly Transform _beak = null!;
+
     private readonly Deck<MainStatus> _bowls = new(Mgun, Missile, Egg);
     private readonly HeavyFall _fall = new();
     private float _home, _height;
@@ -33,6 +35,7 @@ public class Kluk : BossController
         _bowls.Shuffle();
         _time = 0;
         _other = false;
+        Look?.UpdateTex(-1);
         base.OnSpawned();
         (_home, _height) = (NowPos.X, Hovers);
     }
@@ -48,7 +51,7 @@ public class Kluk : BossController
         Move(Egg, "skill_02").Empties(Yolk, Lay);
         if (OnlySpits) Omits(Mgun, Egg);
         Dies(Explode0).Enter(Fall).Each(() => HeavyFall.Crush(this)).Until(() => Grounded && _fall.IsOver(this) || Seconds > 3).Then(1);
-        On(Explode0, 1, "dead").Enter(() => { StopX(); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Ends);
+        On(Explode0, 1, "dead").Enter(() => { StopX(); Look?.UpdateTex(0); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Ends);
     }
 
     protected override Enum NextMove() => OnlySpits ? Missile : _bowls.Draw();
@@ -64,11 +67,20 @@ public class Kluk : BossController
         base.LogicUpdate();
     }
 
+    /// <summary>While she spits shells her beak follows whoever they are for.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && Is(Mgun) && !IsBehindHer) Nods(_beak, Toward(At(Beak)));
+    }
+
+    private bool IsBehindHer => (Quarry.X - NowPos.X) * Side <= 0;
+
     /// <summary>Her beak also turns down to whoever stands right below it. Whoever is behind her is safe until the bowl is empty.</summary>
     private void Peck()
     {
         Sound("kluk_shell");
-        Shoot(Shell, At(Beak), (Quarry.X - NowPos.X) * Side > 0);
+        Shoot(Shell, At(Beak), !IsBehindHer);
     }
 
     private void Shoot(int slot, Vector3 from, bool aims)
@@ -97,6 +109,7 @@ public class Kluk : BossController
     private void Fall()
     {
         _fall.Begin();
+        Sound("kluk_whirr_stop");
         Motion.IgnoreGravity = false;
         DestroyAllSpawnedMob();
         Effect("FX_BOSS_EXPLODE1", NowPos + 1.5f * Vector3.UnitY);

@@ -28,7 +28,6 @@ public sealed class KlukOverTheHotbed : Kluk
     protected override void Ends()
     {
         CallItsEvent();
-        Look?.UpdateTex(0);
         (Activate, AllowAutoAim, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, false, true);
     }
 }

@@ -12,7 +12,7 @@ public class Kruk : BossController
     public enum MainStatus { Idle, Debut, Run = 3, Jump, Skill_01, Skill_02, Skill_03, Skill_04, Skill_05, NextAction, Die }
 
     private const int Touch = 0, Right = 1, Left = 2, Steel = 5, Ups = 6;
-    private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1;
+    private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1, Slides = 0.25f, Deep = 1;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 4000, JumpSpeed = 18_000, BurstSpeed = 24_000;
     private static readonly Vector3 Hand = new(2.2f, 0.8f, 0);
@@ -29,7 +29,7 @@ public class Kruk : BossController
     [Part("L Drill")] private readonly Transform _left = null!;
 
     private MainStatus _last;
-    private float _runTime, _dusted;
+    private float _runTime, _dusted, _rightComes, _leftComes;
 
     public Kruk() => BodySlot = Touch;
 
@@ -38,20 +38,21 @@ public class Kruk : BossController
     protected override void OnSpawned()
     {
         _last = Idle;
+        Reload();
         base.OnSpawned();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Enter(Reload);
         On(Run, "run_loop").Enter(Walk).Until(() => AtWall || Seconds > _runTime).Then(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3000)));
-        Move(Skill_01, "skill_01").Enter(() => Throw(Right, _right, Ahead)).At(0.35f, () => Shows(_right, true));
-        Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, () => Shows(_left, true));
-        Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(() => Shows(_left, true))).At(0.5f, () => Throw(Left, _left, Toward(_left.Position with { Z = 0 })));
+        Move(Skill_01, "skill_01", warns: () => Effect("fxuse_kruk_turns", _right)).Enter(() => Throw(Right, _right, Ahead)).At(0.35f, Reload);
+        Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, Reload);
+        Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(Reload)).At(0.5f, () => Throw(Left, _left, Toward(_left.Position with { Z = 0 })));
         Move(Skill_05, "skill_05", warns: () => Covers(true)).Times(Ups, 1, SendUp).Until(() => Played > Ups).Then(3);
-        On(Skill_05, 3, "skill_05_loop").Enter(ComeBack).For(LineTime).Then(() => { Covers(false); Go(Skill_05, 2); });
+        On(Skill_05, 3, "skill_05_loop").Enter(Reload).Enter(ComeBack).For(LineTime).Then(() => { Covers(false); Go(Skill_05, 2); });
 
         On(Skill_04, "dig_start").Enter(() => { StopX(); Covers(true); Sound("kruk_drill"); }).Then(1);
         On(Skill_04, 1, "dig_loop").Enter(() => { IsAway = true; _runTime = Dice.Range(1500, 2500) / 1000f; _dusted = 0; }).Each(Dig).Until(() => Seconds > _runTime).Then(3);
@@ -93,20 +94,41 @@ public class Kruk : BossController
     /// <summary>While he digs in, and as long as steel is in the air, everything slides off his spirals.</summary>
     private void Covers(bool on) => (IsInvincible, AllowAutoAim) = (on, !on);
 
-    private static void Shows(Transform drill, bool on) => drill.SceneObject.IsOn = on;
+    /// <summary>New spirals slide out of his hands where they are missing.</summary>
+    private void Reload()
+    {
+        if (!_right.SceneObject.IsOn) _rightComes = Slides;
+        if (!_left.SceneObject.IsOn) _leftComes = Slides;
+        _right.SceneObject.IsOn = _left.SceneObject.IsOn = true;
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        Slide(_right, ref _rightComes);
+        Slide(_left, ref _leftComes);
+    }
+
+    private static void Slide(Transform drill, ref float left)
+    {
+        if (left <= 0) return;
+        drill.LocalPosition += left / Slides * Deep * Vector3.UnitY;
+        left -= GameTime.Delta;
+    }
 
     private void Throw(int slot, Transform drill, Vector3 way)
     {
         Sound("kruk_shot");
         // What he throws along the floor flies at the height of heroes.
         Fire(slot, Grounded ? NowPos + Hand with { X = Side * Hand.X } : drill.Position with { Z = 0 }, way);
-        Shows(drill, false);
+        drill.SceneObject.IsOn = false;
     }
 
     private void SendUp()
     {
         Sound("kruk_up");
         Fire(Steel, _right.Position with { Z = 0 }, Vector3.UnitY);
+        _right.SceneObject.IsOn = false;
     }
 
     private void ComeBack()

@@ -9,15 +9,17 @@ public class Mott : BossController
     public enum MainStatus { Idle, DashAttack, SwingAttack, Fall, Dead, Hurt = 6, Turn, Debut }
 
     protected const int Touch = 0, Dash = 1, Swing = 2;
-    private const int LeftWall = 996, RightWall = 994, Pounds = 997, Runs = 998;
-    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f, Lifted = 2.4f;
+    private const int LeftWall = 996, RightWall = 994, OneSide = 998, OtherSide = 997;
+    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f, Lifted = 2.4f, TurnTime = 1;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 3000, DashSpeed = 5000;
+
+    private static readonly Vector3 Heel = new(-0.8f, 0.1f, 0);
 
     [Part("Mace")] private readonly CollideBullet _pestle = null!;
 
     private MainStatus _before;
-    private bool _hasShaken;
+    private bool _hasShaken, _wasOneSide;
     /// <summary>How fast he has met the wall: so fast he comes back from it.</summary>
     private int _pace;
 
@@ -31,7 +33,7 @@ public class Mott : BossController
 
     protected override void OnSpawned()
     {
-        (_before, _hasShaken) = (Idle, false);
+        (_before, _hasShaken, _wasOneSide) = (Idle, false, false);
         base.OnSpawned();
     }
 
@@ -39,13 +41,13 @@ public class Mott : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(DashAttack, "run").With(_pestle).Enter(() => { Strike(Dash); Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall || RunsOff).Then(Bump);
-        Move(SwingAttack, "skill_02").With(_pestle).Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
-        On(SwingAttack, 3, "lift").With(_pestle).Enter(() => { Strike(Swing, Lifted); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(1);
+        Move(DashAttack, "run").With(_pestle).Hums("mott_run_lp").Each(Scrape).Enter(() => { Strike(Dash); Advance(DashSpeed); ShakeRoofs(); }).Until(() => AtWall || RunsOff).Then(Bump);
+        Move(SwingAttack, "skill_02").With(_pestle).Hums("mott_run_lp").Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
+        On(SwingAttack, 3, "lift").With(_pestle).Hums("mott_run_lp").Enter(() => { Strike(Swing, Lifted); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(1);
         On(Fall, "idle_loop").Then(Idle);
         On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * _pace, 2 * _pace, 0)).Until(() => Grounded).Then(1);
         On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
-        On(Turn, "idle_loop").Enter(() => { UpdateDirection(-Side); Sound("mott_turn"); }).For(1).Then(Idle);
+        On(Turn, "idle_loop").Enter(() => Sound("mott_turn")).For(TurnTime).Then(() => { UpdateDirection(-Side); Go(Idle); });
         Dies(Dead).At(0.4f, Explode);
     }
 
@@ -57,6 +59,9 @@ public class Mott : BossController
         while (next == Fall && _before == Fall);
         return _before = next;
     }
+
+    /// <summary>Dust flies up at his heels.</summary>
+    private void Scrape() => Effect("fxuse_mott_dust", At(Heel));
 
     /// <summary>While he lifts his pestle, whoever looks down from a ledge feels it.</summary>
     private void Strike(int move, float height = 0)
@@ -79,7 +84,7 @@ public class Mott : BossController
         Effect("fxuse_mott_pound", NowPos + Reach * Ahead);
         Sound("mott_pound");
         Shake(0.6f);
-        if (!_hasShaken) Roofs(Pounds);
+        if (!_hasShaken) ShakeRoofs();
         _hasShaken = true;
         Go(SwingAttack, 3);
     }
@@ -93,8 +98,22 @@ public class Mott : BossController
         Shake(Crash);
     }
 
+    /// <summary>At one end of the street, then at the other.</summary>
+    private void ShakeRoofs()
+    {
+        _wasOneSide = !_wasOneSide;
+        Roofs(_wasOneSide ? OneSide : OtherSide);
+    }
+
     private void Roofs(int call)
     {
         if (ShakesRoofs) VarnoBattleUtility.CallSummonEnemyEvent(Transform, call);
+    }
+
+    /// <summary>He is too heavy to be quick about it.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && Is(Turn)) ShowTurn(Seconds / TurnTime);
     }
 }

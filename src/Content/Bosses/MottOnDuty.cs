@@ -48,6 +48,13 @@ public sealed class MottOnDuty : PhasedEnemy
         Go(SwingAttackStart);
     }
 
+    /// <summary>The stage may call him away: he just goes.</summary>
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        BackToPool();
+        CallItsEvent();
+    }
+
     /// <summary>Complaints after work.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
 }

@@ -13,8 +13,8 @@ public class Nirl : BossController
     public enum MainStatus { Idle, Debut, Appear, Moving, Skill1, Skill2, Skill0, Die }
 
     protected const int Touch = 0, Crawlers = 1, Fuses = 2;
-    private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
-    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Lowest = 1.95f, Tall = 1.7f, Sky = 7.8f, Away = 14, Soon = 9, Seen = 1.8f, ThrowHeight = 3, Faster = 1.5f;
+    private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500, Hop = 5000;
+    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Lowest = 1.95f, Tall = 1.7f, Sky = 7.8f, Away = 14, Soon = 9, Seen = 1.8f, ThrowHeight = 3, Faster = 1.5f, Stretch = 3;
     /// <summary>Thousandths a second.</summary>
     private const int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
     /// <summary>Seconds that her eye stays open.</summary>
@@ -31,10 +31,12 @@ public class Nirl : BossController
     /// <summary>How the four bobbins fly, and where each walks then: two of them come back below her.</summary>
     private static readonly (int Side, int Walks, VInt3 Speed)[] Throws = [(-1, -1, new(-800, 6000, 0)), (-1, 1, new(-400, 8000, 0)), (1, -1, new(800, 6000, 0)), (1, 1, new(600, 7000, 0))];
 
+    [Part("Eye")] private readonly Transform _eye = null!;
+
     private readonly Deck<MainStatus> _moves;
     private readonly List<Vector3> _path = [];
     private int _thread, _knot;
-    private float _middle;
+    private float _middle, _heard;
 
     /// <summary>She climbs down more often than she throws: her bobbins run along the floor, and leave whoever is on a ledge in peace.</summary>
     public Nirl() : this(Moving, Moving, Moving, Skill1, Skill2) { }
@@ -57,7 +59,7 @@ public class Nirl : BossController
         // She comes down far enough to be seen whole, and goes up again to her web.
         On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(Threads / 2, Node(Threads / 2, 0) with { Y = Room.Min.Y + Seen }, Soon); }).Until(Arrived).Then(2);
         On(Debut, 3, "debut").Then(4);
-        On(Debut, 4, "run_loop").Enter(() => { Sound("nirl_climb"); MoveTo(Node(_thread, -1), UpDownSpeed); }).Until(Arrived).Then(StartFight);
+        On(Debut, 4, "run_loop").Enter(() => MoveTo(Node(_thread, -1), UpDownSpeed)).Each(Heave).Until(Arrived).Then(StartFight);
         On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
 
         On(Moving, "skill_01_start").Enter(Weave).Then(1);
@@ -70,9 +72,9 @@ public class Nirl : BossController
         On(Skill0, 1, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); });
         On(Skill0, 2, "eye_start").Enter(() => { StopX(); UpdateDirection(); }).Then(3);
         On(Skill0, 3, "eye_loop").Enter(Open).For(EyeTime).Then(4);
-        On(Skill0, 4, "eye_end").Enter(Shut).Then(Appear);
+        On(Skill0, 4, "eye_end").Enter(() => { Shut(); Motion.Velocity.y = Hop; }).Then(Appear);
 
-        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; TakeDown(); Hang(NowPos.X); Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Until(Arrived).Then(1);
+        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; TakeDown(); Hang(NowPos.X); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Each(Heave).Until(Arrived).Then(1);
         On(Appear, 1, "run_loop").Enter(() => { int thread = Dice.Range(0, Threads); ComeDown(thread, Node(thread, -1), Away); }).Until(Arrived).Then(Idle);
         Dies(Die).Enter(() => { Shut(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }
@@ -148,6 +150,14 @@ public class Nirl : BossController
         Sound(isSideways ? "nirl_across" : "nirl_climb");
     }
 
+    /// <summary>On her way up one hears each pull, until she is out of sight.</summary>
+    private void Heave()
+    {
+        if (NowPos.Y > _heard && NowPos.Y < _heard + Stretch || NowPos.Y > Room.Min.Y + Sky) return;
+        _heard = NowPos.Y;
+        Sound("nirl_climb");
+    }
+
     /// <summary>Along a thread, from so high above the floor.</summary>
     private void ComeDown(int thread, Vector3 to, float from)
     {
@@ -181,6 +191,7 @@ public class Nirl : BossController
     {
         TakeDown();
         (IsInvincible, AllowAutoAim) = (false, true);
+        Effect("fxuse_nirl_eye", _eye);
         Sound("nirl_eye");
     }
 

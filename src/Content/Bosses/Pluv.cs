@@ -20,11 +20,14 @@ public sealed class Pluv : BossController
     [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
     [Part("Wall")] private readonly CollideBullet _wall = null!;
     [Part("Drain")] private readonly SentPart _drain = null!;
+    [Part("R Arm")] private readonly Transform _arm = null!;
     [Part("Drain")] private readonly CollideBullet _water = null!;
 
     private MainStatus _last;
     private bool _isFirst, _wasFurious, _lifts;
     private int _holeLeft, _fanned;
+    /// <summary>Degrees: his arm shows before the shot where it will go.</summary>
+    private float _angle;
 
     /// <summary>One of his forms has none. Half beaten, it shoots three cups at once and rushes.</summary>
     private bool HasDrain => AiState != AI_STATE.mob_001;
@@ -47,7 +50,7 @@ public sealed class Pluv : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill0, "skill_01").Enter(() => Shoot(Angles[Dice.Range(0, Angles.Length)]));
+        Move(Skill0, "skill_01", warns: () => _angle = Angles[Dice.Range(0, Angles.Length)]).Enter(Shoot);
         Move(Skill2, "run").Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
         On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
         On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Each(PushOthers).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
@@ -56,7 +59,7 @@ public sealed class Pluv : BossController
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(() => { IsInvincible = false; Open(); }).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Move(Fan, "skill_01").Enter(() => _fanned = 0).Times(Fanned.Length, 0.3f, () => Shoot(Fanned[_fanned++]), 0.1f).Then(Skill2);
+        Move(Fan, "skill_01", warns: () => _angle = Fanned[_fanned = 0]).Times(Fanned.Length, 0.3f, () => { _angle = Fanned[_fanned++]; Shoot(); }, 0.1f).Then(Skill2);
         Omits(HasDrain ? Fan : Skill3);
         Dies(Die).Enter(() => { IsInvincible = false; Close(); }).At(0.5f, Explode);
     }
@@ -77,12 +80,29 @@ public sealed class Pluv : BossController
         return _last = next;
     }
 
-    private void Shoot(float angle)
+    /// <summary>Ahead is 0, and up is 90.</summary>
+    private Vector3 Way
+    {
+        get
+        {
+            (float sin, float cos) = SteadyMath.SinCos(_angle * (MathF.PI / 180));
+            return new(Side * cos, sin, 0);
+        }
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        Points(Skill0, _arm, Way);
+        Points(Fan, _arm, Way);
+    }
+
+    private void Shoot()
     {
         Sound("pluv_cup");
         CallCompany();
-        (float sin, float cos) = SteadyMath.SinCos(angle * (MathF.PI / 180));
-        if (Summon(Cup, NowPos + Hand with { X = Side * Hand.X }) is PlungerCup cup) cup.Fly(this, new VInt3(new Vector3(Side * cos, sin, 0) * CupSpeed));
+        if (Summon(Cup, NowPos + Hand with { X = Side * Hand.X }) is PlungerCup cup) cup.Fly(this, new VInt3(Way * CupSpeed));
     }
 
     // A rush, and what becomes of whoever is in its way.

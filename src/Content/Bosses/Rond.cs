@@ -42,27 +42,39 @@ public class Rond : BossController
     {
         _courses.Clear();
         (_last, _ring) = (Idle, null);
-        Hold(HoldsDome);
+        Hold(false);
         base.OnSpawned();
+    }
+
+    protected override void StartFight()
+    {
+        Hold(HoldsDome);
+        base.StartFight();
+    }
+
+    protected override void PassStance(StateText state)
+    {
+        if (state.Pass(_hasDome) is var dome && dome != _hasDome) Hold(dome);
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        if (HoldsDome) On(Debut, 3, "debut").At(0.4f, () => Take(true)).Then(StartFight);
 
         On(Skill_01, "jump_start").Enter(() => { UpdateDirection(); StopX(); }).Then(1);
         On(Skill_01, 1, "jump_loop").Enter(Leap).Until(() => Seconds > Rises && (IsLevel || Grounded)).Then(2);
         On(Skill_01, 2, "skill_01_start").Enter(Aim).Then(3);
-        On(Skill_01, 3, "skill_01_loop").Strikes(Cut, _cut).Enter(() => Rush("rond_cut", Skill_01)).Until(() => AtWall).Then(4);
+        On(Skill_01, 3, "skill_01_loop").Strikes(Cut, _cut).Trails("iron").Enter(() => Rush("rond_cut", Skill_01)).Until(() => AtWall).Then(4);
         On(Skill_01, 4, "fall_loop").Enter(() => { StopX(); (IsInvincible, Motion.IgnoreGravity) = (false, false); }).Until(() => Grounded).Then(5);
         On(Skill_01, 5, "landing").Enter(Land).Then(Idle);
 
         Move(Skill_02, "skill_01").At(0.35f, () => { Sound("rond_slice"); Fire(Slice, NowPos + Knife with { X = Side * Knife.X }, Ahead); });
         Move(Skill_03, "skill_03").Enter(Polish).At(0.35f, Roll);
-        Move(Skill_04, "run").Strikes(Charge, _cut).Enter(() => Rush("rond_charge", Skill_04)).Until(() => AtWall).Then(() => { Sound("rond_bump"); Shake(Crash); Go(Skill_04, 2); });
+        Move(Skill_04, "run").Strikes(Charge, _cut).Trails("bronze").Enter(() => Rush("rond_charge", Skill_04)).Until(() => AtWall).Then(() => { Sound("rond_bump"); Shake(Crash); Go(Skill_04, 2); });
 
-        On(ShieldOn, "skill_02_start").Enter(() => Take(true)).Then(Idle);
+        On(ShieldOn, "skill_02_start").Enter(() => { Take(true); Invite(ShieldOn); }).Then(Idle);
         On(ShieldOff, "skill_02_start").Enter(() => Take(false)).Then(Idle);
         if (!HoldsDome) Omits(Skill_04, ShieldOn, ShieldOff);
         Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
@@ -105,7 +117,6 @@ public class Rond : BossController
     {
         Hold(dome);
         Sound("rond_dome");
-        if (dome) Invite(ShieldOn);
     }
 
     /// <summary>On his arm the dome covers him in front.</summary>

@@ -11,7 +11,7 @@ public class Rost : BossController
     private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Fireworks = 20, Throws = 3;
     private const int DashSpeed = 11_000, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
     private const float Near = 2.5f, ChargeTime = 1.5f, SceneAfter = 15, WaitsForBurrs = 1.3f, WallBeyond = 10, Crash = 2;
-    private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
+    private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0), Knuckles = new(2, 0.9f, 0);
 
     [Part("Fist")] private readonly CollideBullet _fist = null!;
     [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
@@ -29,11 +29,11 @@ public class Rost : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut, Idle, "rost_hello");
         Rests(Idle);
         Reaches([DashAttack], up: OnLedge);
         Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
-        Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Swing(); Advance(DashSpeed); Sound("rost_dash"); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
+        Move(DashAttack, "run").Strikes(Fist, _fist).Hums("rost_dash_lp").Trails("smoke").Enter(() => { Swing(); Advance(DashSpeed); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
@@ -101,7 +101,7 @@ public class Rost : BossController
         Sound("rost_punch");
         if (!WallWithin(WallBeyond, Side)) return;
         LockWalls(LockByPunch);
-        Shake(Crash);
+        Crack();
     }
 
     /// <summary>The wall shakes so much that nobody can kick off it, and no chestnut stays in the air.</summary>
@@ -109,9 +109,15 @@ public class Rost : BossController
     {
         Go(DashAttack, 2);
         Sound("rost_bump");
-        Shake(Crash);
+        Crack();
         LockWalls(LockByDash);
         DestroyAllSpawnedMob();
+    }
+
+    private void Crack()
+    {
+        Effect("fxuse_rost_wall", At(Knuckles));
+        Shake(Crash);
     }
 
     /// <summary>His fist spares nothing, and his own chestnuts least of all.</summary>

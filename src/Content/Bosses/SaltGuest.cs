@@ -22,6 +22,13 @@ public class SaltGuest : PhasedEnemy
 
     protected override void Statuses() => On(Idle).Strikes(Touch, _salt).Each(Stand).Until(static () => false);
 
+    /// <summary>Only crumbs are left of him, however he went.</summary>
+    protected override void Explosion()
+    {
+        base.Explosion();
+        FxManager.Instance.Play("fxhit_salt_000", AimPosition, Quaternion.Identity);
+    }
+
     private void Stand()
     {
         int push = Motion.Velocity.x + VarnoBattleUtility.GlobalVelocityExtra.x;

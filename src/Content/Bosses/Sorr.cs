@@ -20,6 +20,7 @@ public class Sorr : BossController
     private static readonly MainStatus[][] Lessons = [[Skill0, Skill1, Jump], [Skill1, Skill0, Skill3, Jump]], LastLessons = [[Skill0, Skill1, Skill0, Skill4, Skill5], [Skill2, Skill1, Skill2, Skill3, Jump]];
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
+    [Part("Blaze")] private readonly ParticleSystem _blaze = null!;
 
     private readonly Queue<MainStatus> _lesson = new();
     private readonly Deck<int> _courses = new(0, 1);
@@ -53,8 +54,8 @@ public class Sorr : BossController
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
         Move(Skill0, "skill_01").Times(Fists, 2, () => Punch(Fist), 0.35f).Until(() => Played > 2 * Fists);
         Move(Skill1, "skill_02").Times(Fists, 2, () => Punch(Low), 0.35f).Until(() => Played > 2 * Fists);
-        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Enter(AimKick).For(LineTime);
-        Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }).Until(() => Grounded || KicksOn && Motion.Velocity.y <= 0).Then(() =>
+        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Trails("fire").Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Enter(AimKick).For(LineTime);
+        Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Trails("fire").Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }).Until(() => Grounded || KicksOn && Motion.Velocity.y <= 0).Then(() =>
         {
             if (!Grounded)
             {
@@ -65,8 +66,8 @@ public class Sorr : BossController
             Land();
         });
         Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
-        Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound(BeforeRain); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
-        On(Skill5, 3, "skill_03_loop").Enter(() => _nextDrop = 0).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); WaitToRain(); Go(Skill5, 2); });
+        Move(Skill5, "skill_03").With(_blaze).Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound(BeforeRain); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
+        On(Skill5, 3, "skill_03_loop").With(_blaze).Enter(() => _nextDrop = 0).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); WaitToRain(); Go(Skill5, 2); });
         Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }
 
@@ -141,5 +142,6 @@ public class Sorr : BossController
         _nextDrop += RainTicks;
         Drop(Rain, new(Room.Min.X + Room.Width * Dice.Range(4, 97) / 100f, Room.Min.Y + Above, 0), LineTime);
         Sound("sorr_fire");
+        Shake(Jolt);
     }
 }

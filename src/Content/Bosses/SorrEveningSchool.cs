@@ -7,6 +7,13 @@ public sealed class SorrEveningSchool : Sorr
 {
     private const float Kneels = 1.2f;
 
+    /// <summary>The lesson begins with a bell.</summary>
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Sound("school_bell");
+    }
+
     protected override void Statuses()
     {
         base.Statuses();

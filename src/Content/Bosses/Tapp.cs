@@ -46,10 +46,10 @@ public class Tapp : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
-        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false)), isSeen: false).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall).Until(PinsAreOver);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); PushOff(); }));
+        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false)), isSeen: false).Enter(() => { Sound("tapp_cling"); Hides(true); Called(Spike); }).Empties(Pin, LetPinFall).Until(PinsAreOver);
 
-        Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(WallIdle);
+        Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(() => { Sound("tapp_cling"); Go(WallIdle); });
         Rests(WallIdle, 0, "idle_loop").Enter(Cling);
         Licking();
         Tailing();
@@ -89,7 +89,13 @@ public class Tapp : BossController
     private void Leap()
     {
         Motion.Velocity = new(0, JumpSpeed, 0);
+        PushOff();
+    }
+
+    private void PushOff()
+    {
         Sound("osk_leap");
+        if (!IsAway) Effect("fxuse_tapp_leap", NowPos);
     }
 
     private void Cling()

@@ -40,13 +40,22 @@ public class Trig : BossController
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Run, DashJump], up: OnLedge);
         Move(Run, "run").Trails("iron").Enter(() => { Body(Rush); Advance(RunSpeed); Sound("trig_run"); }).Until(() => !IsAhead);
-        Move(DashJump, "jump").Trails("iron").Enter(() => { Body(Hop); Leap(HopSpeed); }).Until(() => Grounded).Then(() => Go(DashJump, IsAhead ? 1 : 2));
+        Move(DashJump, "jump");
+        Hops(1, "hop_left_loop", then: 3);
+        Hops(3, "hop_right_loop", then: 1);
         Brakes(Run);
         Brakes(DashJump);
         Hangs(VerticalBullet, "skill_02", () => Leap(HighJump), falls: fall => fall.Enter(() => Advance(HighJump.x))).At(0.52f, ThrowUp);
         Hangs(HorizontalBullet, "skill_01", () => Leap(LowJump)).At(0.62f, ThrowAt);
         Dies(Dead).Enter(() => Motion.IgnoreGravity = false).At(0.21f, Explode);
     }
+
+    /// <summary>On one leg, then on the other, until he is past his target.</summary>
+    private void Hops(int phase, string clip, int then) => On(DashJump, phase, clip).Trails("iron").Enter(() => { Body(Hop); Leap(HopSpeed); }).Until(() => Grounded).Then(() =>
+    {
+        if (!IsAhead) Effect("fxuse_trig_hop", NowPos);
+        Go(DashJump, IsAhead ? then : 2);
+    });
 
     /// <summary>He slides as far as his feet carry him.</summary>
     private void Brakes(MainStatus status) => On(status, 2, "run_end").Enter(() => Sound("trig_brake")).Each(() => Motion.Velocity.x = (int)(MathF.Max(0, 1 - Played) * Side * RunSpeed)).Then(Idle);
@@ -64,6 +73,7 @@ public class Trig : BossController
     private void ThrowUp()
     {
         Fire(Tool, NowPos + Shelf, Vector3.UnitY);
+        Effect("fxuse_trig_lid", NowPos + Shelf);
         Sound("trig_throw");
         _untilRain = TicksUp;
     }

@@ -14,7 +14,7 @@ public class Trum : BossController
     protected const int RunSpeed = 1700;
     private static readonly Vector3 Spout = new(1.7f, 1.5f, 0), Shelf = new(0.8f, 1.6f, 0), Side2 = new(0.4f, 0, 0);
 
-    private bool _backs, _other;
+    private bool _other;
 
     public Trum() => BodySlot = Touch;
 
@@ -22,7 +22,7 @@ public class Trum : BossController
 
     protected override void OnSpawned()
     {
-        _backs = _other = false;
+        _other = false;
         base.OnSpawned();
     }
 
@@ -39,7 +39,7 @@ public class Trum : BossController
     private void Drives(MainStatus status, string clip, int way, float room) =>
         On(status, clip).Enter(() => Advance(way * RunSpeed)).Each(ThrowCup).Until(() => WallWithin(room, way * Side)).Then(Skill0);
 
-    protected override Enum NextMove() => (_backs = !_backs) ? RunBack : Run;
+    protected override Enum NextMove() => Decisions % 2 == 0 ? RunBack : Run;
 
     /// <summary>She turned round once.</summary>
     protected override void UpdateDirection(int force = 0)

@@ -46,6 +46,7 @@ public class Vant : BossController
 
     private void Leave()
     {
+        if (!IsAway) Effect("fxuse_vant_leaves", AimPosition);
         IsFlying = true;
         Stop();
         FadeAway();
@@ -54,7 +55,13 @@ public class Vant : BossController
 
     private Vector3 Hand => _hand.Position with { Z = 0 };
 
-    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vant_open"), warns);
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, Appear, warns);
+
+    private void Appear()
+    {
+        Effect("fxuse_vant_comes", AimPosition);
+        Sound("vant_open");
+    }
 
     /// <summary>Before and during her volley a sight wanders from her to whom she means, and stays there.</summary>
     public override void LateUpdateFunc()
@@ -80,6 +87,7 @@ public class Vant : BossController
     private void Rise()
     {
         Motion.Velocity = new(0, JumpSpeed, 0);
+        Effect("fxuse_vant_rises", NowPos);
         Sound("osk_leap");
     }
 

@@ -5,6 +5,8 @@ public class Doorbell : HeroController
 {
     private const float Ducks = 0.2f, Rises = 0.3f, Forward = 0.5f, Upward = 0.8f;
 
+    private bool _isDown;
+
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
@@ -22,11 +24,15 @@ public class Doorbell : HeroController
         Hero.Dash.UseDashChance();
         Says(1);
         EnableColliderBullet();
+        _isDown = Hero.PreBelow;
+        if (_isDown) ShowsItself();
+        else Effect("fxuse_headcrush_001", Here);
     }
 
     private void Ring()
     {
         Effect("fxuse_headcrush_000", Hero.Transform);
+        if (_isDown) Effect("fxuse_headcrush_001", Here);
         Rise();
     }
 

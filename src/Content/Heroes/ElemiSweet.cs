@@ -9,14 +9,20 @@ public class ElemiSweet : HeroController
     {
         Transform pot = ShootPoint(0, 0.4f, 1);
         for (int step = 0; step < 2; step++)
-            Skill(0, step, onRelease: true).Aims().Pays(step == 0 ? Cost.ByHand : Cost.AtShot).Holds("Chocolate").Starts(() => Says(0)).Acts(0, () => ShootStep(pot)).Breaks(Rests, BreakBy.AnyKey);
+            Skill(0, step, onRelease: true).Aims().Pays(step == 0 ? Cost.ByHand : Cost.AtShot).Holds("Chocolate").Starts(() => Says(1)).Acts(0, () =>
+            {
+                ShootStep(pot);
+                EmptyHand();
+            }).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Holds("Chocolate").Pays(Cost.ByHand).Starts(() =>
         {
-            Says(1);
+            Says(0);
+            Effect("fxuse_elemisweet_002", Hero.Transform);
             Spend();
         }).ActsAt(Gives, () =>
         {
             HelpFriends();
+            EmptyHand();
             TellUse();
         });
     }

@@ -20,13 +20,14 @@ public class GoodLid : HeroController
             Says(0);
             _hasHit = false;
         }).Each(Stand).Acts(0, () => Shoot(fist, onHit: met => _hasHit |= Who(met) is not null)).Breaks(PunchRests, BreakBy.AnyKey)
-            .Next("blows_on_fist").OnlyIf(() => _hasHit).Breaks(0, BreakBy.OtherKeys);
+            .Next("blows_on_fist").OnlyIf(() => _hasHit).Starts(Hang).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Says(1);
+            Effect("fxuse_goodlid_000", Hero.Transform);
             GoOn();
         });
-        Skill(1, step: 1, onRelease: true).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () =>
+        Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
         {
             Shoot(hand);
             GoOn();
@@ -37,6 +38,13 @@ public class GoodLid : HeroController
     private void Stand()
     {
         if (Hero.Motion.Stands) Hero.SetHorizontalSpeed(0);
+    }
+
+    /// <summary>There is time for it in the air, too.</summary>
+    private void Hang()
+    {
+        Hero.SetSpeed(0, 0);
+        Hero.IgnoreGravity = !Hero.IsInGround();
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)Hero.direction < 0 ? ComesThrough : All;

@@ -15,7 +15,7 @@ public class Marl : HeroController
         for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Leaves(Rest).Next("swing_rest");
         turn.Next("swing").Starts(Swing).ActsAt(LastTurn, Rest).Next("swing_end").Breaks(0);
 
-        Skill(1, onRelease: true).OnGround().Aims().Pays(Cost.AtStart).Plays("throw_start").Holds("Anchor").Starts(() => Says(0))
+        Skill(1, onRelease: true).OnGround().Aims().Pays(Cost.AtStart).Plays("throw_start").Trails("gathers_marl").Holds("Anchor").Starts(() => Says(0))
             .Next("throw").Holds().Starts(() =>
             {
                 TurnToAimTarget();

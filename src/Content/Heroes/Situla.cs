@@ -20,7 +20,7 @@ public class Situla : HeroController
 
     private void Strike(int step, Cost cost, string sweep) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("thrust").Holds("Spear").Hits().Starts(() =>
     {
-        Says(0);
+        PlayVoiceSE(step == 0 ? Voice.SKILL1 : Voice.SKILL3);
         Effect(sweep, Hero.Transform);
         GoOn();
     }).Ends(StrikeTime).Next("slows").Breaks(0, BreakBy.AnyKey);

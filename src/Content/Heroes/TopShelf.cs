@@ -8,10 +8,10 @@ public class TopShelf : HeroController
     protected override void Skills()
     {
         HidesHealthAtFirst();
-        Skill(0).KeepsFacing().Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
+        Skill(0).KeepsFacing().Holds("Knife").Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
             .Next("rush").Dashes(Faster, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", Hero.Transform))
             .Next("rush_end").KeepsFalling().Ends(StopTime);
-        Skill(1).Aims().KeepsFacing().Plays("carve").Starts(() => Says(1)).Acts(Carves, () =>
+        Skill(1).Aims().KeepsFacing().Holds("Knife").Plays("carve").Starts(() => Says(1)).Acts(Carves, () =>
         {
             Effect("fxuse_topshelf_001", Hero.Transform.Position);
             EnableColliderBullet();

@@ -16,7 +16,7 @@ public class Tuffo : HeroController
             Effect("fxuse_polish_000", Hero.Transform);
         }).Ends(PolishTime)
             .Next("polish").Starts(() => ShootOne(Here + Chest + Ahead)).Ends(RayTime)
-            .Next("polish_end").Ends(EndTime);
+            .Next("polish_end").KeepsFalling().Ends(EndTime);
         Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }
 }

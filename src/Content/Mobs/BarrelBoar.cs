@@ -15,17 +15,24 @@ public class BarrelBoar : PhasedEnemy
     protected override void OnSpawned()
     {
         Arm(_body, 0);
-        StopX();
+        Halt(0);
         SoundSource.AddLoopSE("EnemySE", "em020_rumble", 0.5f);
         Go(MainStatus.Run);
     }
 
     protected override void Statuses() => On(MainStatus.Run, "run_loop").With(_exhaust).Each(Run);
 
+    /// <summary>It stands for a moment, or hops, before it runs.</summary>
+    private void Halt(int hop)
+    {
+        Motion.Velocity = new(0, hop, 0);
+        PlaySE("EnemySE", "boar_stop");
+    }
+
     private void Run()
     {
         int speed = Math.Abs(Motion.Velocity.x);
-        if ((speed > 0 || Motion.AtPit) && TurnsAtWall()) Motion.Velocity = new(0, speed, 0);
+        if ((speed > 0 || Motion.AtPit) && TurnsAtWall()) Halt(speed);
         // On a belt that carries it back it would never get away from there.
         else Advance(Math.Min(Math.Max(speed, -Side * Motion.Carried) + Accelerate, MaxSpeed));
     }

@@ -12,6 +12,8 @@ public class BreadbinGuard : TurningGunner
     [Part("ShootPoint")] private readonly Transform _slot = null!;
     [Part("Door")] private readonly Transform _door = null!;
 
+    private BulletBase? _shot;
+
     public BreadbinGuard() => AimPoint = new(0, 0.6f, 0);
 
     protected override string Creak => "em069_turn";
@@ -26,7 +28,15 @@ public class BreadbinGuard : TurningGunner
     protected override void Statuses()
     {
         base.Statuses();
-        On(SHOOT, "skill_01").At(Shot, () => { PlaySE("EnemySE", "em069_shot"); FireAhead(Gun, _slot.Position); }).Until(() => Played > Shut && IsRested).Then(IDLE);
+        On(SHOOT, "skill_01").At(Shot, () => { PlaySE("EnemySE", "em069_shot"); _shot = FireAhead(Gun, _slot.Position); }).Until(() => Played > Shut && IsRested).Then(IDLE);
+    }
+
+    /// <summary>Its crust crumbles with it.</summary>
+    protected override void OnGone()
+    {
+        base.OnGone();
+        if (_shot is { bIsEnd: false } shot && shot.refPBMShooter == selfBuffManager) shot.BackToPool();
+        _shot = null;
     }
 
     /// <summary>The magazine only tells how long it takes.</summary>

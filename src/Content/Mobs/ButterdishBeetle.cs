@@ -55,7 +55,7 @@ public class ButterdishBeetle : PhasedEnemy
     /// <summary>Lists its way along its round, and how it stops to turn to the other side.</summary>
     protected Phase Flies()
     {
-        On(Fly, Turns, "idle_loop").Enter(Stop).For(TurnTime).Then(() => { Face(-Side); Go(Fly); });
+        On(Fly, Turns, "idle_loop").Enter(Stop).TurnsRound(TurnTime).Then(Fly);
         return On(Fly, "idle_loop").Each(FlyOn);
     }
 
@@ -71,12 +71,6 @@ public class ButterdishBeetle : PhasedEnemy
         if (Math.Abs(Motion.Velocity.x) > Sideways && Math.Sign(Motion.Velocity.x) != Side) Go(Fly, Turns);
     }
 
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        if (InGame && CheckActStatus((int)Fly, Turns)) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
-    }
-
     private void Open()
     {
         Stop();
@@ -84,7 +78,8 @@ public class ButterdishBeetle : PhasedEnemy
         // A friend's game may be in the middle of its turn.
         Face(Side);
         Seek();
-        UpdateDirection();
+        // On its round it looks the way that it flies.
+        if (_round.Speed == 0) UpdateDirection();
     }
 
     /// <summary>With nobody before it, it shuts its lid at once.</summary>

@@ -2,17 +2,21 @@ using static Varno.Content.Mobs.ColanderSquid.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Hangs there until somebody touches it, and then holds him. Shots only push it; blades, and what breaks shells, hurt it.</summary>
+/// <summary>Hangs there until somebody touches it, and then holds him. Shots only push and spin it; blades, and what breaks shells, hurt it.</summary>
 public class ColanderSquid : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Suck, SyncRotateSpeed = 5 }
 
     private const int Push = 300;
+    /// <summary>Degrees a second for each push.</summary>
+    private const float Spin = 100;
     private const float Hold = 3;
 
     /// <summary>Pushes to the right less those to the left.</summary>
-    protected int Pushes { get; private set; }
+    private int _pushes;
+
+    protected virtual bool Spins => true;
 
     public ColanderSquid() => AimPoint = new(0, 0.6f, 0);
 
@@ -26,7 +30,7 @@ public class ColanderSquid : HoldingEnemy
     protected override void OnSpawned()
     {
         base.OnSpawned();
-        Pushes = 0;
+        _pushes = 0;
         Go(Idle);
     }
 
@@ -36,7 +40,13 @@ public class ColanderSquid : HoldingEnemy
         Holds(Suck, Hold);
     }
 
-    protected virtual void Drift() => Motion.Velocity.x = Pushes * Push;
+    protected virtual void Drift() => Motion.Velocity.x = _pushes * Push;
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (Spins && InGame && Is(Idle) && ModelTransform is { } model) model.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _pushes * Spin * GameTime.Delta * (MathF.PI / 180)) * model.LocalRotation;
+    }
 
     /// <summary>Whoever plays the hero decides, and tells the others.</summary>
     private void Catch(object? part)
@@ -50,7 +60,7 @@ public class ColanderSquid : HoldingEnemy
 
     protected override void Begin(int status)
     {
-        if (status == (int)SyncRotateSpeed) Pushes += Math.Sign(Heard?.nParam0 ?? 0);
+        if (status == (int)SyncRotateSpeed) _pushes += Math.Sign(Heard?.nParam0 ?? 0);
         else if (status == (int)Suck) Seize(Suck);
     }
 

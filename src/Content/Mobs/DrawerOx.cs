@@ -25,7 +25,7 @@ public class DrawerOx : PhasedEnemy
     protected override void OnSpawned()
     {
         _wall.Crush = EnemyData!.n_SKILL_1;
-        (AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _isDone, _isSilent) = (CanBreak, true, true, true, true);
+        (AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _isDone, _isSilent) = (CanBreak, true, true, Habit.Length > 0, true);
         _orders.Clear();
         Go(MainStatus.Push);
     }
@@ -39,11 +39,12 @@ public class DrawerOx : PhasedEnemy
         if (_orders.Count == 0) Read(Habit);
         _isDone = false;
         Motion.Velocity = VInt3.zero;
+        // It sets out without a sound, and bumps where that ends.
+        if (!_isSilent) PlaySE("EnemySE", "em043_bump");
+        _isSilent = !_isSilent;
         if (!_orders.TryDequeue(out (int Way, int Speed) next)) return;
         Motion.IgnoreGravity = next.Way != Falls;
         Motion.Velocity = next.Way switch { 1 => new(0, -next.Speed, 0), 2 => new(0, next.Speed, 0), 4 => new(-next.Speed, 0, 0), 8 => new(next.Speed, 0, 0), _ => VInt3.zero };
-        if (!_isSilent) PlaySE("EnemySE", "em043_bump");
-        _isSilent = false;
     }
 
     /// <summary>The stage's script tells where to go next. What is no list of numbers is dropped whole.</summary>

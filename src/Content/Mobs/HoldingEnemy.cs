@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Flies onto a hero, holds him for a while, and bursts. Whoever is held can't move until then.</summary>
+/// <summary>Flies onto a hero, is nothing but what it is made of all over him for a while, and bursts. Whoever is held can't move until then.</summary>
 public abstract class HoldingEnemy : PhasedEnemy
 {
     private const float Arrival = 0.5f, Pull = 8;
@@ -8,6 +8,7 @@ public abstract class HoldingEnemy : PhasedEnemy
     private VarnoCharacter? _caught;
 
     [Part("CollideBullet")] protected readonly CollideBullet Body = null!;
+    [Part("Foam")] private readonly ParticleSystem _foam = null!;
 
     protected override bool SitsOnSomebody => _caught is not null;
 
@@ -27,13 +28,10 @@ public abstract class HoldingEnemy : PhasedEnemy
     }
 
     /// <summary>Lists the status in which it holds somebody, for so many seconds.</summary>
-    /// <returns>The phase in which it has him.</returns>
-    protected Phase Holds<S>(S status, float seconds) where S : struct, Enum
+    protected void Holds<S>(S status, float seconds) where S : struct, Enum
     {
         On(status, "grab").Sounds("squid_leap").Each(Approach).For(Arrival).Then(1);
-        Phase holds = On(status, 1, "hold_loop").Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(seconds);
-        holds.Then(() => Kill());
-        return holds;
+        On(status, 1, "hold_loop").With(_foam).Enter(Dissolve).Each(Cling).For(seconds).Then(Kill);
     }
 
     /// <summary>Whom, the decision says; so all players' copies hold the same one.</summary>
@@ -44,6 +42,12 @@ public abstract class HoldingEnemy : PhasedEnemy
         _caught = hero;
         hero.SetStun(true, true);
         Go(status);
+    }
+
+    private void Dissolve()
+    {
+        PlaySE("EnemySE", "em040_hold");
+        Look!.Disappear();
     }
 
     private void Approach()

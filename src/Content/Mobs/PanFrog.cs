@@ -14,6 +14,8 @@ public class PanFrog : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _hand = null!;
+    /// <summary>Who only calls others has left it at home.</summary>
+    [Part("Lid")] private readonly Transform _pan = null!;
 
     private int _rest;
 
@@ -23,20 +25,24 @@ public class PanFrog : PhasedEnemy
     private bool Calls => AiState == AI_STATE.mob_002;
     private long Waited => AiTimer.GetMillisecond();
 
-    protected override void OnSpawned() => Go(Idle);
+    protected override void OnSpawned()
+    {
+        _pan.SceneObject.IsOn = !Calls;
+        Go(Idle);
+    }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Rest).Until(() => Waited > EnemyData!.n_AI_TIMER).Then(() => Decide(Calls ? Skill_03 : Walk));
         On(Walk, "run_loop").Each(() => { if (Looks()) Choose(); else Forward(WalkSpeed); });
-        On(Jump, "jump_start").Enter(StopX).Then(1);
+        On(Jump, "jump_start").Sounds("frog_leap").Enter(StopX).Then(1);
         On(Jump, 1, "jump_loop").Enter(() => Motion.Velocity = new(Side * JumpSpeed, JumpPower, 0))
             .Until(() => Motion.Velocity.y <= 0 && Grounded).Then(2);
         On(Jump, 2, "landing").Enter(StopX).Then(() => Decide(Skill_02));
         On(Skill_01, "idle_loop").Enter(StopX).Each(Aim);
         On(Skill_01, Throws, "skill_01_start").Then(2);
         On(Skill_01, 2, "thrown").At(0.04f, () => (Fire(Pan, _hand, Ahead) as CrossBullet)?.Lob(TargetPos.vec3)).Then(() => Tire(Reload));
-        On(Skill_02, "slide").Enter(BeginSlide).Each(() => Forward(SlideSpeed)).Until(() => Played > 3).Then(() => Tire(Reload));
+        On(Skill_02, "slide").Sounds("frog_slide", 0.4f).Enter(() => Arm(_body, Slide)).Each(() => Forward(SlideSpeed)).Until(() => Played > 3).Then(() => Tire(Reload));
         On(Skill_03, "skill_01_start").Enter(StopX).Then(1);
         On(Skill_03, 1, "skill_01_end").Enter(() => VarnoBattleUtility.CallSummonEnemyEvent(Transform, SummonEventID))
             .Then(() => Tire(OwnRandom.Range(0, 100) switch { < 40 => 1000, < 80 => 2000, _ => 3000 }));
@@ -53,12 +59,6 @@ public class PanFrog : PhasedEnemy
     {
         _rest = milliseconds;
         Go(CDTime);
-    }
-
-    private void BeginSlide()
-    {
-        PlaySE("EnemySE02", "em022_monkey02");
-        Arm(_body, Slide);
     }
 
     private void Forward(int speed)

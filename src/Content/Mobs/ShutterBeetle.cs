@@ -15,6 +15,9 @@ public class ShutterBeetle : PhasedEnemy
     [Part("Sight")] private readonly Transform _sight = null!;
 
     private readonly Bobbing _hover = new(1);
+    /// <summary>Its aim swings from one place to the other.</summary>
+    private Vector3 _from, _to;
+    private float _swung;
 
     public ShutterBeetle() => AimPoint = new(0, 0.55f, 0);
 
@@ -59,10 +62,16 @@ public class ShutterBeetle : PhasedEnemy
             return;
         }
         UpdateDirection();
-        _sight.Position = Middle(Target!);
+        (_to, _swung) = (Middle(Target!), 0);
+        _from = _gun.Weight > 0 ? _sight.Position : _to;
+        Turn();
     }
 
-    private void Turn() => _gun.Weight = Math.Min(1, _gun.Weight + Turning);
+    private void Turn()
+    {
+        _swung = Math.Min(1, _swung + Turning);
+        (_gun.Weight, _sight.Position) = (Math.Max(_gun.Weight, _swung), Vector3.Lerp(_from, _to, _swung));
+    }
 
     private void Shoot(int next)
     {

@@ -17,7 +17,6 @@ public class ShutterPorter : PhasedEnemy
     private readonly SceneObject[] _slats = new SceneObject[Slats];
     private (Vector2 Offset, Vector2 Size) _rolled;
     private float _floor;
-    private bool _closes;
 
     protected override void OnCreated()
     {
@@ -28,7 +27,7 @@ public class ShutterPorter : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IsFixed, AllowAutoAim, _closes) = (true, false, false);
+        (Motion.IsFixed, AllowAutoAim) = (true, false);
         (Controller.Collider2D.Offset, Controller.Collider2D.Size) = _rolled;
         _floor = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Slats * SlatHeight;
         Reel(Roll);
@@ -39,9 +38,9 @@ public class ShutterPorter : PhasedEnemy
     {
         On(Idle, "idle_loop").Each(() => { if (Seek()) Decide(CloseGate); });
         On(CloseGate, "skill_01_start").Enter(() => PlaySE("EnemySE", "em064_shutter")).Then(1);
-        On(CloseGate, 1, "skill_01_loop").Enter(() => _closes = true).Each(PushOut).For(ClosingTime).Then(2);
+        On(CloseGate, 1, "skill_01_loop").Each(PushOut).For(ClosingTime).Then(2);
         On(CloseGate, 2, "skill_01_end").Enter(Shut).Then(3);
-        On(CloseGate, 3, "idle_loop");
+        On(CloseGate, 3, "idle_loop").Enter(Stand);
     }
 
     /// <summary>Lets it down so far.</summary>
@@ -60,18 +59,25 @@ public class ShutterPorter : PhasedEnemy
 
     private void Shut()
     {
-        _closes = false;
         Reel(_floor);
         PushOut();
-        (Controller.Collider2D.Offset, Controller.Collider2D.Size) = (_wall.Offset, _wall.Size + new Vector2(0.1f, 0));
-        (AllowAutoAim, AimPoint) = (true, new(0, -_floor / 2, 0));
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
     }
 
+    /// <summary>From now on it can be broken.</summary>
+    private void Stand()
+    {
+        Reel(_floor);
+        (Controller.Collider2D.Offset, Controller.Collider2D.Size) = (_wall.Offset, _wall.Size + new Vector2(0.1f, 0));
+        (AllowAutoAim, AimPoint) = (true, new(0, -_floor / 2, 0));
+    }
+
+    /// <summary>Its motions know nothing of how far it is down.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame && _closes) Reel(float.Lerp(Roll, _floor, Math.Min(1, AiTimer.GetMillisecond() * 0.001f / ClosingTime)));
+        if (!InGame || !Is(CloseGate) || CheckActStatus((int)CloseGate, 0)) return;
+        Reel(CheckActStatus((int)CloseGate, 1) ? float.Lerp(Roll, _floor, Math.Min(1, AiTimer.GetMillisecond() * 0.001f / ClosingTime)) : _floor);
     }
 
     /// <summary>Until it is closed nothing reaches it.</summary>

@@ -10,8 +10,6 @@ public class SpongeSquid : HoldingEnemy
 
     private const float MoveSpeed = 3, ChaseDistance = 18, Near = 1, Hold = 2;
 
-    [Part("Foam")] private readonly ParticleSystem _foam = null!;
-
     public SpongeSquid() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnSpawned()
@@ -24,7 +22,7 @@ public class SpongeSquid : HoldingEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Move); });
         On(Move, "run_loop").Each(Chase);
-        Holds(Skill, Hold).With(_foam).Enter(() => Look!.Disappear());
+        Holds(Skill, Hold);
     }
 
     private void Chase()

@@ -2,20 +2,22 @@ using static Varno.Content.Mobs.SpyglassGull.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Flies its round, or sways where it hangs; when it sees somebody it stops, lowers its nose at him, holds still, and shoots where he was.</summary>
+/// <summary>Flies its round, or sways where it hangs; when it sees somebody it stops, turns round to him, lowers its nose at him, holds still, and shoots where he was.</summary>
 public class SpyglassGull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fly, Skill_0 = 3 }
 
-    private const int Gun = 1, UsualSpeed = 1500, Sideways = 50;
-    private const float Hold = 0.3f, Turning = 0.2f, Sway = 0.5f, Wave = 1.5f;
+    private const int Gun = 1, UsualSpeed = 1500, Sideways = 50, Turns = 3;
+    private const float Hold = 0.3f, Lowers = 0.2f, TurnTime = 0.8f, Sway = 0.5f, Wave = 1.5f;
     private static readonly Vector3 Hip = new(0, 0.8f, 0);
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Nose")] private readonly AimSolver _nose = null!;
     [Part("Muzzle")] private readonly Transform _muzzle = null!;
     [Part("Sight")] private readonly Transform _sight = null!;
+    [Part("Wake")] private readonly ParticleSystem _wake = null!;
+    [Part("Draught")] private readonly ParticleSystem _draught = null!;
 
     private readonly Patrol _round = new();
     private readonly Bobbing _sway = new(0.5f);
@@ -47,10 +49,12 @@ public class SpyglassGull : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Until(() => AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER).Then(Choose);
         On(Fly, "idle_loop").Each(FlyOn);
-        On(Skill_0, "spot").Sounds("gull_spot").Enter(Lock).Each(() => Lower(Turning)).Then(1);
+        On(Fly, Turns, "idle_loop").Enter(Stop).TurnsRound(TurnTime).Then(Fly);
+        On(Skill_0, Turns, "idle_loop").Enter(Stop).TurnsRound(TurnTime).Then(Skill_0);
+        On(Skill_0, "spot").Sounds("gull_spot").Enter(Lock).Each(() => Lower(Lowers)).Then(1);
         On(Skill_0, 1).For(Hold).Then(2);
         On(Skill_0, 2, "shot").Enter(() => Fire(Gun, _muzzle, _sight.Position - _muzzle.Position))
-            .Each(() => Lower(-Turning)).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_RELOAD).Then(Choose);
+            .Each(() => Lower(-Lowers)).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_RELOAD).Then(Choose);
     }
 
     private void Choose()
@@ -59,18 +63,31 @@ public class SpyglassGull : PhasedEnemy
         Decide(Target is null ? Fly : Skill_0);
     }
 
+    protected override void Begin(int status) => Go((MainStatus)status, status == (int)Skill_0 && (TargetPos.x > Controller.LogicPosition.x ? 1 : -1) != Side ? Turns : 0);
+
     private void Lock()
     {
         Stop();
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        // A friend's game may have been in the middle of its turn.
+        Face(Side);
         _sight.Position = TargetPos.vec3 + Hip;
     }
 
     private void Lower(float share) => _nose.Weight = Math.Clamp(_nose.Weight + share, 0, 1);
 
+    /// <summary>Air trails behind it on its way, and is pressed down where it hangs.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!InGame) return;
+        bool isOnItsWay = Motion.Velocity.x != 0;
+        (isOnItsWay ? _wake : _draught).Play();
+        (isOnItsWay ? _draught : _wake).Stop();
+    }
+
     private void FlyOn()
     {
-        Lower(-Turning);
+        Lower(-Lowers);
         if (Seek())
         {
             Stop();
@@ -80,8 +97,8 @@ public class SpyglassGull : PhasedEnemy
         {
             Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller) : new(0, _sway.SpeedFrom(NowPos.Y), 0);
             if (Math.Abs(Motion.Velocity.x) <= Sideways) return;
-            Motion.Velocity.y += (int)(_wave.Next() * 1000);
-            UpdateDirection(Motion.Velocity.x);
+            if (Math.Sign(Motion.Velocity.x) != Side) Go(Fly, Turns);
+            else Motion.Velocity.y += (int)(_wave.Next() * 1000);
         }
     }
 }

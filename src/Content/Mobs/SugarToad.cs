@@ -73,7 +73,7 @@ public class SugarToad : PhasedEnemy
         if (TurnsAtWall())
         {
             _isSentBack = true;
-            Crumble();
+            Crumble("em059_knock");
         }
         else isPast = !_isSentBack && Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0;
         Advance(WalkSpeed);
@@ -82,14 +82,14 @@ public class SugarToad : PhasedEnemy
         else
         {
             (Motion.Velocity.y, _isSentBack) = (Spring, false);
-            PlaySE("EnemySE", "em059_hop");
+            Crumble("em059_hop");
         }
         if (isPast && Is(Walk)) Decide(Turn, Motion.Velocity.y);
     }
 
-    private void Crumble()
+    private void Crumble(string cue = "em059_crack")
     {
-        PlaySE("EnemySE", "em059_crack");
+        PlaySE("EnemySE", cue);
         FxManager.Instance.Play(Crumbs, AimPosition, Quaternion.Identity);
     }
 
@@ -114,6 +114,7 @@ public class SugarToad : PhasedEnemy
     {
         _left = _whole;
         ShowShell();
+        PlaySE("EnemySE", "em059_whole");
         Motion.IgnoreGravity = false;
         if (Seek()) UpdateDirection();
         SetOut();

@@ -12,6 +12,8 @@ public class TouringSquid : ColanderSquid
 
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _tour.Set(loop, speed > 0 ? speed : UsualSpeed, points, Stays);
 
+    protected override bool Spins => false;
+
     protected override void OnGone()
     {
         base.OnGone();

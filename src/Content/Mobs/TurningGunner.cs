@@ -22,7 +22,7 @@ public abstract class TurningGunner : PhasedEnemy
     {
         On(IDLE, "idle_loop").Until(() => AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER).Then(1);
         On(IDLE, 1).Each(Choose);
-        On(TURN, "idle_loop").Enter(() => PlaySE("EnemySE", Creak)).For(TurnTime).Then(() => { Face(-Side); Go(IDLE, 1); });
+        On(TURN, "idle_loop").Enter(() => PlaySE("EnemySE", Creak)).TurnsRound(TurnTime).Then(IDLE, 1);
     }
 
     private void Choose()
@@ -30,11 +30,5 @@ public abstract class TurningGunner : PhasedEnemy
         if (!Seek()) return;
         if (IsBehind(Target!)) Decide(TURN);
         else if (IsReady(Gun) && HeightOf(Target!) is > -1.5f and < 0.9f) Decide(SHOOT);
-    }
-
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        if (InGame && Is(TURN)) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
     }
 }

@@ -28,6 +28,6 @@ public class VinegarSkunk : PhasedEnemy
         On(Idle, "idle_loop").Each(() => { if (Seek() && !IsBehind(Target!) && MathF.Abs(HeightOf(Target!)) < Level && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
         On(Skill_0, "skill_01_start").Sounds("skunk_shake").Then(1);
         On(Skill_0, 1, "skill_01_loop").Empties(Tank, () => Fire(Tank, _nozzle, Ahead)).Then(Empty_Idle);
-        On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= EnemyWeapons[Tank].BulletData!.n_RELOAD).Then(Idle);
+        On(Empty_Idle, "empty").Sounds("skunk_empty").Until(() => AiTimer.GetMillisecond() >= EnemyWeapons[Tank].BulletData!.n_RELOAD).Then(Idle);
     }
 }

@@ -22,7 +22,7 @@ public class WhiskHen : PhasedEnemy
     [Part("Nest")] private readonly Transform _nest = null!;
     [Part("Wreck")] private readonly Transform _wreck = null!;
 
-    private readonly Bobbing _bob = new(0.5f);
+    private readonly Bobbing _bob = new(0.25f);
     private readonly HeavyFall _fall = new();
     private float _home;
 
@@ -34,6 +34,7 @@ public class WhiskHen : PhasedEnemy
     {
         (_home, Motion.IgnoreGravity, AllowAutoAim) = (NowPos.X, true, true);
         _wreck.SceneObject.IsOn = false;
+        Look?.UpdateTex(-1);
         _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway);
         Go(IDLE);
     }
@@ -97,5 +98,10 @@ public class WhiskHen : PhasedEnemy
         _fall.Begin();
     }
 
-    private void Land() => (Activate, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, true);
+    /// <summary>Burnt, and cold.</summary>
+    private void Land()
+    {
+        Look?.UpdateTex(0);
+        (Activate, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, true);
+    }
 }

@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Screens.Heroes;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Recruiting;
@@ -9,14 +10,17 @@ public sealed class PrizeTopUI : VarnoUIBase
     private const int PRIZE_TYPE = 2, Song = 31, MainPrize = 0, SecondPrize = 1;
     private const int Hello = 8, GaugeIsFull = 9, GreatPrize = 16, OtherPrize = 25;
     private const string Voices = "NAVI_MENU";
+    /// <summary>Tiri's motions.</summary>
+    private const int Talks = 1, Cheers = 2, Nods = 4;
 
     [Bound] private RectTransform[] rectPieces = [];
     [Bound] private ItemIconWithAmount[] prizeIcons = [];
     [Bound] private SceneObject effect_1get = null!, effect_2get = null!, stopBtn = null!;
     [Bound] private Image iconCost = null!;
-    [Bound] private Text textCost = null!, textNaviMsg = null!, textProgress = null!, textDate = null!;
+    [Bound] private Text textCost = null!, textProgress = null!, textDate = null!;
     [Bound] private Gauge imgProgress = null!;
     [Bound] private RectTransform rectLayoutParent = null!;
+    [Bound] private StandTalk tiri = null!;
     [Bound] private GachaBtnUnit gachaBtnUnit = null!, gachaBtnUnitGo = null!;
     [Bound] private PrizeAnimController prizeAnimController = null!;
 
@@ -55,6 +59,7 @@ public sealed class PrizeTopUI : VarnoUIBase
     public override void Setup()
     {
         PlayOwnMusic("BGM01", Song);
+        tiri.ShowTiri();
         Talk();
         GACHALIST_TABLE[] open = [.. ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, PRIZE_TYPE).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
         if (open.Length == 0) return;
@@ -75,13 +80,13 @@ public sealed class PrizeTopUI : VarnoUIBase
             if (!Exists(this)) return;
             guaranteeValueNow = Net.dicGachaGuaranteeRecord.GetValueOrDefault(_row.n_GROUP);
             SetGuaranteeProgress();
-            Talk();
+            if (IsFull) Talk();
             AudioManager.Instance.Play(Voices, IsFull ? GaugeIsFull : Hello);
         });
     }
 
     private bool IsFull => _row.n_LUCKY > 0 && guaranteeValueNow >= _row.n_LUCKY;
-    private void Talk() => textNaviMsg.Key = IsFull ? "WHEEL_TALK_FULL" : "ROULETTE_TALK_DEFAULT";
+    private void Talk() => tiri.Say(Texts.GetStr(IsFull ? "WHEEL_TALK_FULL" : "ROULETTE_TALK_DEFAULT"), Talks);
 
     private void UpdateLuckyChip() => textCost.Value = Player.GetItemValue(_row.n_COIN_ID).Grouped();
 
@@ -125,7 +130,7 @@ public sealed class PrizeTopUI : VarnoUIBase
             yield return Wait.Seconds(0.3f);
             (rewardIdx == MainPrize ? effect_1get : effect_2get).IsOn = true;
             PlayUISE(SystemSE.UNLOCK);
-            textNaviMsg.Key = "WHEEL_TALK_GREAT";
+            tiri.Say(Texts.GetStr("WHEEL_TALK_GREAT"), rewardIdx == MainPrize ? Cheers : Nods);
             yield return Wait.Seconds(0.2f);
             AudioManager.Instance.Play(Voices, GreatPrize);
             yield return Wait.Seconds(0.4f);

@@ -13,6 +13,7 @@ public sealed class EntranceTests : WardenFixture
     [Theory]
     [InlineData(1961)]
     [InlineData(2961)]
+    [InlineData(3901)]
     [InlineData(6901)]
     [InlineData(6921)]
     [InlineData(6931)]

@@ -30,6 +30,8 @@ public sealed class Charge(VarnoCharacter hero)
             // The list of sounds may know better than his class.
             if (hero.Sounds.ChargeShotParam is { } relay && (hero.IsLocalPlayer ? relay.ChargeSE_localPlayer : relay.ChargeSE_otherPlayer) is { } cues && cues.Length > 3 * i + 2)
                 _displays[i].Sounds = (_displays[i].Sounds ?? new("", "", "")) with { Sheet = cues[3 * i], Loop = cues[3 * i + 1], Stop = cues[3 * i + 2] };
+            // Not every sheet comes with his voice.
+            StageResManager.LoadSE(_displays[i].Sounds?.Sheet);
             _displays[i].Prepare();
         }
     }
@@ -98,12 +100,12 @@ public sealed class Charge(VarnoCharacter hero)
     }
 
     /// <summary>Ends a charge with its shot; below the first level there is none.</summary>
-    public void ShootChargeBuster(int slot)
+    public void ShootChargeBuster(int slot, Voice voice)
     {
         StopCharge(slot);
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (skill.ChargeLevel < 1) return;
-        hero.Hooks.PlayVoiceCB(Voice.SKILL1);
+        hero.Hooks.PlayVoiceCB(voice);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
         if (skill.weaponStatus is { } status) hero.CheckUsePassiveSkill(slot, status, skill.Muzzle);
     }

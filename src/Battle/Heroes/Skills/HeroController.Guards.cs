@@ -81,6 +81,7 @@ public abstract partial class HeroController
             bool isOpen = Hero.PlayerSkills[slot].Reload_index > 0;
             if (isOpen == part.SceneObject.IsOn) continue;
             part.SceneObject.IsOn = isOpen;
+            Carry();
             if (arm.Length == 0) continue;
             if (isOpen) Hero.Animator.animator.Play(arm, ArmLayer);
             else Hero.Animator.animator.End(ArmLayer);

@@ -35,6 +35,6 @@ public abstract partial class HeroController
         else Effect(_lights[(int)way], at);
     }
 
-    /// <summary>His class shows something of its own.</summary>
-    private void ShowsItself() => (_light, _isLit) = (null, true);
+    /// <summary>His class shows something of its own, or will.</summary>
+    protected void ShowsItself() => (_light, _isLit) = (null, true);
 }

@@ -19,12 +19,12 @@ public abstract partial class HeroController
     /// <summary>Somebody else may come out of the pool to which the marked one has gone.</summary>
     private string _markedId = "";
 
-    /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
+    /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, which a line such as poises_marl shows, and bursts; what hangs on the row comes along.</summary>
     protected SkillPhase RisesAndBursts(int slot)
     {
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
-            .Next("gathers").Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
+            .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
                 ShootOne(Middle);

@@ -242,7 +242,8 @@ public abstract partial class HeroController : CharacterControlBase
         hero.Shots.StopShootTimer();
         if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);
-        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
+        // A blade of his own takes its place.
+        if (first.Held.Length == 0) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
         if (aims) TurnToAimTarget();
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);
@@ -255,13 +256,19 @@ public abstract partial class HeroController : CharacterControlBase
         (_now, _since, _done, _ends) = (next, NowFrame, 0, next.Ending < 0 ? int.MaxValue : NowFrame + next.Ending);
         if (old is not null) Leave(old, next);
         foreach (SceneObject held in next.Held) held.IsOn = true;
-        if (_carried is not null) _carried.IsOn = next.Held.Length == 0;
+        Carry();
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
         if (next.Falls) hero.IgnoreGravity = false;
         else hero.IgnoreGravity = !hero.IsInGround();
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         TurnPoints();
         next.Starting?.Invoke();
+    }
+
+    /// <summary>It is on his back unless he holds something, or has something up.</summary>
+    private void Carry()
+    {
+        if (_carried is not null) _carried.IsOn = _now is not { Held.Length: > 0 } && !_shownOpen.Exists(static shown => shown.Part.SceneObject.IsOn);
     }
 
     /// <summary>What he holds has left his hand.</summary>
@@ -323,8 +330,17 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>In every tick, whatever he does.</summary>
     protected virtual void OnLogicUpdate() { }
 
+    /// <summary>Whoever comes down in the middle of it stands on in the same moment of his motion.</summary>
+    private void Land(SkillPhase now)
+    {
+        if (Hero.AnimateID != now.Air || now.Air == now.Stand || !Hero.IsInGround() || Hero.Velocity.y > 0) return;
+        Hero.ForceSetAnimateId(now.Stand);
+        Hero.Animator.PlayAnimation(now.Stand, Hero.CurrentFrame);
+    }
+
     private void Run(SkillPhase now)
     {
+        Land(now);
         now.Ticking?.Invoke();
         if (_now != now || IsHitPauseStarted) return;
         if (_isBroken)
@@ -452,7 +468,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (old is not null)
         {
             Leave(old, null);
-            if (_carried is not null) _carried.IsOn = true;
+            Carry();
             if (Hero.IgnoreGravity) Hero.IgnoreGravity = false;
         }
         if (Running.MeleeBullet is not null) Hero.Slashes.DeActivateMeleeAttack(Running);

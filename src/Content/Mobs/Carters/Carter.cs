@@ -90,8 +90,8 @@ public partial class Carter : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "stand_loop").Enter(StopX).Each(Choose);
-        On(Idle, Lands, "landing").Enter(StopX).Then(Idle);
+        On(Idle, "stand_loop").Enter(StopX).Enter(() => HoldUp(true)).Each(Choose);
+        On(Idle, Lands, "landing").Enter(StopX).Enter(() => FxManager.Instance.Play("OBJ_LAND", NowPos, Quaternion.Identity)).Then(Idle);
         On(Walk, "run_start").Enter(() => Advance(StepSpeed)).Each(WalkOn).Then(1);
         On(Walk, 1, "run_loop").Enter(() => Advance(WalkSpeed)).Each(WalkOn);
         On(Walk, Patrols, "run_loop").Enter(() => Advance(WalkSpeed)).Each(GoRound);
@@ -100,8 +100,8 @@ public partial class Carter : PhasedEnemy
         On(Summon, 1, "stand_loop").Enter(() => { _sinceCall.TimerStart(); VarnoBattleUtility.CallSummonEnemyEvent(Transform, SummonEventID); }).For(1).Then(Idle);
         On(MainStatus.Hurt, "damage_loop").Enter(Stop);
         Stunned(MainStatus.Hurt, Fall);
-        On(SpecialMotion, "blow_horn").Enter(StopX).At(HornTime, Blow).Then(1);
-        On(SpecialMotion, 1, "stand_loop").For(1).Then(Idle);
+        On(SpecialMotion, "blow_horn").Enter(StopX).Enter(() => HoldUp(false)).At(HornTime, Blow).Then(1);
+        On(SpecialMotion, 1, "stand_loop").For(1).Then(() => { if (!Plays()) Go(Idle); });
         Attacks();
         Waiting();
     }
@@ -140,13 +140,19 @@ public partial class Carter : PhasedEnemy
 
     protected virtual void Reload() => Go(Crouch);
 
-    /// <summary>So often, in percent, he blows a horn before he loads his gun. All players hear it.</summary>
+    /// <summary>So often, in percent, he blows a horn before he loads his gun, and then perhaps once more. All players hear it.</summary>
     protected virtual int Loud => 0;
     /// <summary>His gun is empty, or his tongs are tired.</summary>
     protected void Rest()
     {
-        if (Loud > 0 && (uint)Fight.SeedOf($"{sNetSerialID},{_rests++}") % 100 < Loud) Go(SpecialMotion);
-        else Reload();
+        if (!Plays()) Reload();
+    }
+
+    private bool Plays()
+    {
+        if (Loud == 0 || (uint)Fight.SeedOf($"{sNetSerialID},{_rests++}") % 100 >= Loud) return false;
+        Go(SpecialMotion);
+        return true;
     }
 
     private void Blow()

@@ -31,7 +31,7 @@ public class HangingNeighbour : Neighbour
     protected override void Statuses()
     {
         base.Statuses();
-        On(EventIdle, 1, "win").Enter(() => PlaySE("EnemySE", "neighbour_sign")).Then(EventIdle);
-        On(EventIdle, 2, "show_sign").Enter(() => PlaySE("EnemySE", "neighbour_sign")).Then(EventIdle);
+        On(EventIdle, 1, "win").Sounds("neighbour_wave").Enter(PutAway).Then(EventIdle);
+        Shows(2).Then(EventIdle);
     }
 }

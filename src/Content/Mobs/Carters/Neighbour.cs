@@ -10,6 +10,7 @@ public abstract class Neighbour : PhasedEnemy
 
     /// <summary>Shots of foes meet him here.</summary>
     [Part("HitBox")] private readonly Collider2D _box = null!;
+    [Part("Sign")] private readonly Transform _sign = null!;
 
     protected Neighbour() => AimPoint = new(0, 0.9f, 0);
 
@@ -34,9 +35,14 @@ public abstract class Neighbour : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(EventIdle, "stand_loop").Enter(Stop);
-        On(Dead, "stand_weak_loop").Enter(Stop);
+        On(EventIdle, "stand_loop").Enter(Stop).Enter(PutAway);
+        On(Dead, "stand_weak_loop").Enter(Stop).Enter(PutAway);
     }
+
+    /// <summary>Lists a phase in which he holds up his sign. What follows puts it away.</summary>
+    protected Phase Shows(int phase) => On(EventIdle, phase, "show_sign").Sounds("neighbour_sign").Enter(() => _sign.SceneObject.IsOn = true);
+
+    protected void PutAway() => _sign.SceneObject.IsOn = false;
 
     protected void Call(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = Transform });
 

@@ -34,15 +34,14 @@ public class NeighbourWithSigns : Neighbour
     protected override void Statuses()
     {
         base.Statuses();
-        On(EventIdle, 1, "show_sign").Enter(Show).Then(2);
-        On(EventIdle, 2, "stand_loop").Until(() => GameLogicUpdateManager.GameFrame > _next).Then(() => { if (_shown < Signs) Go(EventIdle, 1); });
+        Shows(1).Enter(Show).Then(2);
+        On(EventIdle, 2, "stand_loop").Enter(PutAway).Until(() => GameLogicUpdateManager.GameFrame > _next).Then(() => { if (_shown < Signs) Go(EventIdle, 1); });
     }
 
     private void Show()
     {
         _shown++;
         _next = GameLogicUpdateManager.GameFrame + Pause;
-        PlaySE("EnemySE", "neighbour_sign");
         Call(_happens);
     }
 }

@@ -115,5 +115,5 @@ public partial class FxBase : PoolBaseObject
     }
 
     /// <summary>Holds all of its particles, or lets go on what was held.</summary>
-    internal void Freeze(bool on) => FxManager.Freeze(_systems, on);
+    public void Freeze(bool on) => FxManager.Freeze(_systems, on);
 }

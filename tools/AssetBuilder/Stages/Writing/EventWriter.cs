@@ -52,7 +52,7 @@ internal sealed class EventWriter(StageContext stage)
             case "spot": stage.File.Add(order.Line.Count > 2 ? "stage_spot_" + order.Line[2] : "stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
             case "ride":
                 int ride = stage.Names.Ride(order.Line, 2);
-                stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride })));
+                stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride, bBack = order.Line.Has("left") })));
                 return true;
             case "end":
                 if (order.Line.Has("stars"))

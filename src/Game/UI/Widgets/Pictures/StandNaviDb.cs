@@ -22,5 +22,13 @@ public sealed class StandNaviDb : Component
         armatureComp.Play(name, loop);
     }
 
+    /// <summary>Once a motion is over she breathes on.</summary>
+    protected override void OnFrame()
+    {
+        if (nowPlayingId < 0 || armatureComp.IsPlaying) return;
+        nowPlayingId = -1;
+        Play(0);
+    }
+
     public string? GetAnimationName(int index) => armatureComp.AnimationNames.ElementAtOrDefault(index);
 }
