@@ -586,4 +586,30 @@ public class SmallFoeTests : DuelFixture
         foe.selfBuffManager.AddBuff(Burning, 0, 0, 0);
         Assert.Equal(burns, foe.selfBuffManager.listBuffs.Exists(static buff => buff.nBuffID == Burning));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hen_comes_down_beside_whoever_is_below_her_also_when_he_rides(bool rides)
+    {
+        const int whiskHen = 3301, bolla = 1;
+        EnemyControllerBase hen = Meet(whiskHen, 3);
+        if (rides)
+        {
+            Data.VEHICLE_TABLE_DICT[bolla] = new() { n_ID = bolla, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Foe(whiskHen).n_SKILL_1 };
+            RideArmorController ride = Templates.Find("ride_bolla")!.Copy().Get<RideArmorController>()!;
+            (ride.SceneObject.IsOn, ride.Transform.Position) = (true, new(2.5f, 0, 0));
+            ride.Init(bolla, "ride", back: false);
+            Prey.Down.Add(ButtonId.RIGHT);
+            Until(() => Prey.UsingVehicle, within: 2);
+            Prey.Down.Clear();
+            Ticks(30);
+        }
+        hen.SetPositionAndRotation(Prey.Legs.LogicPosition.vec3 + new Vector3(0.2f, 4, 0), true);
+        hen.Kill();
+        Until(() => hen.Transform.FindDeep("Wreck")!.SceneObject.IsOn, within: 5);
+        Ticks(2);
+        Assert.False(StageResManager.CheckBoundsIntersectNoZEffect(Prey.Legs.GetNewNowBounds(), hen.Controller.GetNewNowBounds()), $"he is at {Prey.Legs.LogicPosition}, she at {hen.Controller.LogicPosition}");
+        Assert.True(hen.Controller.LogicPosition.vec3.Y < 0.1f, $"she lies {hen.Controller.LogicPosition}");
+    }
 }

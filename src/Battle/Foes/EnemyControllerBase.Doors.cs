@@ -4,6 +4,8 @@ namespace Varno.Battle;
 public abstract partial class EnemyControllerBase
 {
     protected const string DoorOfLight = "fxuse_ch984_Skes_000";
+    /// <summary>How whoever has come by a door bursts.</summary>
+    private const string GoesInLight = "fxuse_mob_explode_000";
     /// <summary>So long a model takes to appear.</summary>
     private const int TicksASecond = 20, FadesIn = 16;
 

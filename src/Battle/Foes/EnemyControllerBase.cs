@@ -131,7 +131,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         eyes.Transform.SetParent(Transform, keepWorld: false);
         Eyes = eyes.Add<EnemyAutoAimSystem>();
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
-        if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
+        if (Entrance is not { } door) return;
+        FxManager.Instance.PreloadFx(door.Effect, 2);
+        FxManager.Instance.PreloadFx(GoesInLight, 2);
     }
 
     /// <summary>Takes over a row: health, weapons and what works by itself.</summary>
@@ -447,7 +449,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     protected virtual void Explosion()
     {
-        FxManager.Instance.Play(Burst, AimPosition, Quaternion.Identity);
+        FxManager.Instance.Play(Entrance is null ? Burst : GoesInLight, AimPosition, Quaternion.Identity);
         if (!Breaks || ModelTransform is not { } model || !PoolManager.Instance.IsPreload(Pieces)) return;
         _isBroken = true;
         PoolManager.Instance.GetPoolObj<EnemyDieCollider>(Pieces)?.ActiveExplosion(model, Controller.collisionMask | Controller.collisionMaskThrough);

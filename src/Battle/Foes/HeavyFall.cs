@@ -16,7 +16,7 @@ public sealed class HeavyFall
     {
         Bounds box = heavy.Controller.GetNewNowBounds();
         foreach (VarnoCharacter hero in Fight.Now.Players)
-            if (StageResManager.CheckBoundsIntersectNoZEffect(hero.Controller.GetNewNowBounds(), box)) hero.Controller.CheckCanMovePositionX(heavy.Controller.Collider2D);
+            if (StageResManager.CheckBoundsIntersectNoZEffect(hero.Legs.GetNewNowBounds(), box)) hero.Legs.CheckCanMovePositionX(heavy.Controller.Collider2D);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.CheckBoundsIntersectNoZEffect(foe.Controller.GetNewNowBounds(), box)) foe.Kill();

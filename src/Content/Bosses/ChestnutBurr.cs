@@ -30,7 +30,7 @@ public class ChestnutBurr : PhasedEnemy
     {
         On(Idle, "spin").Strikes(Touch, _shell).Each(Fly).Until(() => _isThrown && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
         On(Open, "settle").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
-        On(Open, 1, "idle_loop").Enter(Spread).Until(static () => false);
+        On(Open, 1, "opens").Enter(Spread).Until(static () => false);
     }
 
     /// <summary>Whatever it meets on its way breaks it.</summary>

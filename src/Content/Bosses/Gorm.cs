@@ -64,8 +64,8 @@ public class Gorm : BossController
         Rests(Idle);
         Reaches([Skill_04], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, Rise); Sound("osk_leap"); }));
-        Move(Skill_01, "skill_03").Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
-        Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
+        Move(Skill_01, "skill_03", warns: () => Sound("gorm_squeeze")).Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
+        Move(Skill_04, "skill_01", warns: () => Sound("gorm_squeeze")).Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
         // Down into the foam, which burns on where he was, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
         On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(MeltAway).For(Melts).Then(3);

@@ -44,8 +44,8 @@ public sealed class GormOnWashDay : Gorm
         base.Statuses();
         // His order comes first.
         Reaches([Skill_04]);
-        Move(Skill_01, "skill_03").Repeats(() => (Throws, Every), _ => Throw(Soap, Ahead));
-        Move(Skill_04, "skill_01").Repeats(() => (Throws, Every), _ => Throw(Bar, Ahead));
+        Move(Skill_01, "skill_03", warns: () => Sound("gorm_squeeze")).Repeats(() => (Throws, Every), _ => Throw(Soap, Ahead));
+        Move(Skill_04, "skill_01", warns: () => Sound("gorm_squeeze")).Repeats(() => (Throws, Every), _ => Throw(Bar, Ahead));
     }
 
     protected override Enum NextMove()

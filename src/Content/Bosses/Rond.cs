@@ -70,7 +70,7 @@ public class Rond : BossController
         On(Skill_01, 4, "fall_loop").Enter(() => { StopX(); (IsInvincible, Motion.IgnoreGravity) = (false, false); }).Until(() => Grounded).Then(5);
         On(Skill_01, 5, "landing").Enter(Land).Then(Idle);
 
-        Move(Skill_02, "skill_01").At(0.35f, () => { Sound("rond_slice"); Fire(Slice, NowPos + Knife with { X = Side * Knife.X }, Ahead); });
+        Move(Skill_02, "skill_01", warns: () => Sound("rond_whet")).At(0.35f, () => { Sound("rond_slice"); Fire(Slice, NowPos + Knife with { X = Side * Knife.X }, Ahead); });
         Move(Skill_03, "skill_03").Enter(Polish).At(0.35f, Roll);
         Move(Skill_04, "run").Strikes(Charge, _cut).Trails("bronze").Enter(() => Rush("rond_charge", Skill_04)).Until(() => AtWall).Then(() => { Sound("rond_bump"); Shake(Crash); Go(Skill_04, 2); });
 

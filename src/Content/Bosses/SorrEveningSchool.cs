@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Sorr.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Sorr teaches in the evening, too: a bell rings before the rain, and whoever has passed sees her kneel.</summary>
+/// <summary>Sorr teaches in the evening, too: a bell rings before the rain, and whoever has passed sees her kneel, once she is down.</summary>
 public sealed class SorrEveningSchool : Sorr
 {
     private const float Kneels = 1.2f;
@@ -17,9 +17,10 @@ public sealed class SorrEveningSchool : Sorr
     protected override void Statuses()
     {
         base.Statuses();
-        Dies(Dead, "skill_02_start").Enter(() => { (IsInvincible, Motion.IgnoreGravity) = (false, false); Sound("school_over"); }).Then(1);
-        On(Dead, 1, "skill_02_loop").For(Kneels).Then(2);
-        On(Dead, 2, "dead").At(0.4f, Explode);
+        Dies(Dead, "hurt_loop").Enter(() => { (IsInvincible, Motion.IgnoreGravity) = (false, false); Sound("school_over"); }).Until(() => Grounded).Then(1);
+        On(Dead, 1, "skill_02_start").Enter(StopX).Then(2);
+        On(Dead, 2, "skill_02_loop").For(Kneels).Then(3);
+        On(Dead, 3, "dead").At(0.4f, Explode);
     }
 
     protected override string BeforeRain => "school_bell";

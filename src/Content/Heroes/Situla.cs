@@ -22,6 +22,7 @@ public class Situla : HeroController
     {
         PlayVoiceSE(step == 0 ? Voice.SKILL1 : Voice.SKILL3);
         Effect(sweep, Hero.Transform);
+        if (Grounded) Effect("fxuse_situla_002", Hero.Transform.Position);
         GoOn();
-    }).Ends(StrikeTime).Next("slows").Breaks(0, BreakBy.AnyKey);
+    }).Ends(StrikeTime).Next("thrust_end").Breaks(0, BreakBy.AnyKey);
 }

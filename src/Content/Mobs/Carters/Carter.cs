@@ -100,8 +100,9 @@ public partial class Carter : PhasedEnemy
         On(Summon, 1, "stand_loop").Enter(() => { _sinceCall.TimerStart(); VarnoBattleUtility.CallSummonEnemyEvent(Transform, SummonEventID); }).For(1).Then(Idle);
         On(MainStatus.Hurt, "damage_loop").Enter(Stop);
         Stunned(MainStatus.Hurt, Fall);
-        On(SpecialMotion, "blow_horn").Enter(StopX).Enter(() => HoldUp(false)).At(HornTime, Blow).Then(1);
-        On(SpecialMotion, 1, "stand_loop").For(1).Then(() => { if (!Plays()) Go(Idle); });
+        On(SpecialMotion, "stand_loop").Enter(StopX).Enter(() => HoldUp(false)).Until(() => Played > 0.5f).Then(1);
+        On(SpecialMotion, 1, "blow_horn").At(HornTime, Blow).Then(2);
+        On(SpecialMotion, 2, "stand_loop").For(1).Then(() => { if (!Plays()) Go(Idle); });
         Attacks();
         Waiting();
     }
