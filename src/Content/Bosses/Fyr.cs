@@ -16,6 +16,7 @@ public sealed class Fyr : BossController
     /// <summary>Degrees from straight ahead to the right, downward.</summary>
     private const float Turn = 4, First = 4, Last = 176, Far = 30;
     private static readonly Vector3 Lens = new(0, 2.2f, 0);
+    private static readonly Vector3[] Blasts = [new(2, 1, 0), new(2.8f, 3, 0), new(1.3f, 5, 0)];
     private static readonly MainStatus[] Round = [Skill2, Skill0, Skill3, Skill1];
     private static readonly int[][] Storeys = [[1, 2], [2, 3], [1, 3], [2, 4]];
 
@@ -48,6 +49,7 @@ public sealed class Fyr : BossController
     {
         Enters(Debut, Idle);
         Floats(Debut, Height);
+        On(Debut, 3, "debut").Enter(() => AllowAutoAim = false).Then(StartFight);
         Rests(Idle).Enter(() => { AllowAutoAim = RightStands; DismissMirrors(); });
         Move(Skill2, "skill_02").Enter(() => Shut(_right, Room.Max.X - Edge)).Until(() => _right.Arrived).Then(Stand);
         Move(Skill3, "skill_02").Enter(() => { RightStands = false; Shut(_right, Room.Max.X - Edge); Shut(_left, Room.Min.X + Edge); }).Until(() => _right.Arrived && _left.Arrived).Then(StandBoth);
@@ -98,11 +100,19 @@ public sealed class Fyr : BossController
         DismissMirrors();
         foreach (SentPart shutter in (SentPart[])[_left, _right])
         {
-            if (!shutter.IsHome) Effect("FX_BOSS_EXPLODE1", shutter.Place + 2 * Vector3.UnitY);
+            if (!shutter.IsHome) Shatter(shutter.Place);
             shutter.Return(Away);
         }
         (RightStands, _leftStands) = (false, false);
         if (!falls) Go(Skill4);
+    }
+
+    /// <summary>All of it bursts, and pieces fly into the room.</summary>
+    private void Shatter(Vector3 shutter)
+    {
+        int inward = shutter.X < Room.Center.X ? 1 : -1;
+        Effect("FX_BOSS_EXPLODE1", shutter + 2 * Vector3.UnitY);
+        foreach (Vector3 blast in Blasts) Effect("fxstory_explode_000", shutter + blast with { X = inward * blast.X });
     }
 
     /// <summary>Without a shutter no blow reaches her, and none reaches further than its slice.</summary>

@@ -58,7 +58,7 @@ public class Nirl : BossController
         Enters(Debut, Idle);
         // She comes down far enough to be seen whole, and goes up again to her web.
         On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(Threads / 2, Node(Threads / 2, 0) with { Y = Room.Min.Y + Seen }, Soon); }).Until(Arrived).Then(2);
-        On(Debut, 3, "debut").Then(4);
+        On(Debut, 3, "debut").Enter(Shut).Then(4);
         On(Debut, 4, "run_loop").Enter(() => MoveTo(Node(_thread, -1), UpDownSpeed)).Each(Heave).Until(Arrived).Then(StartFight);
         On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
 

@@ -16,7 +16,7 @@ public class Vitt : Dresser
     private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
     private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6, Slam = 5;
     private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1, Beside = 6;
-    private static readonly Vector3 Outside = new(4.6f, 2.4f, 0);
+    private static readonly Vector3 Outside = new(4.6f, 2.4f, 0), Heart = new(0, 3, 0);
 
     [Part("RedPlate")] private readonly VittPart _red = null!;
     [Part("GreenPlate")] private readonly VittPart _green = null!;
@@ -78,9 +78,10 @@ public class Vitt : Dresser
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
         AimsAnew(Wall, 4, 2);
-        On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
+        On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(7);
+        On(Wall, 7).For(Rest).Then(() => { Sound("vitt_lid"); Go(Wall, 6); });
         On(Wall, 6).With(_leftEdge, _rightEdge).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); SlamGuests(); }).Until(() => IsOpen).Then(Idle);
-        Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
+        Dies(Dead).Enter(() => { (AimTransform, AimPoint) = (Transform, Heart); for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
     }
 
     protected override void StartFight()

@@ -59,6 +59,23 @@ public sealed class EntranceTests : WardenFixture
         Assert.Equal(floats, seen.Motion.IgnoreGravity);
     }
 
+    [Theory]
+    [InlineData(2921)]
+    [InlineData(4931)]
+    public void Nobody_aims_at_somebody_whom_nobody_can_hurt_yet(int id)
+    {
+        PhasedEnemy boss = Enters(id, "seen");
+        bool stands = false;
+        boss.BossIntro(() => stands = true);
+        Until(() => stands, 3);
+        boss.Unlock();
+        for (int i = 0; i < 30; i++)
+        {
+            Frames(6);
+            Assert.False(boss.AllowAutoAim);
+        }
+    }
+
     private PhasedEnemy Enters(int id, string name)
     {
         var boss = PoolManager.Instance.GetPoolObj<PhasedEnemy>(Ready(id).s_MODEL)!;

@@ -110,6 +110,17 @@ public class VittTests() : BossFixture<Vitt>("enemy_vitt", 1)
     }
 
     [Fact]
+    public void The_last_blast_is_his_wherever_his_plate_has_gone()
+    {
+        Fights(Vitt.MainStatus.Idle);
+        Boss.Go(Vitt.MainStatus.BlueEye);
+        Until(() => MathF.Abs(Boss.AimPosition.X - Boss.Transform.Position.X) > 3, 10);
+        Boss.Kill();
+        Frames(20);
+        Assert.Equal(Boss.Transform.Position.X, Boss.AimPosition.X, 0.1f);
+    }
+
+    [Fact]
     public void The_drawer_opens_before_it_bites()
     {
         Fights(Vitt.MainStatus.Idle);
