@@ -3,7 +3,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
-    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1, TileWings = 8, LowFlight = 1, Celadon = 2, Leap = 0;
+    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1, TileWings = 8, LowFlight = 1, Celadon = 2, Leap = 0, SiennaHarbour = 28, Slice = 1;
 
     private List<string> Listen(int hero)
     {
@@ -59,6 +59,16 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.True(hits > 1 && sounds[0] != "ht_guard03" && sounds[1..].All(cue => cue == "ht_guard03"), $"{hits} hits: {string.Join(' ', sounds)}");
     }
 
+    [Fact]
+    public void A_melon_is_heard_where_it_sticks()
+    {
+        List<string> heard = Listen(SiennaHarbour);
+        Try(Slice, []);
+        Assert.DoesNotContain("sie_melon01", heard);
+        Try(Slice, [new(1.5f, 0)]);
+        Assert.Single(heard, "sie_melon01");
+    }
+
     /// <summary>One of them has a list that gives him another hum meanwhile.</summary>
     [Theory]
     [InlineData(21, "zaf_whistles", "bt_chargelv02")]
@@ -83,11 +93,12 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.Equal(["lan_charge_lp", "lan_charge_stop"], heard.Where(cue => cue.StartsWith("lan_", StringComparison.Ordinal)));
     }
 
-    /// <summary>Umber sends his rain away, Tenmo has breathed in, Muffel throws what he has rushed with, Celadon the good lid, and Situla thrusts again.</summary>
+    /// <summary>Umber sends his rain away, Tenmo has breathed in, Muffel throws what he has rushed with, Celadon the good lid, Situla thrusts again, and After Hours drinks what he has kicked.</summary>
     [Theory]
     [InlineData(91, 1, 1, "umb_skill02", "umb_skill03")]
     [InlineData(85, 1, 0, "ten_skill02", "ten_skill03")]
     [InlineData(123, 1, 1, "muf_skill02", "muf_skill03")]
+    [InlineData(59, 0, 0, "tuf_skill01", "tuf_skill03")]
     [InlineData(24, 1, 1, "cel_skill02", "cel_skill03")]
     [InlineData(25, 0, 0, "sit_skill01", "sit_skill03")]
     public void What_a_skill_has_opened_has_a_word_of_its_own(int hero, int first, int next, string word, string answer)

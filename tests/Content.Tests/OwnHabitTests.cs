@@ -13,6 +13,7 @@ public sealed class OwnHabitTests : PracticeFixture
     private (string Hero, string Says, Func<bool> Holds)[] Cases =>
     [
         ("Express", "pays with half of his gauge, and twice in a row", () => Uses(1, 3) == 2),
+        ("Sinopa", "pays for the next one with half of her gauge, and twice in a row", () => Uses(0, 3) == 2),
         ("Upstairs", "has one use at the start", () => Starts(0)),
         ("WetInk", "draws a second dragon while he has ink", () => { Use(0, Midway); bool has = IsHitBy(20803); return has && !Without(() => Use(0, Midway), 20803); }),
         ("WetInk", "hits harder as long as he saves his ink", () =>
@@ -54,6 +55,7 @@ public sealed class OwnHabitTests : PracticeFixture
             return keeps && !KeepsStunned();
         }),
         ("PumikaHarbour", "keeps off what is bad", () => { Use(1); return Has(Mine, 17); }),
+        ("FayenLamp", "keeps off what is bad, and has one mood", () => { Use(1); return Has(Mine, 17) && new[] { 401, 402, 403 }.Count(mood => Has(Mine, mood)) == 1; }),
         ("LustraSweet", "mends better", () => { Use(1); return Has(Mine, 18) && Mine.sBuffStatus.nHealEnhance == 50; }),
         ("ElemiSweet", "lends Last Ember", () => { Use(1); return Pupil.tRefPassiveskill!.listEquipPassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30008); }),
         ("CobaltSweet", "hurts more with each page", () => { Use(1, Midway); return Theirs.listBuffs.Exists(buff => buff is { nBuffID: 28, nStack: > 1 }); }),

@@ -13,7 +13,7 @@ public abstract partial class BossController
     protected void AimAnew<S>(S status, int phase) where S : struct, Enum
     {
         if (!CheckHost()) return;
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Target = NextTarget();
         Decide(status, phase, Anew);
     }
 

@@ -23,6 +23,9 @@ public abstract partial class EnemyControllerBase
     /// <summary>It can't be hit before it is seen whole.</summary>
     protected virtual bool ComesWhole => false;
 
+    /// <summary>It leaves a hand, and is seen at once: whoever it meets on its way has seen it coming.</summary>
+    protected virtual bool IsThrown => false;
+
     private void Knock(string effect, float seconds)
     {
         _isAimedAt = AllowAutoAim;
@@ -48,7 +51,8 @@ public abstract partial class EnemyControllerBase
     private void StepOut()
     {
         if (_isBehindDoor) ShowBody(true);
-        Look?.Appear();
+        if (IsThrown) Look?.AppearX();
+        else Look?.Appear();
         Begin();
     }
 

@@ -15,6 +15,8 @@ public sealed class AngryParcel : PhasedEnemy
 
     private bool _hasHit;
 
+    protected override bool IsThrown => true;
+
     protected override void OnCreated()
     {
         base.OnCreated();

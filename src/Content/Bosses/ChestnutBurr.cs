@@ -15,20 +15,22 @@ public class ChestnutBurr : PhasedEnemy
     [Part("Spikes")] private readonly Transform _look = null!;
 
     private int _stopsAt;
-    private bool _isThrown;
+    private bool _hasRisen;
 
     private bool IsOpen { set => _spikes.SceneObject.IsOn = _look.SceneObject.IsOn = value; }
+
+    protected override bool IsThrown => true;
 
     protected override void OnSpawned()
     {
         _stopsAt = Controller.LogicPosition.y + Rise;
-        IsOpen = Motion.IgnoreGravity = _isThrown = false;
+        IsOpen = Motion.IgnoreGravity = _hasRisen = false;
         Go(Idle);
     }
 
     protected override void Statuses()
     {
-        On(Idle, "spin").Strikes(Touch, _shell).Each(Fly).Until(() => _isThrown && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
+        On(Idle, "spin").Strikes(Touch, _shell).Each(Fly).Until(() => _hasRisen && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
         On(Open, "settle").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
         On(Open, 1, "opens").Enter(Spread).Until(static () => false);
     }
@@ -36,7 +38,7 @@ public class ChestnutBurr : PhasedEnemy
     /// <summary>Whatever it meets on its way breaks it.</summary>
     private void Fly()
     {
-        _isThrown |= Motion.Velocity.y > 0;
+        _hasRisen |= Motion.Velocity.y > 0;
         if (AtWall || Grounded || Motion.Velocity.x > 0 && Controller.Collisions.right || Motion.Velocity.x < 0 && Controller.Collisions.left) Kill();
     }
 

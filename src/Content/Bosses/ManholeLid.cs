@@ -19,6 +19,8 @@ public sealed class ManholeLid : PhasedEnemy
     /// <summary>It is where it was called to.</summary>
     public bool IsBack { get; private set; }
 
+    protected override bool IsThrown => true;
+
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, IsBack, _isCalled, _post) = (true, false, false, NowPos);

@@ -25,8 +25,8 @@ public sealed class OilPuddle : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle).With(_puddle).Enter(() => PlaySE("BossSE", "ula_drop")).Strikes(Wet, _oil).For(Lifetime).Then(BackToPool);
-        On(Lit).With(_puddle, _fire).Enter(() => PlaySE("BossSE", "ula_fire")).For(Catches).Then(Burns);
-        On(Burns).With(_fire).Strikes(Flame, _pillar).Each(Spread).For(BurnTime).Then(BackToPool);
+        On(Lit).Hums("oil_burns_lp").With(_puddle, _fire).Enter(() => PlaySE("BossSE", "ula_fire")).For(Catches).Then(Burns);
+        On(Burns).Hums("oil_burns_lp").With(_fire).Strikes(Flame, _pillar).Each(Spread).For(BurnTime).Then(BackToPool);
     }
 
     public void StartBurn()

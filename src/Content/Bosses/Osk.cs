@@ -48,8 +48,11 @@ public class Osk : BossController
         On(Punch, 3, "skill_02_start").Enter(StopX).Then(1);
         Attacks(Spin, "skill_04", Hands).Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
         Attacks(Jump, "jump", Belly, "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
-        Dies(Dead).At(0.05f, () => Crack(-1)).At(0.35f, () => Crack(1)).At(0.8f, Explode);
+        Cracks(Dies(Dead));
     }
+
+    /// <summary>One shoulder bursts after the other, then all of him.</summary>
+    protected void Cracks(Phase end) => end.At(0.05f, () => Crack(-1)).At(0.35f, () => Crack(1)).At(0.8f, Explode);
 
     /// <summary>Running into him hurts as much as the move itself, not at all while he only threatens, and little when it is over.</summary>
     private Phase Attacks(MainStatus move, string name, int slot, string? ending = null)
@@ -91,7 +94,7 @@ public class Osk : BossController
     {
         LeapTo(Quarry.X, JumpSpeed);
         CallCompany();
-        Feet(TakeOff);
+        LeaveGround();
         Sound("osk_leap");
     }
 
@@ -119,12 +122,13 @@ public class Osk : BossController
         }
     }
 
+    protected virtual void LeaveGround() => Feet(TakeOff);
+
     private void Feet(string effect)
     {
         Effect(effect, NowPos - Foot);
         Effect(effect, NowPos + Foot);
     }
 
-    /// <summary>One shoulder bursts after the other, then all of him.</summary>
     private void Crack(int side) => Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
 }

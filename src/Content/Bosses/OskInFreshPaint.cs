@@ -1,9 +1,22 @@
+using static Varno.Content.Bosses.Osk.MainStatus;
+
 namespace Varno.Content.Bosses;
 
-/// <summary>Osk, freshly painted and in a hurry to dry: where he lands, paint flies, and runs down the picture.</summary>
+/// <summary>Osk, freshly painted and in a hurry to dry: where he lands, paint flies, and runs down the picture. He stands there for a while before he bursts.</summary>
 public sealed class OskInFreshPaint : Osk
 {
     private const string Splashes = "fxcamera_paint";
+    private const float Drips = 0.9f;
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Dies(Dead, "hurt_loop").For(Drips).Then(1);
+        Cracks(On(Dead, 1, "dead"));
+    }
+
+    /// <summary>Wet feet throw no sparks.</summary>
+    protected override void LeaveGround() { }
 
     protected override void Pound()
     {

@@ -17,10 +17,13 @@ public sealed class PlungerCup : PhasedEnemy
     private BossController? _boss;
     private VInt3 _pull;
 
+    protected override bool IsThrown => true;
+
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, AllowAutoAim, _pull, _boss) = (true, true, false, VInt3.zero, null);
         ModelTransform!.LocalRotation = Quaternion.Identity;
+        ModelTransform.SceneObject.IsOn = true;
         Go(Idle);
     }
 
@@ -30,7 +33,7 @@ public sealed class PlungerCup : PhasedEnemy
     {
         On(Idle, "run_loop").Strikes(Touch, _rim).Each(Feel).For(Lifetime).Then(Bursts);
         On(Stuck, "idle_loop").With(_glow).Strikes(Touch, _rim).Until(() => _boss is { Hp: < 1 } || AiTimer.GetMillisecond() > Lifetime * 1000).Then(Bursts);
-        On(Bursts).Strikes(Blast, _blast).Enter(LetGo).For(BlastTime).Then(() => Kill());
+        On(Bursts).Strikes(Blast, _blast).Enter(Pop).For(BlastTime).Then(() => { BackToPool(); CallItsEvent(); });
     }
 
     private void Feel()
@@ -51,8 +54,19 @@ public sealed class PlungerCup : PhasedEnemy
     /// <summary>Whoever shoots it down had better not stand beside it. When Pluv has fallen, it just goes.</summary>
     public override void DeadBehavior(HurtPassParam hit)
     {
-        if (Is(Bursts) || _boss is { Hp: < 1 }) base.DeadBehavior(hit);
-        else Go(Bursts);
+        bool isAlone = _boss is { Hp: < 1 };
+        if (!Is(Bursts) && !isAlone) Go(Bursts);
+        else if (Is(Bursts) && isAlone) BackToPool();
+        else if (isAlone) base.DeadBehavior(hit);
+    }
+
+    /// <summary>The cup is gone, and its blast stays for a moment.</summary>
+    private void Pop()
+    {
+        Stop();
+        LetGo();
+        Break();
+        ModelTransform!.SceneObject.IsOn = false;
     }
 
     private void LetGo()
@@ -60,7 +74,6 @@ public sealed class PlungerCup : PhasedEnemy
         OwnWind = VInt3.zero;
         VarnoBattleUtility.GlobalGravityExtra -= _pull with { x = 0 };
         _pull = VInt3.zero;
-        FxManager.Instance.Play("fxhit_coal_000", NowPos, Quaternion.Identity);
     }
 
     protected override void OnGone()

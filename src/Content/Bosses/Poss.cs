@@ -22,6 +22,7 @@ public sealed class Poss : BossController
     [Part("Blast")] private readonly CollideBullet _blast = null!;
     [Part("L Fist")] private readonly Transform _left = null!;
     [Part("R Fist")] private readonly Transform _right = null!;
+    [Part("Sword")] private readonly Transform _sword = null!;
 
     private readonly VarnoTimer _stand = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly List<PossGlove> _gloves = [];
@@ -68,7 +69,7 @@ public sealed class Poss : BossController
 
         Move(Skill3, "skill_05").Enter(_gloves.Clear).At(0, () => Send(_right)).At(1, () => Send(_left)).Until(() => Played > 1 && _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
-        Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
+        Move(Skill4, "skill_01", warns: Draw).At(0.1f, Slash);
         Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2.5f * Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
@@ -92,6 +93,7 @@ public sealed class Poss : BossController
     public override void LogicUpdate()
     {
         base.LogicUpdate();
+        _sword.SceneObject.IsOn = Is(Skill4);
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
         float ahead = (Quarry.X - NowPos.X) * Side;
@@ -125,6 +127,14 @@ public sealed class Poss : BossController
     }
 
     // Arms.
+
+    /// <summary>Her sword is only there for a cut, and flashes when it comes.</summary>
+    private void Draw()
+    {
+        StopX();
+        Effect("fxuse_poss_draw", _right);
+        Sound("poss_draw");
+    }
 
     /// <summary>Where the cut through the air ends, it goes on up and down.</summary>
     private void Slash()

@@ -14,8 +14,8 @@ public class RullAlone : BossController
     private static readonly Vector3 LampAt = new(0.4f, 4, 0.6f);
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 12_000, ClimbSpeed = 25_000, JumpSpeed = 15_000;
-    /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
-    private const int RollTime = 5;
+    /// <summary>Seconds that he rolls on the floor before he climbs, and milliseconds that he waits before it.</summary>
+    private const int RollTime = 5, WindsUp = 2000;
 
     [Part("Wheel")] private readonly Transform _wheel = null!;
 
@@ -23,7 +23,7 @@ public class RullAlone : BossController
     [Tick] private int _climbsAt;
     private float _turned;
 
-    protected override int Pause => 2000;
+    protected override int Pause => WindsUp;
     /// <summary>Whether he has rolled, or climbed, for long enough when his own time is over.</summary>
     protected virtual bool MayStop => true;
     /// <summary>He goes round the room at least so many times.</summary>
@@ -145,13 +145,19 @@ public class RullAlone : BossController
         return left;
     }
 
-    /// <summary>He turns as far as he rolls.</summary>
+    /// <summary>He turns as far as he rolls. On the spot he gets up to the speed that he will need.</summary>
+    private float Turning =>
+        Is(Idle) ? RunSpeed * MathF.Min(1, Seconds * 1000 / WindsUp)
+        : Motion.Velocity.x != 0 || Is(Jump) || Is(Climbing) && _leg > 0 ? MathF.Max(Math.Abs(Motion.Velocity.x), Math.Abs(Motion.Velocity.y))
+        : Is(Run) ? RunSpeed
+        : Is(Climbing) ? float.Lerp(RunSpeed, ClimbSpeed, MathF.Min(1, Seconds / Winds))
+        : 0;
+
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        float speed = (Is(Climbing) || Is(Run)) && Motion.Velocity is { x: 0, y: 0 } ? ClimbSpeed : MathF.Max(Math.Abs(Motion.Velocity.x), Math.Abs(Motion.Velocity.y));
-        _turned = (_turned + speed / 1000 * DegreesAUnit * GameTime.Delta) % 360;
+        _turned = (_turned + Turning / 1000 * DegreesAUnit * GameTime.Delta) % 360;
         _wheel.LocalEuler = new(_turned, 0, 0);
     }
 }

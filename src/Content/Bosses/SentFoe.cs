@@ -16,6 +16,8 @@ public abstract class SentFoe : PhasedEnemy
     /// <summary>Whose hand it was, and to whom it returns.</summary>
     public void Belongs(EnemyControllerBase owner) => _owner = owner;
 
+    protected override bool IsThrown => true;
+
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);

@@ -11,11 +11,11 @@ public sealed class Stipp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead }
 
-    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 5, Throws = 5, Wind = 6000, Pace = 2200;
+    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Thimble = 7, Shots = 5, Throws = 5, Wind = 6000, Pace = 2200;
     /// <summary>Whom she has drawn so near she holds until she throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
-    private const float Stay = 1, LineTime = 0.8f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Tall = 2.9f, Sky = 9, FromAngle = 184, ToAngle = 262;
-    private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
+    private const float Stay = 1, LineTime = 0.8f, NextTime = 0.45f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Tall = 2.9f, Sky = 9, FromAngle = 184, ToAngle = 262;
+    private static readonly Vector3 Needle = new(0.9f, 1.2f, 0), Plate = new(1.4f, 1, 0);
 
     /// <summary>From one place to another: how far into the room, and how many steps up. Whoever doesn't come back has pins only ahead; who doesn't work only carries people.</summary>
     private readonly record struct Rail(float From, int Low, float To, int High, bool Returns = true, bool Works = true);
@@ -37,6 +37,7 @@ public sealed class Stipp : BossController
     private readonly List<StippCushion> _cushions = [];
 
     private Vector3 _aim;
+    private int _stitches;
 
     public Stipp() => BodySlot = Touch;
 
@@ -48,8 +49,11 @@ public sealed class Stipp : BossController
         EntersFromNothing(Debut, "stipp_come");
         Rests(Idle).Enter(Leave);
 
-        Visits(Body_Shoot, "skill_02", Above).Enter(Aim).For(LineTime).Then(4);
-        On(Body_Shoot, 4, "skill_02_loop").Enter(Sew).Times(Shots - 1, 1, Sew, 1).Until(() => Played > Shots).Then(3);
+        // Each stitch is for whoever comes to her mind.
+        Visits(Body_Shoot, "skill_02", Above).Enter(() => { _stitches = 0; Aim(LineTime); }).For(LineTime).Then(4);
+        On(Body_Shoot, 4).Enter(Sew).For(0).Then(() => Go(Body_Shoot, ++_stitches < Shots ? 5 : 3));
+        AimsAnew(Body_Shoot, 5, 6);
+        On(Body_Shoot, 6, "skill_02_loop").Enter(() => Aim(NextTime)).For(NextTime).Then(4);
         Visits(Body_Strafe, "skill_05", Above).Enter(() => Warn(Tip, Tip + 7 * Way(0), LineTime)).For(LineTime).Then(4);
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
@@ -60,7 +64,7 @@ public sealed class Stipp : BossController
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
         {
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
-            On(call, 1).Enter(() => _cushions.ForEach(static cushion => { if (cushion.Works) cushion.Go(StippCushion.MainStatus.Skill); })).For(Works).Then(Idle);
+            On(call, 1).Enter(() => _cushions.ForEach(static cushion => { if (cushion is { InGame: true, Works: true }) cushion.Go(StippCushion.MainStatus.Skill); })).For(Works).Then(Idle);
         }
         Dies(Dead).At(0.4f, Explode);
     }
@@ -99,18 +103,16 @@ public sealed class Stipp : BossController
 
     private Vector3 Tip => NowPos + Needle with { X = Side * Needle.X };
 
-    private void Aim()
+    private void Aim(float seconds)
     {
         _aim = Toward(Tip);
-        Warn(Tip, Tip + _aim, LineTime);
+        Warn(Tip, Tip + _aim, seconds);
     }
 
-    /// <summary>Each stitch goes where somebody was at the last one.</summary>
     private void Sew()
     {
         Sound("stipp_stitch");
         if (Fire(Stitch, Tip, _aim) is BasicBullet stitch) stitch.FreeDISTANCE = _aim.Length();
-        Aim();
     }
 
     /// <summary>The seam begins at the far wall and comes nearer.</summary>
@@ -131,7 +133,8 @@ public sealed class Stipp : BossController
     private void Throw(int beside)
     {
         Sound("stipp_throw");
-        Drop(Bobbin, new(Inside(Quarry.X + beside * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
+        Effect("fxuse_stipp_throw", At(Plate));
+        Drop(Dice.Range(0, 2) == 0 ? Bobbin : Thimble, new(Inside(Quarry.X + beside * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
     }
 
     // Cushions.

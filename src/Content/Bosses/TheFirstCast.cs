@@ -26,6 +26,7 @@ public sealed class TheFirstCast : ClayCast
     private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
 
     [Part("Comet")] private readonly Transform _comet = null!;
+    [Part("Charge")] private readonly ParticleSystem _charge = null!;
 
     private readonly VarnoTimer _charging = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Deck<bool> _charges = new(true, false, false, false, false);
@@ -46,6 +47,7 @@ public sealed class TheFirstCast : ClayCast
         (_glazes, _glaze, _steps, _cures, _shots, _isCharged, _wasLow, _wasHigh) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, CanMend ? 1 : 0, 2, false, false, false);
         _charging.TimerStop();
         _charges.Shuffle();
+        Glows = false;
         ShowGlaze();
         base.OnSpawned();
     }
@@ -86,11 +88,12 @@ public sealed class TheFirstCast : ClayCast
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
         On(Skill7, "skill_04_start").Enter(() => { (_goal, _cures) = (Hp + MaxHp / 2, 0); UpdateDirection(); Glow("cast_mend"); }).Then(1);
-        On(Skill7, 1, "skill_04_loop").Each(Mend).Until(() => Hp >= _goal).Then(2);
+        On(Skill7, 1, "skill_04_loop").Hums("cast_mend_lp").Each(Mend).Until(() => Hp >= _goal).Then(2);
         On(Skill7, 2, "skill_04_end").Enter(() => _steps = Steps).Then(Idle);
 
         if (!CanMend) Omits(Skill7);
-        Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
+        // In the air it stays where it was hit last.
+        Dies(Die).Enter(() => { (IsInvincible, Motion.IgnoreGravity) = (false, !Grounded); Stop(); Glows = false; }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()
@@ -127,10 +130,7 @@ public sealed class TheFirstCast : ClayCast
             _isCharged = true;
         }
         else if (!_isCharged && _charges.Draw())
-        {
             _charging.TimerStart();
-            Load(At(Gun));
-        }
     }
 
     /// <summary>In turn from the ground and from the air. Charged sparks and charged fire need the ground.</summary>
@@ -142,6 +142,26 @@ public sealed class TheFirstCast : ClayCast
     }
 
     protected override void PassStance(StateText state) => _holdsCharge = state.Pass(_isCharged || _charging.IsStarted());
+
+    /// <summary>As long as it holds a charge everybody sees and hears that.</summary>
+    private bool Glows
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            if (value) _charge.Play();
+            else _charge.Stop();
+            Sound(value ? "cast_charge_lp" : "cast_charge_stop");
+        }
+    }
+
+    protected override void Begin(int status)
+    {
+        base.Begin(status);
+        Glows = _holdsCharge;
+    }
 
     // Moving.
 

@@ -23,6 +23,7 @@ public class Vesk : BossController
     [Part("Slash")] private readonly CollideBullet _slash = null!;
     [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
     [Part("R Fist")] private readonly Transform _pendulum = null!;
+    [Part("Light")] private readonly ParticleSystem _light = null!;
 
     private VeskPendulum? _thrown;
     private bool _isHalf;
@@ -50,12 +51,14 @@ public class Vesk : BossController
             .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Stops) }, MoveSpeed); Sound("vesk_run"); }).Each(LeavePicture).Until(Arrived);
         Visits(Skill2, "left_punch", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0), isBeside: true).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
-        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); _evening = Decisions; Go(Skill0); });
-        Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
+        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => { Effect("fxuse_vesk_slash", At(Waist)); Sound("vesk_run"); }).Then(() => { _hand.ReleaseTarget(); _evening = Decisions; Go(Skill0); });
+        Visits(Skill0, "skill_03", Middle0).With(_light).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
 
         Visits(Skill3, "skill_02", Beside0, () => Warn(_pendulum.Position with { Z = 0 }, Floor, LineTime)).At(0.1f, Throw);
-        Visits(Skill5, "skill_04", Anywhere).At(0.3f, Strike);
-        Visits(Skill4, "skill_02", Anywhere).Enter(() => _thrown?.Returns()).Until(() => _thrown is not { InGame: true, IsFree: false } || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4, 3); });
+        Visits(Skill5, "skill_04", Anywhere).With(_light).At(0.3f, Strike);
+        On(Skill0, 1, "skill_03_start").With(_light).Enter(() => Sound("vesk_winds")).Then(2);
+        On(Skill5, 1, "skill_04_start").With(_light).Enter(() => Sound("vesk_winds")).Then(2);
+        Visits(Skill4, "skill_02", Anywhere, Call).Enter(() => _thrown?.Returns()).Until(() => _thrown is not { InGame: true, IsFree: false } || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4, 3); });
         Dies(Die).Enter(TakeBack).At(0.4f, Explode);
     }
 
@@ -75,7 +78,9 @@ public class Vesk : BossController
 
     /// <summary>What is heard when he is there.</summary>
     protected virtual string Here => "vesk_here";
-    /// <summary>What is seen when he has his pendulum again.</summary>
+    /// <summary>What is heard when he wants his pendulum again.</summary>
+    protected virtual string Calls => "vesk_calls";
+    /// <summary>What is seen then, and when he has it.</summary>
     protected virtual string Again => "fxuse_vesk_again";
 
     /// <summary>Every few ticks one still sees him where he was.</summary>
@@ -109,6 +114,7 @@ public class Vesk : BossController
     /// <summary>To eight sides, and the next time between them.</summary>
     private void Strike()
     {
+        _light.Stop();
         Sound("vesk_strike");
         _isHalf = !_isHalf;
         for (int i = 0; i < Strokes; i++)
@@ -127,6 +133,17 @@ public class Vesk : BossController
         Summon(Pendulum, _pendulum.Position with { Z = 0 });
         _thrown?.Sticks(Floor, Room);
         _pendulum.SceneObject.IsOn = _thrown is null;
+    }
+
+    /// <summary>Something flares in his hand and where it ticks, and a line shows its way.</summary>
+    private void Call()
+    {
+        Vector3 hand = _pendulum.Position with { Z = 0 };
+        Sound(Calls);
+        Effect(Again, hand);
+        if (_thrown is not { InGame: true }) return;
+        Effect(Again, _thrown.AimPosition);
+        Warn(_thrown.AimPosition, hand, LineTime);
     }
 
     protected override void Welcome(EnemyControllerBase mob)

@@ -8,6 +8,7 @@ public sealed class VeskSummerTime : Vesk
     private const float Looks = 1.2f;
 
     protected override string Here => "vesk_early";
+    protected override string Calls => "vesk_calls_early";
     protected override string Again => "fxuse_vesk_summer";
 
     protected override void Statuses()

@@ -10,7 +10,7 @@ public class AfterHours : HeroController
 
     protected override void Skills()
     {
-        Transform stove = ShootPoint(0, 0.8f, 0.5f);
+        Transform stove = ShootPoint(0, 0.8f, 0.5f), mouth = ShootPoint(0, 0.3f, 1.2f);
         Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Holds("Stove").Starts(() => Says(0)).ActsAt(Quarter, () =>
         {
             _stove.SceneObject.IsOn = false;
@@ -18,9 +18,9 @@ public class AfterHours : HeroController
             TellUse();
             GoOn();
         }).Breaks(Kicks, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Plays("breathes").Starts(() => Says(0)).ActsAt(Quarter, () =>
+        Skill(0, step: 1, onRelease: true).Aims().Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Quarter, () =>
         {
-            Shoot(stove);
+            Shoot(mouth);
             GoOn();
         }).Breaks(Drinks, BreakBy.AnyKey);
         Strikes(1, "taps", Opens, Packs, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Leaves(() => _case.SceneObject.IsOn = true);

@@ -6,7 +6,7 @@ public class FayenLamp : HeroController
     private const float SpellTime = 0.7f, MoodTime = 0.9f;
     private static readonly string[] Moods = ["fxuse_fayenlamp_001", "fxuse_fayenlamp_002", "fxuse_fayenlamp_003"];
 
-    private int _mood = -1;
+    private readonly bool[] _isIn = new bool[Moods.Length];
 
     protected override void Skills()
     {
@@ -16,7 +16,11 @@ public class FayenLamp : HeroController
         {
             Says(1);
             PlayUseSE(Row);
-            if (Hero.IsLocalPlayer) Hero.selfBuffManager.AddBuff(Row.n_CONDITION_ID + VarnoBattleUtility.Random(0, Moods.Length), 0, 0, Row.n_ID);
+            if (!Hero.IsLocalPlayer) return;
+            int mood = VarnoBattleUtility.Random(0, Moods.Length);
+            Hero.selfBuffManager.AddBuff(Row.n_CONDITION_ID + mood, 0, 0, Row.n_ID);
+            // One sees it also when it is the same one again.
+            _isIn[mood] = false;
         }).Ends(MoodTime);
     }
 
@@ -24,8 +28,11 @@ public class FayenLamp : HeroController
     protected override void OnLogicUpdate()
     {
         int first = Hero.PlayerSkills[1].BulletData!.n_CONDITION_ID;
-        int mood = Array.FindIndex([0, 1, 2], i => Hero.selfBuffManager.CheckHasEffectByCONDITIONID(first + i, 0));
-        if (mood != _mood && mood >= 0) Effect(Moods[mood], Hero.Transform);
-        _mood = mood;
+        for (int mood = 0; mood < Moods.Length; mood++)
+        {
+            bool isIn = Hero.selfBuffManager.CheckHasEffectByCONDITIONID(first + mood, 0);
+            if (isIn && !_isIn[mood]) Effect(Moods[mood], Hero.Transform);
+            _isIn[mood] = isIn;
+        }
     }
 }

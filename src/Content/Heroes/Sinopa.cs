@@ -11,4 +11,7 @@ public class Sinopa : Cobalt
         Surround();
         Pay();
     }
+
+    /// <summary>There is no room for the one at her shoulder.</summary>
+    protected override void PutAway() => Dismiss(Pets<FollowingPet>());
 }

@@ -59,6 +59,7 @@ public abstract partial class HeroController
         foreach (var (part, isWorn, _, _, _) in _brought) part.IsOn = isWorn;
         foreach ((SceneObject part, bool isWorn, Occasion when, float from, float to) in _brought)
             if ((when & now) != 0 && played >= from && played < to) part.IsOn = !isWorn;
+        if (_carried is not null) _carried.IsOn = !_brought.Exists(static brought => !brought.IsWorn && brought.Part.IsOn);
         for (int i = 0; i < _gestures.Count; i++)
         {
             if ((_gestures[i].When & now) == 0 || played < _gestures[i].At || (_shown & 1 << i) != 0) continue;
