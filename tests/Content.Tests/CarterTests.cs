@@ -120,4 +120,42 @@ public class CarterTests : DuelFixture
         Watch(foe, new(1), 90 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, 0));
         Assert.True(gun.IsOn);
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_carter_on_his_round_goes_it_once_shoots_ahead_and_then_looks_for_somebody(int side)
+    {
+        const int onHisRound = 6845, patrols = 2;
+        Begin();
+        EnemyControllerBase foe = Meet(Foe(onHisRound), new(side, Away: 8));
+        foe.BackToPool();
+        Frames(120);
+        foe.UpdateEnemyID(onHisRound);
+        foe.SetPositionAndRotation(new(2 * side, 0, 0), side > 0);
+        foe.SetPatrolPath(false, 0, [new(2 * side, 0, 0), new(8 * side, 0, 0)]);
+        foe.SetActive(true);
+        foe.Unlock();
+        Until(() => foe.CheckActStatus((int)Carter.MainStatus.Walk, patrols), within: 2);
+        Until(() => !foe.CheckActStatus((int)Carter.MainStatus.Walk, patrols), within: 6);
+        BasicBullet shot = Assert.Single(Scenes.FindAll<BasicBullet>(), static shot => !shot.bIsEnd);
+        Assert.True(shot.Direction.X * side > 0.9f && foe.Controller.LogicPosition.vec3.X * side is > 7.5f and < 8.5f, $"he shoots {shot.Direction} at {foe.Controller.LogicPosition}");
+        Until(() => foe.direction != (CharacterDirection)side, within: 3);
+    }
+
+    [Fact]
+    public void A_carter_who_comes_down_raises_dust()
+    {
+        const int carter = 7001;
+        EnemyControllerBase foe = Meet(carter);
+        Ticks(2 * Second);
+        Assert.False(Dust());
+        foe.SetPositionAndRotation(new(4, 3, 0), true);
+        Until(() => foe.CheckActStatus((int)Carter.MainStatus.Fall, 0), within: 1);
+        Assert.False(Dust());
+        Until(Dust, within: 2);
+        Assert.True(foe.CheckActStatus((int)Carter.MainStatus.Idle, 1));
+
+        static bool Dust() => Scenes.FindAll<FxBase>().Any(static fx => !fx.IsEnd && fx.itemName == "OBJ_LAND");
+    }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Vanishes, and is seen again behind everybody who stood in the way. His other blow falls heavily, from whatever height.</summary>
 public class Evening : HeroController
 {
-    private const float Faster = 4, RushTime = 0.2f, StrikesAt = 0.38f, AppearTime = 0.1f;
+    private const float Faster = 4, RushTime = 0.2f, StrikesAt = 0.38f, AppearTime = 0.1f, PutsAway = 0.6f;
     private const int Weight = 1000, Heavy = 3 * Weight;
 
     [Part("HandMesh_R")] private readonly Transform _hand = null!;
@@ -13,7 +13,7 @@ public class Evening : HeroController
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
             .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Leaves(Appear)
-            .Next("gone_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.AnyKey);
+            .Next("gone_end").ActsAt(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.AnyKey);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
         {
@@ -32,6 +32,7 @@ public class Evening : HeroController
     {
         VarnoCharacter hero = Hero;
         hero.CharacterMaterials?.Disappear(null, 0);
+        hero.Meshes.DisableWeaponMesh(Running);
         Effect("fxuse_lightning_000", hero.Transform);
         // Nothing falls that nobody sees: he comes across gaps.
         hero.IgnoreGravity = true;
@@ -42,5 +43,6 @@ public class Evening : HeroController
     {
         Hero.SetSpeed(0, 0);
         Hero.CharacterMaterials?.Appear(null, AppearTime);
+        Hero.Meshes.EnableWeaponMesh(Running);
     }
 }
