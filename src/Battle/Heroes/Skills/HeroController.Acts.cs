@@ -408,10 +408,10 @@ public abstract partial class HeroController
 
     protected Quaternion Facing => HeroLooks.Facing(Hero);
 
-    internal void Trail(string effect)
+    internal void Trail(string effect, bool isAct = true)
     {
         EndTrail();
-        ShowsItself();
+        if (isAct) ShowsItself();
         _trail = FxManager.Instance.PlayReturn<FxBase>(effect, Hero.Transform, Facing);
     }
 

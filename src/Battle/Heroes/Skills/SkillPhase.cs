@@ -183,6 +183,14 @@ public sealed class SkillPhase
         return Starts(() => Owner.Trail(effects[which()])).Leaves(Owner.EndTrail);
     }
 
+    /// <summary>Light gathers around him as he begins, in his colours; a line such as begins_marl gives it a shape. What he does a moment later still has a light of its own.</summary>
+    public SkillPhase Begins()
+    {
+        string effect = "begins_" + Owner.OwnName;
+        FxManager.Instance.PreloadFx(effect);
+        return Starts(() => Owner.Trail(effect, isAct: false)).Leaves(Owner.EndTrail);
+    }
+
     /// <summary>Whomever his body hits is marked. When the pause that this makes is over, what hangs on the row strikes all of them at once.</summary>
     public SkillPhase StrikesAgain(string mark)
     {
