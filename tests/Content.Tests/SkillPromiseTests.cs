@@ -90,6 +90,20 @@ public sealed class SkillPromiseTests : PracticeFixture
     }
 
     [Fact]
+    public void Tuffos_ray_ends_when_somebody_stuns_him()
+    {
+        const int Tuffo = 35, Stunned = 7, Free = 27;
+        Begin();
+        Practise(Tuffo);
+        Vector2[] there = [new(3, 0)];
+        Assert.Equal(4, Try(0, there).All);
+        Assert.Equal(1, Try(0, there, meanwhile: tick =>
+        {
+            if (tick is Stunned or Free) Pupil.SetStun(tick == Stunned, false);
+        }).All);
+    }
+
+    [Fact]
     public void Whoever_hits_Trass_while_she_runs_is_hit_once_more()
     {
         Begin();
@@ -100,6 +114,7 @@ public sealed class SkillPromiseTests : PracticeFixture
 
     [Theory]
     [InlineData("Ochra", 0, 1)]
+    [InlineData("Gessa", 1, 2)]
     [InlineData("Sinopa", 0, 3)]
     [InlineData("Zinka", 1, 2)]
     public void Who_has_called_twice_has_so_many_companions(string hero, int slot, int companions)

@@ -9,7 +9,7 @@ public class Bram : BossController
     public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
     private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4, Moves = 3;
-    private const float LineTime = 1, High = 4.6f, Spread = 20 * MathF.PI / 180;
+    private const float LineTime = 1, High = 4.6f, Sky = 9, LidTime = 0.22f, Spread = 20 * MathF.PI / 180;
     private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
 
     [Part("Bip")] private readonly Transform _pot = null!;
@@ -19,24 +19,29 @@ public class Bram : BossController
     private readonly Deck<MainStatus> _others = new(Thorns, Seeds);
     private readonly Vector3[] _spots = new Vector3[Vines.Length];
     private int _volleys;
+    private Vector3 _seat;
+    /// <summary>How much of its way the lid has gone.</summary>
+    private float _lifted;
 
     /// <summary>In one of his forms he keeps his lid open.</summary>
     private bool Sulks => AiState != AI_STATE.mob_003;
 
     public Bram() => BodySlot = Touch;
 
-    private bool IsOpen { get => !_lid.SceneObject.IsOn; set => _lid.SceneObject.IsOn = !value; }
+    private bool IsOpen { get; set; }
 
     protected override void OnCreated()
     {
         base.OnCreated();
         _lid.SetParent(_pot, keepWorld: false);
+        _seat = _lid.LocalPosition;
     }
 
     protected override void OnSpawned()
     {
         _others.Shuffle();
         IsOpen = !Sulks;
+        ShowLid(_lifted = IsOpen ? 1 : 0);
         base.OnSpawned();
     }
 
@@ -112,7 +117,22 @@ public class Bram : BossController
         if (!Sulks) return;
         IsOpen = !IsOpen;
         Sound(IsOpen ? "bram_open" : "bram_shut");
-        Effect("fxuse_bram_lid", _lid.Position);
+        Effect("fxuse_bram_lid", _pot.Position + _seat);
+    }
+
+    private void ShowLid(float lifted)
+    {
+        _lid.SceneObject.IsOn = lifted < 1;
+        _lid.LocalPosition = _seat + new Vector3(0, Sky * lifted * lifted, 0);
+    }
+
+    /// <summary>He flings it up out of sight, and it comes down on him again.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        float step = GameTime.Delta / LidTime;
+        ShowLid(_lifted = Math.Clamp(_lifted + (IsOpen ? step : -step), 0, 1));
     }
 
     /// <summary>Nothing gets through the lid.</summary>

@@ -11,12 +11,13 @@ public class Hask : BossController
     private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
     private const float FirstColumn = 2.2f, Apart = 2.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
-    private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
+    private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 4.2f, 0);
     private static readonly Weights<MainStatus> Far = new((Spray, 4), (Shots, 5), (Columns, 3)), Close = new((Spray, 2), (Shots, 8), (Columns, 2));
 
     [Part("L Fist")] private readonly Transform _left = null!;
     [Part("R Fist")] private readonly Transform _right = null!;
     [Part("Hood")] private readonly Transform _hood = null!;
+    [Part("Mouth")] private readonly Transform _mouth = null!;
 
     private readonly List<CollideBullet> _columns = [];
     private float _aim;
@@ -49,11 +50,11 @@ public class Hask : BossController
         Rests(Idle).Enter(PutOnGloves);
         Reaches([Columns], far: 8);
         Reaches([Spray], far: 12);
-        Breathes(Move(Spray, "skill_03")).Then(() => Go(Spray, HasOthersBehind ? 3 : 2));
+        Breathes(Move(Spray, "skill_03", warns: () => Stoke(_mouth))).Then(() => Go(Spray, HasOthersBehind ? 3 : 2));
         On(Spray, 3, "skill_03_start").Enter(() => UpdateDirection(-Side)).Then(4);
         Breathes(On(Spray, 4, "skill_03_loop")).Then(2);
         Move(Shots, "skill_01", warns: () => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
-        Move(Columns, "skill_02").Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
+        Move(Columns, "skill_02", warns: () => Stoke(_hood)).Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }
 
@@ -80,6 +81,13 @@ public class Hask : BossController
         foreach (int side in (int[])[-1, 1])
             if (SpawnSubMob((int)EnemyWeapons[Glove].BulletData!.f_EFFECT_X, NowPos + new Vector3(side * GloveAt, GloveHeight, 0), side) is OvenGlove glove) (glove.Floor, Gloves[side < 0 ? 0 : 1]) = (Room.Min.Y, glove);
         ShowHands(false);
+    }
+
+    /// <summary>One sees where the fire will come out.</summary>
+    private void Stoke(Transform place)
+    {
+        Effect("fxuse_hask_stoke", place);
+        Sound("hask_stoke");
     }
 
     private Phase Breathes(Phase phase) => phase.Enter(() => { _flames = 0; Sound("hask_breath"); }).Each(Breathe).Until(() => Seconds > SprayTime);

@@ -7,6 +7,7 @@ public class Tuffo : HeroController
     private static readonly Vector3 Chest = new(0, 0.95f, 0);
 
     [Part("L WeaponPoint")] private readonly Transform _hand = null!;
+    private SKILL_TABLE? _ray;
 
     protected override void Skills()
     {
@@ -15,7 +16,11 @@ public class Tuffo : HeroController
             Says(0);
             Effect("fxuse_polish_000", Hero.Transform);
         }).Ends(PolishTime)
-            .Next("polish").Starts(() => ShootOne(Here + Chest + Ahead)).Ends(RayTime)
+            .Next("polish").Starts(() =>
+            {
+                _ray = Row;
+                ShootOne(Here + Chest + Ahead);
+            }).Ends(RayTime).Leaves(() => EndShots(_ray))
             .Next("polish_end").KeepsFalling().Ends(EndTime);
         Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }

@@ -64,6 +64,19 @@ public class ServiceFormTests : WardenFixture
     public void Rond_charges_behind_his_dome() => HitsAfterFairWarning(WithDome, (int)Rond.MainStatus.Skill_04, 7);
 
     [Fact]
+    public void Whoever_comes_back_finds_Ronds_dome_where_he_has_it()
+    {
+        PhasedEnemy rond = Comes(WithDome);
+        Begins(rond, (int)Rond.MainStatus.ShieldOff);
+        var told = new StateText();
+        rond.Pass(told);
+        PhasedEnemy copy = Joins(WithDome, "copy");
+        Assert.NotEmpty(copy.GuardTransform!);
+        copy.Pass(new(told.ToString()));
+        Assert.Empty(copy.GuardTransform!);
+    }
+
+    [Fact]
     public void Rond_sleeps_at_his_second_table_until_he_is_half_beaten()
     {
         PhasedEnemy rond = Comes(SecondTable);

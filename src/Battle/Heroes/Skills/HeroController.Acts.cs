@@ -187,6 +187,13 @@ public abstract partial class HeroController
         if (opens) _owes[slot] = !isPaid;
     }
 
+    /// <summary>What he has fired by a row ends where it is: a ray that needs his hand.</summary>
+    protected void EndShots(SKILL_TABLE? row)
+    {
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray())
+            if (shot.refPBMShooter == Hero.selfBuffManager && shot.GetBulletData.n_ID == row?.n_ID) shot.BackToPool();
+    }
+
     /// <summary>A step of a combo: he fires, and the next one is open.</summary>
     protected void ShootStep(Transform from)
     {
