@@ -52,7 +52,7 @@ public abstract partial class HeroController
     /// <summary>How high his hand is that is so high when he stands: lower while he crouches, but never at his feet.</summary>
     protected float HandHeight(float standing)
     {
-        bool crouches = _now is { } now ? _crouches && now.Crouch != now.Stand : Hero.CurMainStatus == MainStatus.CROUCH;
+        bool crouches = _now is { } now ? Crouches && now.Crouch != now.Stand : Hero.CurMainStatus == MainStatus.CROUCH;
         return crouches ? Math.Min(standing, Math.Max(Knee, standing - Crouched)) : standing;
     }
 
@@ -408,10 +408,10 @@ public abstract partial class HeroController
 
     protected Quaternion Facing => HeroLooks.Facing(Hero);
 
-    internal void Trail(string effect)
+    internal void Trail(string effect, bool isAct = true)
     {
         EndTrail();
-        ShowsItself();
+        if (isAct) ShowsItself();
         _trail = FxManager.Instance.PlayReturn<FxBase>(effect, Hero.Transform, Facing);
     }
 
