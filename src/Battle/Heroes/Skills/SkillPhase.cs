@@ -4,7 +4,7 @@ namespace Varno.Battle;
 
 /// <summary>
 /// Keys that end a skill early: left and right, any but the skill's own, any at all, or those for which he would lower his guard.
-/// Whoever holds one from before ends it, too, but for the skill's own key and, if he crouches, DOWN. Of fresh keys only left and right count when held.
+/// Whoever holds one from before ends it, too, but for the skill's own key and, if he crouches, DOWN. Of fresh keys only left and right count when held, and not while he holds DOWN.
 /// </summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
 
