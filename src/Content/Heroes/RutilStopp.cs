@@ -60,7 +60,7 @@ public class StoppOnHisLead : PetControllerBase
         bool uses = master.CurrentActiveSkill is 0 or 1;
         if (uses && !_uses) _backAt = Age + Away;
         _uses = uses;
-        bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false };
+        bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false, DeadAreaLockInput: false };
         if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
         Vector3 goal = Beside(Behind, 0);
         if (!IsHere) Place = ComesFrom ?? goal;
