@@ -421,6 +421,12 @@ public abstract partial class HeroController
         _trail = null;
     }
 
+    /// <summary>What goes along with him stands still when he does.</summary>
+    private void HoldTrail(bool on)
+    {
+        if (_trail is { IsEnd: false }) _trail.Freeze(on);
+    }
+
     /// <summary>What goes along with him flies where he does.</summary>
     private void TurnTrail()
     {
@@ -619,6 +625,7 @@ public abstract partial class HeroController
         (_speedBefore, _floatedBefore) = (Hero.Velocity, Hero.IgnoreGravity);
         (Hero.Velocity, Hero.IgnoreGravity) = (VInt3.zero, true);
         Hero.Animator.animator.Speed = 0;
+        HoldTrail(true);
         OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
@@ -657,6 +664,7 @@ public abstract partial class HeroController
     private void EndPause(bool floats)
     {
         Hero.Animator.animator.Speed = 1;
+        HoldTrail(false);
         Hero.IgnoreGravity = floats;
         IsHitPauseStarted = false;
     }

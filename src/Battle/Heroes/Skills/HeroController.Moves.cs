@@ -253,6 +253,9 @@ public abstract partial class HeroController
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
     }
 
+    /// <summary>In a duel he stays where he is unless he sees somebody.</summary>
+    protected bool CanCloseIn => !IsDuel || Find(Row.f_DISTANCE) is { } rival && VarnoBattleUtility.IsInsideScreen(rival.AimPosition);
+
     /// <summary>Whether the step is over; if not, its second half begins.</summary>
     internal bool HasLeapt()
     {
