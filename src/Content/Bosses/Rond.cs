@@ -29,7 +29,8 @@ public class Rond : BossController
     private RondRing? _ring;
     private bool _hasDome;
 
-    public Rond() => BodySlot = Touch;
+    /// <summary>His dome is before him to both sides.</summary>
+    public Rond() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override bool HasCompany => AiState is AI_STATE.mob_002 or AI_STATE.mob_004;
     /// <summary>He comes with the dome on his arm, and serves whole courses from the start. All others leave it on their backs.</summary>
