@@ -415,6 +415,24 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
+    public void Stipp_throws_bobbins_and_thimbles()
+    {
+        PhasedEnemy stipp = Comes(Stipp);
+        HashSet<string> thrown = [];
+        for (int i = 0; i < 3; i++)
+        {
+            Begins(stipp, (int)Bosses.Stipp.MainStatus.Head_Throw);
+            Until(() => stipp.Is(Bosses.Stipp.MainStatus.Head_Throw), 2);
+            Until(() =>
+            {
+                foreach (BasicBullet shot in Scenes.FindAll<BasicBullet>().Where(static shot => !shot.bIsEnd)) thrown.Add(shot.GetBulletData!.s_MODEL);
+                return stipp.Is(Bosses.Stipp.MainStatus.Idle);
+            }, 15);
+        }
+        Assert.Superset(new HashSet<string> { "p_bobbin_000", "p_thimble_000" }, thrown);
+    }
+
+    [Fact]
     public void Stipp_sends_his_cushions_first()
     {
         PhasedEnemy stipp = Comes(Stipp);
