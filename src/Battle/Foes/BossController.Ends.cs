@@ -84,6 +84,9 @@ public abstract partial class BossController
         EndQuietly();
     }
 
+    /// <summary>Who is beaten in the air stays there until he bursts.</summary>
+    protected void StayThere() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, !Grounded);
+
     private void EndQuietly()
     {
         DeadPlayCompleted = true;

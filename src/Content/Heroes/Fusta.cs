@@ -28,6 +28,7 @@ public class Fusta : HeroController
             .Next("kicks").Hits(byLink: true).Starts(() =>
             {
                 PlayVoiceSE(Voice.SKILL3);
+                Effect("fxuse_fusta_001", Hero.Transform.Position);
                 Slide(Step);
             }).Acts(Steps, () => Slide(0)).Ends(AheadTime).Breaks(Rests, BreakBy.AnyKey).Leaves(() => Slide(0));
     }
