@@ -18,7 +18,7 @@ public sealed class Rolv : BossController
     private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, Turns = 3, RushChance = 31, MostSteps = 3;
     private const float Bows = 1.4f, Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f, Above = 0.35f;
     /// <summary>Thousandths a second.</summary>
-    private const int RunSpeed = 6000, DashSpeed = 9000, TurnSpeed = 3000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000, Drop = 14_000, Staggers = 2500;
+    private const int RunSpeed = 6000, DashSpeed = 9000, TurnSpeed = 3000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000, Plunge = 14_000, Staggers = 2500;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
@@ -109,7 +109,7 @@ public sealed class Rolv : BossController
             .Until(() => Motion.Velocity.y <= 0).Then(() => Go(status, _isSerious && status == Skill2 ? phase + 2 : phase + 1));
         On(status, phase + 1, "fall_loop").Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(status, 2); });
         On(status, phase + 2, "skill_04_start").Enter(() => { (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true); Sound("rolv_above"); }).For(Above).Then(phase + 3);
-        On(status, phase + 3, "skill_02_loop").Strikes(Ground, _strike).Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (new(0, -Drop, 0), false)).Until(() => Grounded)
+        On(status, phase + 3, "skill_02_loop").Strikes(Ground, _strike).Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (new(0, -Plunge, 0), false)).Until(() => Grounded)
             .Then(() => { Effect("fxuse_dubb_slam", NowPos); Sound("rolv_slam"); Shake(Crash); Go(status, 2); });
         Ends(status, "landing");
     }
