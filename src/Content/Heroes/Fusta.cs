@@ -15,7 +15,7 @@ public class Fusta : HeroController
                 // A top stays up, even without a floor.
                 Hero.IgnoreGravity = true;
             }).Always(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
-            .Next("slows").Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Starts(() => PlaySkillSE("fus_rests")).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
         {
             Says(1);
