@@ -7,7 +7,7 @@ public class HookOwl : PhasedEnemy
 {
     public enum MainStatus { Idle, Link, Shoot, CD }
 
-    private const float Reach = 4, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
+    private const float Reach = 4, Sight = 8, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
     private const string LinkSign = "UI_battle_button_event_link";
     private const int PullForce = 12_000, Sideways = 5000;
 
@@ -27,6 +27,9 @@ public class HookOwl : PhasedEnemy
 
     /// <summary>Whoever it holds may fall or leave. What a pit has, it doesn't give to an owl.</summary>
     private bool IsThere => _hero is { Hp: > 0, DeadAreaLockInput: false } hero && Exists(hero);
+
+    /// <summary>Whoever came first has it for himself, until he falls or goes on.</summary>
+    private bool IsTaken => _offers || _hero is { Hp: > 0 } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Sight;
 
     /// <summary>Whether he is near enough and free to take hold.</summary>
     private static bool CanLink(VarnoCharacter hero) => !hero.DeadAreaLockInput && hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
@@ -49,6 +52,13 @@ public class HookOwl : PhasedEnemy
         if (_sees) Show(false);
     }
 
+    /// <summary>What it shows and offers there it begins to show and offer here.</summary>
+    protected override void Recognise()
+    {
+        base.Recognise();
+        _sees = _offers = false;
+    }
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);
@@ -61,7 +71,7 @@ public class HookOwl : PhasedEnemy
     {
         bool sees = Seek();
         if (sees != _sees) Show(sees);
-        if (!Exists(_hero)) _hero = sees ? Target : null;
+        if (!IsTaken) _hero = sees ? Target : null;
         bool can = _hero is { } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Reach && CanLink(hero);
         if (can == _offers) return;
         _offers = can;
