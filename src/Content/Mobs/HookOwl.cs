@@ -12,6 +12,7 @@ public class HookOwl : PhasedEnemy
     private const int PullForce = 12_000, Sideways = 5000;
 
     [Part("Circle")] private readonly ParticleSystem _circle = null!;
+    [Part("Feathers")] private readonly ParticleSystem _feathers = null!;
     [Part("Cord")] private readonly Transform _cord = null!;
 
     private readonly Callback _link;
@@ -41,6 +42,7 @@ public class HookOwl : PhasedEnemy
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _hero, _offers, _holds) = (true, null, false, false);
+        _circle.Transform.LocalScale = Vector3.Zero;
         TakePart(false);
         Go(Idle);
     }
@@ -62,9 +64,15 @@ public class HookOwl : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);
-        On(Link, "skill_01_start").Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
-        On(Shoot, "skill_01_loop").Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(CD);
+        On(Link, "skill_01_start").With(_feathers).Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
+        On(Shoot, "skill_01_loop").With(_feathers).Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(LetFly);
         On(CD, "skill_01_end").Enter(Release).For(DisappearTime).Then(BackToPool);
+    }
+
+    private void LetFly()
+    {
+        FxManager.Instance.Play("fxuse_owl_000", AimPosition, Quaternion.Identity);
+        Go(CD);
     }
 
     private void Offer()
@@ -79,8 +87,8 @@ public class HookOwl : PhasedEnemy
         else Withdraw();
     }
 
-    /// <summary>Its circle tells where to jump, as long as somebody is there.</summary>
-    private void Show(bool on)
+    /// <summary>Its circle tells where to jump, as long as somebody is there. It opens and shuts, so fast.</summary>
+    private void Show(bool on, float seconds = 0.5f)
     {
         _sees = on;
         if (on)
@@ -88,7 +96,8 @@ public class HookOwl : PhasedEnemy
             _circle.Play();
             PlaySE("BattleSE02", "bt_quauhidund01");
         }
-        else _circle.Stop();
+        Tweens.CancelOwner(_circle);
+        Tweens.Value(_circle, _circle.Transform.LocalScale.X, on ? 1 : 0, seconds, size => _circle.Transform.LocalScale = new(size)).OnComplete(on ? null : () => _circle.Stop());
     }
 
     /// <summary>His key jumps again.</summary>
@@ -108,7 +117,7 @@ public class HookOwl : PhasedEnemy
     {
         PlaySE("BattleSE02", "bt_quauhidund02");
         Withdraw();
-        Show(false);
+        Show(false, 0.2f);
         VarnoCharacter hero = _hero!;
         _holds = true;
         hero.SetSpeed(0, 0);
