@@ -281,5 +281,7 @@ public class RideTests : HeroFixture
         deck.UnRide(false);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 4);
         Assert.Equal((0f, null), (MathF.Round(hero.Transform.Position.Y, 1), hero.refRideBaseObj));
+        // It has flown on, out of the picture.
+        Assert.False(EngineObject.Exists(deck));
     }
 }

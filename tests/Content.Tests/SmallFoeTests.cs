@@ -67,6 +67,15 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void An_icicle_breaks_on_whoever_touches_it_up_there()
+    {
+        const int IcicleSleeper = 5501;
+        EnemyControllerBase icicle = Meet(IcicleSleeper, away: 0);
+        Ticks(Second);
+        Assert.False(icicle.InGame);
+    }
+
+    [Fact]
     public void A_hopper_rests_only_when_it_has_just_come()
     {
         const int JarHopper = 1031, Leaps = (int)Mobs.JarHopper.MainStatus.JumpStart;

@@ -64,7 +64,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>How often it has fired.</summary>
     protected int Shots { get; private set; }
     protected bool IsSpent => Shots >= Math.Max(1, Skill.n_MAGAZINE);
-    protected bool IsReady => !IsSpent && (Shots == 0 || (Age - _fired) * 1000 >= Skill.n_FIRE_SPEED);
+    protected bool IsReady => !IsSpent && (Shots == 0 && IsPrompt || HasRested);
+    /// <summary>It has fired its last shot, and one has seen it do so.</summary>
+    protected bool IsDone => IsSpent && HasRested;
+    /// <summary>Its first shot comes at once. Others look round first, for as long as between two shots.</summary>
+    protected virtual bool IsPrompt => true;
+    private bool HasRested => (Age - _fired) * 1000 >= Skill.n_FIRE_SPEED;
     /// <summary>Where its hero stands in this tick, and where his middle is then. What is drawn of him is late.</summary>
     protected Vector3 Hero => Owner.Legs.LogicPosition.vec3;
     /// <inheritdoc cref="Hero"/>
@@ -103,7 +108,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     private void Come(Vector3 place)
     {
-        (Place, Ticks, Shots, _fired, _isOut, _isTouched) = (place, 0, 0, 0, true, false);
+        (Place, Ticks, Shots, _fired, _isOut, _isTouched) = (place, 0, 0, RiseTime, true, false);
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Face(Owner.direction);
@@ -151,6 +156,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         }
         if (_isOut) Transform.Position = Place;
     }
+
+    /// <summary>It goes after so many seconds, unless its time is over before.</summary>
+    protected void LeaveIn(float seconds) => _life = Math.Min(_life, Age + seconds);
 
     /// <summary>Begins a motion of its model; one that ends gives way to its usual one.</summary>
     protected void Moves(string motion)
@@ -257,6 +265,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     {
         direction = side;
         if (ModelTransform is { } model) model.LocalEuler = new(0, side == CharacterDirection.LEFT ? -90 : 90, 0);
+    }
+
+    /// <summary>Its model points along a way to the side to which it looks.</summary>
+    protected void Lean(Vector3 way)
+    {
+        if (ModelTransform is { } model) model.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, MathF.Abs(way.X)) * (int)direction) * model.LocalRotation;
     }
 
     /// <summary>Whether somebody of the other side touches a circle around it. While a script holds them nobody does.</summary>

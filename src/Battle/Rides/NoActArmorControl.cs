@@ -2,7 +2,7 @@ namespace Varno.Battle;
 
 /// <summary>
 /// A deck that unfolds when somebody comes near and takes whoever steps on its middle along, in four directions. He fights on as usual;
-/// only his feet are its own. A stage's script puts him off again.
+/// only his feet are its own. A stage's script puts him off again, and it flies on without him.
 /// </summary>
 public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
 {
@@ -10,7 +10,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private enum Cue { Boards = 33, Leaves = 34, Opens = 47 }
 
     private const string Sheet = "BattleSE02", Unfolds = "fxuse_transform_vh003", Flies = "fxduring_ferry";
-    private const float Middle = 0.2f;
+    private const float Middle = 0.2f, Half = 1.5f;
     /// <summary>A pilot who is so far away has been brought back to safe ground.</summary>
     private const float Gone = 2.5f;
     /// <summary>So high above the deck, or so deep in it, he doesn't stand on it any more.</summary>
@@ -28,7 +28,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private VInt3 _velocity, _force;
     private Model _model;
     private int _percent, _alone;
-    private bool _hums;
+    private bool _hums, _leaves;
     private VInt3 _berth;
 
     /// <summary>What buffs make of its pilot's speed counts for it, too.</summary>
@@ -119,6 +119,12 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
 
     public void LogicUpdate()
     {
+        if (_leaves && !VarnoBattleUtility.IsInsideScreen(Transform.Position - Half * Vector3.UnitX))
+        {
+            Hum(false);
+            Remove(SceneObject);
+            return;
+        }
         selfBuffManager.UpdateBuffTime();
         if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead())) LosePilot();
         else if (MasterPilot is { IsStun: true }) _velocity = VInt3.zero;
@@ -147,13 +153,14 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     {
         if (MasterPilot is not { } pilot) return;
         pilot.PlaySE(Sheet, "bt_rexride03");
-        (bCanRide, MasterPilot, pilot.refRideBaseObj) = (bDisable, null, null);
+        (bCanRide, _leaves, MasterPilot, pilot.refRideBaseObj) = (false, true, null, null);
         pilot.ConnectStandardCtrlCB();
         pilot.PlayerPressJumpCB();
         if (pilot.IsLocalPlayer) Follow(pilot.Controller);
         ForgetRange();
         foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.ComponentEnabled = false;
-        _velocity = new(Speed, 0, 0);
+        Controller.collisionMask = Controller.collisionMaskThrough = 0;
+        _velocity = new(Paced(Speed), 0, 0);
     }
 
     public override void LosePilot()

@@ -142,6 +142,7 @@ public class Lumm : BossController
         if (!InGame || Hp < 1) return;
         if (Fire(Light, at, way) is not EnergyBullet light) return;
         light.FreeDISTANCE = way.Length();
+        light.BackCallback = _ => { if (InGame && Hp > 0) Sound("lumm_home"); };
         _lights.Add(light);
     }
 
@@ -186,8 +187,11 @@ public class Lumm : BossController
         Shake(1);
     }
 
+    private bool HasGlasses => Array.Exists(_glasses, static left => left > 0);
+
     private void Glasses(bool on)
     {
+        if (on != HasGlasses) Sound(on ? "lumm_glass_lp" : "lumm_glass_stop");
         (_leftGlass.SceneObject.IsOn, _rightGlass.SceneObject.IsOn) = (on, on);
         Array.Fill(_glasses, on ? GlassHp : 0);
         foreach (CollideBullet bite in (CollideBullet[])[_leftBite, _rightBite])
@@ -203,13 +207,20 @@ public class Lumm : BossController
         {
             (hit.nSubPartID == 1 ? _leftGlass : _rightGlass).SceneObject.IsOn = false;
             (hit.nSubPartID == 1 ? _leftBite : _rightBite).BackToPool();
+            if (!HasGlasses) Sound("lumm_glass_stop");
         }
         return Hp;
     }
 
+    protected override void OnGone()
+    {
+        Glasses(false);
+        base.OnGone();
+    }
+
     private void PutOut()
     {
-        Motion.IgnoreGravity = false;
+        StayThere();
         Glasses(false);
         foreach (BulletBase light in _candles.Values.Concat<BulletBase>(_lights))
             if (!light.bIsEnd) light.BackToPool();

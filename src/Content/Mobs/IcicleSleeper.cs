@@ -40,10 +40,16 @@ public class IcicleSleeper : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(Stop).For(Delay).Then(1);
-        On(Idle, 1).Enter(Cling).Until(() => Seek() || _hasHit).Then(Fall);
-        On(Fall, "run_loop").Enter(() => PlaySE("EnemySE02", "em140_tremble")).For(VibrationTime).Then(1);
+        On(Idle, "idle_loop").Enter(Stop).Each(Shatter).For(Delay).Then(1);
+        On(Idle, 1).Enter(Cling).Each(Shatter).Until(Seek).Then(Fall);
+        On(Fall, "run_loop").Enter(() => PlaySE("EnemySE02", "em140_tremble")).Each(Shatter).For(VibrationTime).Then(1);
         On(Fall, 1).Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded || _hasHit).Then(() => Kill());
+    }
+
+    /// <summary>Whoever touches it up there breaks it, too.</summary>
+    private void Shatter()
+    {
+        if (_hasHit) Kill();
     }
 
     /// <summary>Under the ceiling, if there is one.</summary>

@@ -48,7 +48,7 @@ public class PipBee : EnemyLoopBase
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Atk); });
         On(Move, "idle_loop").Until(() => HasFlown() || Controller.Collisions.above).Then(Idle);
         On(Atk, "idle_loop").Enter(TakeRun).Each(() => Motion.Velocity += new VInt3(Side * 100, -300, 0)).Until(() => Side * Motion.Velocity.x > 1000).Then(1);
-        On(Atk, 1, "run_loop").Enter(Plunge).Until(() => HasFlown() || AtWall || Grounded).Then(() => Kill());
+        On(Atk, 1, "run_loop").Enter(Plunge).LeansAlong().Until(() => HasFlown() || AtWall || Grounded).Then(() => Kill());
     }
 
     private void TakeRun()

@@ -254,6 +254,33 @@ public class WardenOrderTests : WardenFixture
         }
     }
 
+    [Theory]
+    [InlineData(Tobb, (int)Bosses.Tobb.MainStatus.Skill3)]
+    [InlineData(Pluv, (int)Bosses.Pluv.MainStatus.Skill0)]
+    [InlineData(Poss, (int)Bosses.Poss.MainStatus.Skill3)]
+    public void What_a_Warden_throws_is_seen_as_soon_as_it_can_hurt(int warden, int move)
+    {
+        PhasedEnemy boss = Comes(warden);
+        Begins(boss, move);
+        EnemyControllerBase? thrown = null;
+        Until(() => (thrown = Array.Find(Out<EnemyControllerBase>(), one => one != boss)) is not null, 5);
+        Assert.Equal(0, thrown!.SceneObject.GetBelow<CharacterMaterial>()!.GetDissolveValue(), 0.1f);
+    }
+
+    [Fact]
+    public void A_cup_of_Pluvs_is_gone_while_its_blast_hurts()
+    {
+        PhasedEnemy pluv = Comes(Pluv);
+        Begins(pluv, (int)Bosses.Pluv.MainStatus.Skill0);
+        Until(() => Out<PlungerCup>().Length > 0, 5);
+        PlungerCup cup = Out<PlungerCup>()[0];
+        cup.Kill();
+        Frames();
+        Assert.True(cup.InGame && cup.Is(PlungerCup.MainStatus.Bursts));
+        Assert.False(cup.Transform.FindDeep("model")!.SceneObject.IsOn);
+        Until(() => !cup.InGame, 1);
+    }
+
     [Fact]
     public void Pluvs_cups_burst_when_his_drain_opens()
     {
@@ -385,6 +412,24 @@ public class WardenOrderTests : WardenFixture
         Until(() => !tapp.Is(Bosses.Tapp.MainStatus.Idle), 5);
         Frames(60);
         Assert.Single(Out<TappFourRolls>());
+    }
+
+    [Fact]
+    public void Stipp_throws_bobbins_and_thimbles()
+    {
+        PhasedEnemy stipp = Comes(Stipp);
+        HashSet<string> thrown = [];
+        for (int i = 0; i < 3; i++)
+        {
+            Begins(stipp, (int)Bosses.Stipp.MainStatus.Head_Throw);
+            Until(() => stipp.Is(Bosses.Stipp.MainStatus.Head_Throw), 2);
+            Until(() =>
+            {
+                foreach (BasicBullet shot in Scenes.FindAll<BasicBullet>().Where(static shot => !shot.bIsEnd)) thrown.Add(shot.GetBulletData!.s_MODEL);
+                return stipp.Is(Bosses.Stipp.MainStatus.Idle);
+            }, 15);
+        }
+        Assert.Superset(new HashSet<string> { "p_bobbin_000", "p_thimble_000" }, thrown);
     }
 
     [Fact]

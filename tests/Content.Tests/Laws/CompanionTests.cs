@@ -108,6 +108,32 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void Those_that_shoot_look_round_first_and_are_still_seen_after_their_last_shot()
+    {
+        const int longest = 20 * Second;
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions().Where(row => Templates.Find(row.s_MODEL)!.Get<PetControllerBase>() is Heroes.ThrowingPet or Heroes.RisingPet and not Heroes.ChoosingPet))
+        {
+            PetControllerBase pet = Call(row, new(1), longest);
+            int pause = VarnoTableHelper.Instance.GetPetAllSkillData(row)[0].n_FIRE_SPEED * Second / 1000;
+            // They leave alone whom their player doesn't see.
+            VarnoSceneManager.Instance.MainCamera ??= new SceneObject("eyes").Add<Camera>();
+            VarnoSceneManager.Instance.MainCamera.Transform.Position = new(0, 1, -10);
+            Sandbag bag = Sandbag.Hang(new(3, 1, 0));
+            (int first, int last, int tick, int hits) = (0, 0, 0, 0);
+            for (; pet.SceneObject.IsOn && tick < longest; Ticks(1), tick++)
+            {
+                if (bag.Lost.Count == hits) continue;
+                hits = bag.Lost.Count;
+                (first, last) = (first == 0 ? tick : first, tick);
+            }
+            if (first < pause) faults.Add($"{row.n_ID} {row.s_NAME} hits somebody after {first} ticks, sooner than {pause}");
+            if (tick == longest || tick - last < pause / 2) faults.Add($"{row.n_ID} {row.s_NAME} goes {tick - last} ticks after its last shot");
+        }
+        Faults.None(faults);
+    }
+
     private void Put((VInt3 At, CharacterDirection Side) hero)
     {
         Prey.Controller.SetLogicPosition(hero.At);

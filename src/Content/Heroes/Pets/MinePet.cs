@@ -13,6 +13,8 @@ public class MinePet : PetControllerBase
 
     /// <summary>Seconds before it looks for anybody.</summary>
     [TemplateField] public float Debut;
+    /// <summary>It points to where it flies.</summary>
+    [TemplateField] public bool Points;
 
     protected override bool IsFarsighted => true;
     protected override IAimTarget? Wanted => null;
@@ -56,10 +58,13 @@ public class MinePet : PetControllerBase
         if (Age > Debut && FindTarget() is { } target)
         {
             Face(target.AimPosition.X < Place.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT);
+            if (Points) Lean(target.AimPosition - Place);
             Approach(target.AimPosition, Skill.n_SPEED / Hundredths);
             _home = Place;
+            return;
         }
-        else Place = _home + new Vector3(0, Sway * SteadyMath.Sin(Age * MathF.Tau / SwayTime), 0);
+        Face(direction);
+        Place = _home + new Vector3(0, Sway * SteadyMath.Sin(Age * MathF.Tau / SwayTime), 0);
     }
 
     protected override void Expire()

@@ -16,12 +16,14 @@ public class RingPet : PetControllerBase
     /// <summary>Whomever he aims at.</summary>
     protected override IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.AutoAimTarget;
     private int Seat => Number % Around;
+    /// <summary>Which of the looks of its model it has; what it throws looks like it.</summary>
+    internal int Look { get; private set; }
 
     protected override void Begin()
     {
         _side = (int)Owner.direction;
         // No two alike, where there are looks to choose from.
-        if (ModelTransform?.SceneObject.GetBelow<CharacterMaterial>() is { OtherTex.Count: > 0 and var looks } egg) egg.UpdateTex(Number % (looks + 1) - 1);
+        if (ModelTransform?.SceneObject.GetBelow<CharacterMaterial>() is { OtherTex.Count: > 0 and var looks } egg) egg.UpdateTex(Look = Number % (looks + 1) - 1);
     }
 
     protected override void Act()

@@ -8,16 +8,16 @@ public class RisingPet : PetControllerBase
     private const float Room = 0.5f, Skin = 0.1f;
 
     private Vector3 _from, _top;
-    private float _spentAt;
 
     /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
     [TemplateField] public Vector3 StartOffset = new(0, 1, 0), EndOffset = new(0, 2.5f, 0);
 
     protected override float RiseTime => 1;
+    protected override bool IsPrompt => false;
 
     protected override void Begin()
     {
-        (_from, _spentAt, _top) = (Place, float.MaxValue, EndOffset);
+        (_from, _top) = (Place, EndOffset);
         // Its shots would end in a ceiling.
         Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + Skin), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
         if (roof.Found) _top.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);
@@ -33,8 +33,7 @@ public class RisingPet : PetControllerBase
     protected override void Act()
     {
         if (!Move()) return;
-        if (IsSpent) _spentAt = Math.Min(_spentAt, Age);
-        if (Age - _spentAt > FoldTime) Leave();
+        if (IsDone) LeaveIn(FoldTime);
         else if (IsReady && FindTarget() is { } target) FireAt(target);
     }
 
@@ -53,6 +52,7 @@ public class ChoosingPet : RisingPet
     private int _chosen;
 
     protected override SKILL_TABLE Skill => Skills[_chosen];
+    protected override bool IsPrompt => true;
 
     protected override void Begin()
     {

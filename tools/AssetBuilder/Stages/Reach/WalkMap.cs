@@ -79,6 +79,9 @@ internal sealed class WalkMap
                 if (order.Kind is "pit" or "gate" or "returns" && room.Find(order.Letter) is not null) Enclose(room, order);
                 if (order.Kind == "ride" && order.Line[2] == Ferry && room.Find(order.Letter) is { } dock) Fly(dock, ground);
             }
+        foreach (StageRoom room in plan.Rooms)
+            foreach (StageOrder order in room.Orders.Values)
+                if (order.Kind == "script" && order.Steps.Exists(static step => step.Has("UnRide")) && room.Find(order.Letter) is { } quay) Land(quay);
     }
 
     /// <summary>From a place on something that moves to those where it carries whoever stands there.</summary>
@@ -186,6 +189,13 @@ internal sealed class WalkMap
             }
 
         bool HasRoom(int x, int y) => Enumerable.Range(x - 1, 3).All(c => !Blocks(c, y) && !Blocks(c, y + 1));
+    }
+
+    /// <summary>Whoever flies there gets off, onto the floor below.</summary>
+    private void Land((int X, int Y) quay)
+    {
+        for (int y = quay.Y + 1; !Blocks(quay.X, y); y++)
+            if (IsFlown(quay.X, y)) Link((quay.X, y), quay);
     }
 
     /// <summary>Gates let through to one side. Pits and wrong doors bring back whoever stands in them, those for foes alone nobody.</summary>
