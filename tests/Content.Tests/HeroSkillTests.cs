@@ -504,6 +504,26 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(heights[1], heights[^1], 2);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Sepion_comes_down_from_his_leap_as_he_cuts_but_hangs_if_he_was_in_the_air(bool jumps)
+    {
+        Hero hero = Made<Sepion>(second: HitsByBody);
+        if (jumps)
+        {
+            Hold(hero, 1, JUMP);
+            Ticks(3);
+        }
+        Hold(hero, 1, SKILL1);
+        Until(() => hero.CurSubStatus == SubStatus.SKILL1_1, within: 1);
+        float height = hero.Transform.Position.Y;
+        Assert.True(height > 0.5f);
+        Ticks(8);
+        if (jumps) Assert.Equal(height, hero.Transform.Position.Y, 0.2f);
+        else Assert.True(hero.Transform.Position.Y < height - 0.4f);
+    }
+
     [Fact]
     public void Whoever_has_a_gun_on_each_arm_stands_for_a_full_charge()
     {
@@ -831,6 +851,52 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.CurrentActiveSkill == -1, within: 4);
         Assert.Equal((meets ? 2 : 0, 1, false), (foe.Hits, Shots(hero, 1), hero.IgnoreGravity));
         Assert.InRange(hero.Transform.Position.X, meets ? 2 : 4, meets ? 5 : 9);
+    }
+
+    [Fact]
+    public void Krakel_stands_before_whom_he_has_caught_until_he_is_done()
+    {
+        const int Crack = 10013;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("crack").Add<CollideBullet>(), "crack", 5);
+        Row(Crack, r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD) = ("crack", "0,0,.9,2,2,120,900");
+        });
+        Hero hero = Made<Krakel>(second: r =>
+        {
+            HitsByBody(r);
+            (r.f_DISTANCE, r.n_LINK_SKILL) = (7, Crack);
+        });
+        const float At = 4;
+        Target foe = Put(At, 0.5f, 0.6f);
+        Hold(hero, 1, SKILL1);
+        Until(() => foe.Hits == 2, within: 2);
+        Ticks();
+        Assert.InRange(hero.Transform.Position.X, At - 2, At - 0.8f);
+        Until(() => hero.CurrentActiveSkill == -1, within: 4);
+        Assert.Equal(5, foe.Hits);
+    }
+
+    [Fact]
+    public void Whoever_holds_down_stays_on_guard_whatever_else_he_holds()
+    {
+        Hero hero = Made<LongReach>();
+        Hold(hero, 2, SKILL1);
+        Hold(hero, 8, DOWN, RIGHT);
+        Assert.Equal(1, hero.CurrentActiveSkill);
+        Hold(hero, 3, RIGHT);
+        Assert.Equal(-1, hero.CurrentActiveSkill);
+    }
+
+    [Fact]
+    public void A_shot_in_passing_goes_off_like_a_full_charge_and_stops_nobody()
+    {
+        Hero hero = Made<VermilSweep>();
+        Hold(hero, 2, SKILL0, RIGHT);
+        Hold(hero, 1, RIGHT);
+        Assert.Equal((3, -1, MainStatus.WALK), (hero.IsShoot, hero.CurrentActiveSkill, hero.CurMainStatus));
     }
 
     [Fact]

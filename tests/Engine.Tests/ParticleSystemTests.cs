@@ -12,6 +12,7 @@ public sealed class ParticleSystemTests : IDisposable
             late_burst   life=1 | burst n=3 delay=.2 t=.1
             going_on     life=1 loop | glow s=1 | stream rate=20 v=1 t=.2
             many         life=1 | burst n=200 t=.5
+            whirl        life=1 | ring r=1 arc=120 dir=10>730 t=.5
             drawn        life=1 loop | stream world rate=40 area=1 v=0 pull=80 drag=10 t=.8
             """);
     }
@@ -62,6 +63,17 @@ public sealed class ParticleSystemTests : IDisposable
         long before = GC.GetAllocatedBytesForCurrentThread();
         Run(0.5f);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 400);
+    }
+
+    [Fact]
+    public void AnArcTurnsAsItsTextSays()
+    {
+        ParticleSystem s = Show("whirl");
+        var arc = new Particle[1];
+        Run(0.4f);
+        Assert.Equal(1, s.Read(arc));
+        Assert.Equal(10 + 720 * arc[0].Age / 0.5f, arc[0].Rotation, 1f);
+        Assert.InRange(arc[0].Rotation, 500, 730);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public abstract partial class BossController
         SetStun(false, true);
         IsAway = false;
         AllowAutoAim = false;
-        IsFlying = false;
+        if (IsFlying) ComeIn();
         ReleaseAll();
         if (_takesAll = IsBoss)
         {
@@ -28,6 +28,13 @@ public abstract partial class BossController
         Go(_death, 0);
         // Who stays in the air has nothing to sit down on.
         if (Motion.IgnoreGravity && _rested is { Floats: false }) Animator?.Play(Trembles, 0, 0);
+    }
+
+    /// <summary>Whoever flies through walls may be beaten behind one, or below the floor. Everybody sees him fall.</summary>
+    private void ComeIn()
+    {
+        IsFlying = false;
+        Controller.SetLogicPosition(new VInt3(new Vector3(Inside(NowPos.X), MathF.Max(NowPos.Y, Room.Min.Y), 0)));
     }
 
     /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
@@ -76,6 +83,9 @@ public abstract partial class BossController
         if (IsBoss) Fight.Now.Fallen.Add(this);
         EndQuietly();
     }
+
+    /// <summary>Who is beaten in the air stays there until he bursts.</summary>
+    protected void StayThere() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, !Grounded);
 
     private void EndQuietly()
     {

@@ -75,6 +75,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         this.HearAlways(EventManager.ID.BATTLE_START, BattleStart);
         this.HearAlways(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
         this.HearAlways(EventManager.ID.SWITCH_SCENE, BackAllBullet);
+        this.HearAlways(EventManager.ID.SWITCH_SCENE, FxManager.Instance.EndAll);
         this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         UpdateManager.Instance.AddUpdate(this);
         if (gStageName.Length > 0) StartRoutine(Load());

@@ -56,7 +56,7 @@ public sealed class Aljo : BossController
     {
         base.OnCreated();
         for (int i = 0; i < Bulbs; i++) _plait[i] = ModelTransform!.FindDeep($"Bulb{i}")!;
-        _hug.HitCallback = _ => { if (!Is(Skill0) || Hp < 1) return; _isLoved = true; _grip.CatchTarget(Met(_hug)); };
+        _hug.HitCallback = _ => Embrace();
     }
 
     protected override void OnSpawned()
@@ -70,13 +70,14 @@ public sealed class Aljo : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => GrowBack(Bulbs));
-        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(Draw).BarsJump().Ticks(PullTicks).Then(Enjoy);
+        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Hums("aljo_pull_lp").Enter(() => _isLoved = false).Each(Draw).BarsJump().Ticks(PullTicks).Then(Enjoy);
+        On(Skill0, "skill_03_start").Hums("aljo_pull_lp").Enter(() => UpdateDirection()).Then(1);
         Move(Skill1, "skill_02").Enter(SendBulbs);
         On(Skill1, 2, "skill_02_end").Enter(StopX).Each(() => GrowBack((int)(Played * (Bulbs + 1)))).Then(Idle);
         Move(Skill2, "skill_01").Enter(Spit);
         Move(Skill3, "skill_04").Enter(() => { IsAway = true; ModelTransform!.SceneObject.IsOn = false; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_gone"); }).For(Hides).Then(Reappear);
-        On(Skill3, 3).For(Hides + 0.4f).Then(() => { IsAway = false; ModelTransform!.SceneObject.IsOn = true; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Go(Skill3, 2); });
-        Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; IsAbove = false; _untilNext = 0; }).At(0.4f, Explode);
+        On(Skill3, 3).For(Hides + 0.4f).Then(() => { IsAway = false; ModelTransform!.SceneObject.IsOn = true; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_here"); Go(Skill3, 2); });
+        Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; _untilNext = 0; StayThere(); }).At(0.4f, Explode);
     }
 
     /// <summary>Bulbs keep him busy for long, so they come only for whoever hasn't come by himself. And he lets go of whom he has hugged, for a while.</summary>
@@ -86,6 +87,14 @@ public sealed class Aljo : BossController
         _sated--;
         _hasPulled = next == Skill0 || _hasPulled && next != Skill1;
         return next;
+    }
+
+    private void Embrace()
+    {
+        if (!Is(Skill0) || Hp < 1) return;
+        if (!_isLoved) Sound("aljo_hug");
+        _isLoved = true;
+        _grip.CatchTarget(Met(_hug));
     }
 
     private void Draw()
@@ -167,6 +176,7 @@ public sealed class Aljo : BossController
         float x = isRight ? Room.Max.X - Corner : Room.Min.X + Corner, ceiling = Room.Max.Y - Room.Min.Y < Highest ? Room.Max.Y : Room.Min.Y + High;
         Controller.SetLogicPosition(new VInt3(new Vector3(x, IsAbove ? ceiling - Tall : Room.Min.Y, 0)));
         UpdateDirection(isRight ? -1 : 1);
+        Effect("fxuse_aljo_scent", NowPos + 1.7f * Vector3.UnitY);
         Go(Skill3, 3);
     }
 

@@ -17,6 +17,10 @@ public sealed class CastOfCeladon : SaberCast
     /// <summary>Tenths of its health at which it grabs.</summary>
     private static readonly int[] Tenths = [7, 4, 2];
 
+    [Part("Gun")] private readonly Transform _gun = null!;
+    [Part("L Blade")] private readonly Transform _left = null!;
+    [Part("R Blade")] private readonly Transform _right = null!;
+
     private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill2), _near = new(Skill8, Skill4, Skill5), _comes = new(Skill4, Skill5), _above = new(Skill3, Skill5, Skill2);
     private int _grabs, _wait, _shots;
     private BulletBase? _rock;
@@ -52,7 +56,15 @@ public sealed class CastOfCeladon : SaberCast
         Flies(Skill5, 3, Rising, 2400, 20_000);
         Grabs(Skill7, Held, Held, Held);
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        Dies(Die).Enter(StayThere).At(0.4f, Explode);
+    }
+
+    /// <summary>What it takes into its hands tells what comes.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _gun.SceneObject.IsOn = Is(Skill0);
+        _left.SceneObject.IsOn = _right.SceneObject.IsOn = Is(Skill1) || Is(Skill3) || Is(Skill4) || Is(Skill5) || Is(Skill7);
     }
 
     /// <summary>Who stands above it can't be grabbed: that waits until he comes down.</summary>
@@ -77,7 +89,7 @@ public sealed class CastOfCeladon : SaberCast
     private void RunsUp(MainStatus status)
     {
         On(status, "run_start").Enter(() => ShowRush(Short)).Then(1);
-        Rushes(status, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(3);
+        Rushes(status, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(3);
     }
 
     /// <summary>It comes down a little slanted, from behind it.</summary>

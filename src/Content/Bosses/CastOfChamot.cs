@@ -50,7 +50,7 @@ public sealed class CastOfChamot : ClayCast
         Hangs(HighPunch, "run_start", () => Leap(0, JumpRise), falls: fall => fall.Enter(Recover)).Enter(() => ShowRush(float.MaxValue, AimTime)).For(AimTime).Then(5);
         PunchesAlong(HighPunch, 5);
 
-        Move(Skill3, "skill_03").Repeats(Flies, ShotEvery, CallFly);
+        Move(Skill3, "skill_03", warns: () => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Repeats(Flies, ShotEvery, CallFly);
 
         On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => { StopX(); Go(IsNear ? Skill6 : Idle); });
         Move(Skill6, "skill_01", warns: () => Load(At(Blade))).Strikes(Punch, _fist).Enter(Cut);
@@ -62,7 +62,7 @@ public sealed class CastOfChamot : ClayCast
 
         On(Chase, "run_start").Enter(() => ShowRush(Short)).Then(1);
         Rushes(Chase, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(Skill5);
-        On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
+        On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(Grab).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
         foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "skill_02_loop").Enter(() => { Arm(_fist, Blow); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
         On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); Shoot(Great, At(Gun), Upward with { X = Side }, "cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
             .Then(() => { LetsFly(_hand, _impact, Punch); Go(Skill5, 2); });
@@ -92,6 +92,11 @@ public sealed class CastOfChamot : ClayCast
             Go(status, status == Skill0 ? 2 : 4);
         });
         if (status == Skill0) On(status, 2, "run_end").Enter(Recover).Then(Idle);
+    }
+
+    private void Grab()
+    {
+        if (!_hand.IsCatching && Catches(_hand, Reach)) Sound("cast_catch");
     }
 
     private void ShootFromPipe()

@@ -17,6 +17,9 @@ public sealed class CastOfGalena : ClayCast
     private static readonly Vector3 Foot = new(0, 0.4f, 0);
 
     [Part("Blades")] private readonly CollideBullet _blades = null!;
+    [Part("Gun")] private readonly Transform _gun = null!;
+    [Part("L Blade")] private readonly Transform _left = null!;
+    [Part("R Blade")] private readonly Transform _right = null!;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private BulletBase? _wave;
@@ -35,15 +38,23 @@ public sealed class CastOfGalena : ClayCast
         Reaches([Skill2], up: OnLedge);
         Reaches([Skill3], far: Strikes * AtkSpace);
 
-        Move(Skill0, "skill_02").At(0.2f, () => _wave = Shoot(Wave, At(Gun), Quarry.Y > NowPos.Y + OnLedge ? Toward(At(Gun)) : Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
-        Move(Skill1, "skill_01").Repeats(Charges, ChargeEvery, HangUp);
+        Move(Skill0, "skill_02", warns: () => Load(At(Blade))).At(0.2f, () => _wave = Shoot(Wave, At(Gun), Quarry.Y > NowPos.Y + OnLedge ? Toward(At(Gun)) : Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
+        Move(Skill1, "skill_01", warns: () => Load(At(Gun))).Repeats(Charges, ChargeEvery, HangUp);
         Hangs(Skill2, "skill_03_loop", () => { LeapOver(Room.Center.X, HighLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(ToWall)).Repeats(Downs, DownEvery, _ => ShootDown());
         Move(Skill3, "skill_02", warns: MarkGround).At(0.1f, StrikeGround);
         Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); UpdateDirection(); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
             .Strikes(Slash, _blades).Enter(Cut);
         On(Skill4, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        Dies(Die).Enter(StayThere).At(0.4f, Explode);
+    }
+
+    /// <summary>Its hands are empty until it needs its gun or its blades.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _gun.SceneObject.IsOn = Is(Skill1) || Is(Skill2);
+        _left.SceneObject.IsOn = _right.SceneObject.IsOn = Is(Skill0) || Is(Skill4);
     }
 
     protected override Enum NextMove() => _moves.Draw();

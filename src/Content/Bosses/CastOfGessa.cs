@@ -49,7 +49,7 @@ public sealed class CastOfGessa : ClayCast
         On(Skill0, 5, "run_loop").Trails("clay").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
 
         Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
-        On(Skill1, 4, "skill_02_start").For(FliesOff).Then(5);
+        On(Skill1, 4, "skill_02_start").Enter(() => Load(NowPos + Heart)).For(FliesOff).Then(5);
         On(Skill1, 5, "skill_02_loop").Repeats(Batons, DropEvery, _ => DropBaton()).Then(3);
 
         Dies(Die).At(0.4f, Explode);
@@ -72,7 +72,7 @@ public sealed class CastOfGessa : ClayCast
         bool isIce = Dice.Range(0, 100) >= Thunder;
         _next = isIce ? Skill1 : Skill0;
         Look?.UpdateTex(isIce ? -1 : 0);
-        Sound("cast_great_shot");
+        Sound(isIce ? "cast_snow" : "cast_thunder");
         for (int side = -1; side < 2; side += 2)
             (Summon(Hoop, NowPos + Heart) as GessaHoop)?.Begins(Room, side, side < 0 ? 0 : isIce ? 2 : 1, isIce);
     }

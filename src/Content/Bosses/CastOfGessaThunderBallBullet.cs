@@ -7,9 +7,13 @@ public sealed class CastOfGessaThunderBallBullet : BasicBullet
 
     private bool _hasTurned;
 
+    /// <summary>Of three, each is smaller than the one before.</summary>
+    public float Size { set => Swell(value); }
+
     protected override void OnStart()
     {
         _hasTurned = false;
+        Size = 1;
         base.OnStart();
     }
 

@@ -77,6 +77,7 @@ public class CastOfKaolin : BossController
         // Whoever is on a ledge is blown off it from the air.
         Hangs(FromAbove, "skill_04_start", RiseTo).Enter(AimBlast).For(LineTime).Then(5);
         Blasts(FromAbove, 5).Then(4);
+        On(FromAbove, 2, "landing").Enter(StopX).Then(Skill1, 5);
 
         On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });

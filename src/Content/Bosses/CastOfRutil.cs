@@ -53,22 +53,23 @@ public sealed class CastOfRutil : ClayCast
         On(Skill1, 3, "skill_02_start").Enter(() => { StopX(); Sound("cast_knock"); }).Then(4);
         On(Skill1, 4, "skill_02_loop").Enter(() => { if (!_isUltimate) _guests = Math.Min(_guests + 1, MaxBuffState); Sound("cast_cut"); })
             .Until(() => Hurls(_hand, new(0, ThrowSpeed, 0)) || Seconds > ThrowTime).Then(() => { LetsFly(_hand, _impact, Throw); Go(Skill1, 5); });
-        On(Skill1, 5, "run_loop").Enter(() => { UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); Advance(DashSpeed); }).Until(() => AtWall || Seconds > ThrowTime * 2).Then(2);
+        On(Skill1, 5, "run_loop").Trails("clay").Enter(() => { UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); Advance(DashSpeed); Sound("cast_slide"); }).Until(() => AtWall || Seconds > ThrowTime * 2).Then(2);
         On(Skill1, 2, "run_end").Enter(Recover).Then(() => { UpdateDirection(-Side); Go(Idle); });
         Runs(Skill8).Then(2);
 
         On(Skill2, "jump_start").Enter(() => { UpdateDirection(); Load(NowPos + Heart); }).Then(1);
-        On(Skill2, 1, "jump_loop").Enter(() => { Body(Ram); Leap(5000, Quarry.Y - NowPos.Y < TooHigh ? Flight : HighFlight); }).Until(() => Motion.Velocity.y <= 0).Then(3);
+        On(Skill2, 1, "jump_loop").Trails("clay").Enter(() => { Body(Ram); Leap(5000, Quarry.Y - NowPos.Y < TooHigh ? Flight : HighFlight); }).Until(() => Motion.Velocity.y <= 0).Then(3);
         On(Skill2, 3, "fall_loop").Until(() => Grounded).Then(() => { Go(Skill2, 2); Land(); });
         On(Skill2, 2, "landing").Enter(Recover).Then(Idle);
 
-        Hangs(Skill3, "skill_04_start", () => { LeapOver(Quarry.X, Flight); Sound("cast_hop"); }, Knocks).Enter(() => { Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).For(ChargeTime).Then(5);
+        // Up there nothing hurts it.
+        Hangs(Skill3, "skill_04_start", () => { LeapOver(Quarry.X, Flight); Sound("cast_hop"); }, Knocks, fall => fall.Enter(() => IsInvincible = false)).Enter(() => { IsInvincible = true; Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).For(ChargeTime).Then(5);
         On(Skill3, 5, "skill_04_loop").Strikes(Ring, _around).Enter(() => { Effect("fxuse_cast_burst", NowPos + Heart); Sound("cast_knock"); }).For(ChargeTime).Then(4);
 
         Hangs(Skill4, "skill_01_loop", () => Leap(0, Leaps)).Repeats(2, StrikeTime, i => Shoot(i == 0 ? Right : Left, At(Gun), i == 0 ? Ahead : Toward(At(Gun)), "cast_great_shot"));
 
         Hangs(Skill6, "skill_02_start", () => Leap(0, Leaps), Low, fall => fall.Enter(Recover)).Enter(() => ShowRush(StrikeSpeed * StrikeTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime)).For(AimTime).Then(5);
-        Rushes(Skill6, 5, Strike, StrikeSpeed).Enter(() => Sound("cast_slide")).Until(() => AtWall || Seconds > StrikeTime).Then(4);
+        Rushes(Skill6, 5, Strike, StrikeSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Until(() => AtWall || Seconds > StrikeTime).Then(4);
 
         Move(Skill7, "skill_04", warns: () => { Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).Strikes(Throw, _around).Enter(() =>
         {
@@ -76,7 +77,7 @@ public sealed class CastOfRutil : ClayCast
             Help(_warmth, Warm);
             Effect("fxuse_cast_burst", NowPos + Heart);
             Sound("cast_knock");
-        }).Then(() => { _warmth.BackToPool(); Go(Skill7, 2); });
+        }).Then(() => { _warmth.BackToPool(); Go(Skill1, 5); });
 
         GoesQuietly(Die);
     }
@@ -85,7 +86,7 @@ public sealed class CastOfRutil : ClayCast
     {
         On(status, "run_start").Enter(() => ShowRush(Past)).Then(1);
         On(status, 2, "run_end").Enter(Recover).Then(Idle);
-        return Rushes(status, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide"));
+        return Rushes(status, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide"));
     }
 
     public override int Hurt(HurtPassParam hit)

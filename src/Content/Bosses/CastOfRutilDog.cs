@@ -11,7 +11,7 @@ public sealed class CastOfRutilDog : ClayCast
 
     private const int Shot = 1, Rush = 2, Column = 3, Hung = 4, Dog = 5, Great = 6;
     private const int Shots = 4, Columns = 3, RushSpeed = 13_000;
-    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, InSight = 5.5f, Edge = 0.2f, Beside = 2, HungTime = 1.2f;
+    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, InSight = 5.5f, Edge = 0.2f, Beside = 2, HungTime = 1.2f, FirstLight = 0.2f, SecondLight = 0.3f;
 
     /// <summary>Places in the room, in parts of its width and of the height that everybody sees.</summary>
     private static readonly Vector2[][] Patterns =
@@ -44,13 +44,13 @@ public sealed class CastOfRutilDog : ClayCast
         Tells(Skill0, 0);
         On(Skill0, 1, "skill_01_start").Enter(Aim).Then(3);
         On(Skill0, 3, "skill_01_loop").Repeats(Shots, 0.25f, _ => ShootAt(Shot)).Then(4);
-        On(Skill0, 4, "skill_01_loop").Enter(() => { UpdateDirection(); Aim(); }).For(Skill0ChargeTime).Then(5);
+        On(Skill0, 4, "skill_01_loop").Hums("cast_charge_lp").Enter(() => { UpdateDirection(); Aim(); }).For(Skill0ChargeTime).Then(5);
         On(Skill0, 5, "skill_01_loop").At(0, () => ShootAt(Great, "cast_great_shot")).Then(2);
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
         Tells(Skill1, 2);
         On(Skill1, 1, "run_start").Enter(() => ShowRush(Past)).Then(3);
-        Rushes(Skill1, 3, Rush, RushSpeed).Enter(() => { Cut(); Sound("cast_slide"); }).Then(2);
+        Rushes(Skill1, 3, Rush, RushSpeed).Trails("clay").Enter(() => { Cut(); Sound("cast_slide"); }).Then(2);
         On(Skill1, 2, "run_end").Enter(Recover).Then(Idle);
 
         Tells(Skill2, 3);
@@ -69,7 +69,10 @@ public sealed class CastOfRutilDog : ClayCast
         On(Skill4, 3, "skill_03_loop").Enter(SpawnDog).Then(2);
         On(Skill4, 2, "skill_03_end").Then(Idle);
 
+        // He goes as he has come, by two lights.
         GoesQuietly(Die).Enter(() => Look?.UpdateTex(-1));
+        On(Die, 1, "hurt_loop").Enter(() => { Look?.Disappear(null, FirstLight); Effect("fxuse_light_step", NowPos); Sound("cast_gone"); }).For(FirstLight).Then(3);
+        On(Die, 3, "gone").Enter(() => Effect("fxuse_light_door", NowPos)).For(SecondLight).Then(Depart);
     }
 
     private void Tells(MainStatus status, int color) => On(status, "idle_loop").Enter(() =>

@@ -61,7 +61,7 @@ public sealed class CastOfVermil : SaberCast
         }
 
         Dies(Die);
-        On(Die, "hurt_loop").Enter(() => { StopX(); _aura.SceneObject.IsOn = false; (Motion.IgnoreGravity, IsInvincible) = (false, false); }).For(Gives).Then(1);
+        FallsBack(On(Die, "hurt_loop").Enter(() => { _aura.SceneObject.IsOn = false; (Motion.IgnoreGravity, IsInvincible) = (false, false); })).For(Gives).Then(1);
         On(Die, 1, "idle_loop").Enter(() => UpdateDirection(-Side)).For(Turns).Then(3);
         IsGone(Die, 3);
     }
@@ -77,7 +77,7 @@ public sealed class CastOfVermil : SaberCast
     private void Runs(MainStatus status, int slot, int speed, float past)
     {
         On(status, "run_start").Enter(() => ShowRush(past, flees: status == Skill2 && IsBelow)).Then(1);
-        Rushes(status, 1, slot, speed).Enter(() => { IsInvincible = status == Skill2; Sound("cast_slide"); }).Then(2);
+        Rushes(status, 1, slot, speed).Trails("clay").Enter(() => { IsInvincible = status == Skill2; Sound("cast_slide"); }).Then(2);
         On(status, 2, "run_end").Enter(() => { IsInvincible = false; Recover(); }).Then(Idle);
     }
 

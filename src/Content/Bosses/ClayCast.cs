@@ -9,6 +9,8 @@ public abstract class ClayCast : BossController
     /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
     protected const float Breath = 0.8f;
     private const float Stands = 1.4f;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int Back = 2500;
 
     protected ClayCast() => BodySlot = Touch;
 
@@ -50,11 +52,14 @@ public abstract class ClayCast : BossController
     /// <summary>Its end: it stands there for a moment, and is gone.</summary>
     protected Phase GoesQuietly<S>(S death) where S : struct, Enum
     {
-        Phase stands = Dies(death, "hurt_loop").Enter(() => Motion.IgnoreGravity = false).For(Stands);
+        Phase stands = FallsBack(Dies(death, "hurt_loop").Enter(() => Motion.IgnoreGravity = false)).For(Stands);
         stands.Then(1);
         IsGone(death, 1);
         return stands;
     }
+
+    /// <summary>Beaten in the air it falls backwards.</summary>
+    protected Phase FallsBack(Phase falls) => falls.Enter(() => Advance(Grounded ? 0 : -Back)).Each(() => { if (Grounded) StopX(); });
 
     /// <summary>From that phase on nobody sees it any more.</summary>
     protected void IsGone<S>(S death, int phase) where S : struct, Enum => On(death, phase, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); }).For(0).Then(Depart);

@@ -31,7 +31,8 @@ public class Dorn : BossController
         CallsCompany(AiState == AI_STATE.mob_002 ? 15 : 25);
         Rests(Idle);
         Move(Run, "run").Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
-        On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
+        // His head rings.
+        On(Run, 2, "hurt_loop").Enter(StopX).Times(Dazed, 1, () => Sound("dorn_daze"), 0.1f).Until(() => Played > Dazed).Then(Idle);
         Move(Ring, "skill_03", warns: () => Sound("dorn_swing")).Times(Rings, Beat, () => Toll(Wave), 0.5f).At(Rings * Beat + 0.5f, () => Toll(Great)).Until(() => Played > Rings * Beat + 1);
         Move(Leap, "jump", "landing", () => Sound("dorn_swing")).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
         On(Leap, 3, "jump_loop").IsLarge().Enter(Hang).For(LineTime).Then(4);

@@ -18,6 +18,7 @@ public class Dubb : BossController
 
     [Part("Spin")] private readonly CollideBullet _spin = null!;
     [Part("Slam")] private readonly CollideBullet _slam = null!;
+    [Part("Flour")] private readonly ParticleSystem _flour = null!;
 
     private readonly Deck<MainStatus> _together = new(Skill2, Skill3, Skill4);
     private DubbSecond? _second;
@@ -66,20 +67,22 @@ public class Dubb : BossController
 
         Spins(Skill3, 2, false);
         Spins(Skill4, 4, true);
-        Dies(Die).Enter(() => { Motion.IgnoreGravity = false; _second?.Kill(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { StayThere(); _second?.Kill(); }).At(0.4f, Explode);
     }
 
     /// <summary>Turns on the spot, then from wall to wall, and down. One sort also comes down on whoever is below.</summary>
     private void Spins(MainStatus status, int times, bool drops)
     {
         On(status, "skill_04_start").Enter(() => { (_runs, _wall) = (0, Room.Min.X + Room.Max.X - FarWall); Together(status); }).Then(1);
-        On(status, 1, "skill_04_loop").Enter(() => { StopX(); TurnToFarWall(); Sound("dubb_spin"); }).For(SpinUp).Then(3);
-        On(status, 3, "skill_04_loop").Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(4);
-        On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Each(() => { if (drops && _bounces == Bounces - 1 && IsAbove) AimAnew(status, 5); }).Until(() => AtWall).Then(() => Go(status, ++_bounces >= Bounces ? 5 : 4));
+        Turns(1).Enter(() => { StopX(); TurnToFarWall(); }).For(SpinUp).Then(3);
+        Turns(3).Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(() => { Bump(); Go(status, 4); });
+        Turns(4).Strikes(Turning, _spin).Enter(Bounce).Each(() => { if (drops && _bounces == Bounces - 1 && IsAbove) AimAnew(status, 5); }).Until(() => AtWall).Then(() => { Bump(); Go(status, ++_bounces >= Bounces ? 5 : 4); });
         On(status, 5, "fall_loop").Enter(StopX).Until(() => Grounded).Then(6);
         On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : drops ? 7 : 2));
         On(status, 7, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(_wall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(2);
         On(status, 2, "skill_04_end").Then(Idle);
+
+        Phase Turns(int phase) => On(status, phase, "skill_04_loop").With(_flour).Hums("dubb_spin_lp");
     }
 
     private void Falls(MainStatus status)
@@ -131,7 +134,12 @@ public class Dubb : BossController
     {
         UpdateDirection(-Side);
         Motion.Velocity = new(Side * RotateSpeed, BounceSpeed, 0);
-        Sound("dubb_bounce");
+    }
+
+    /// <summary>One hears only him: his second does the same a moment later.</summary>
+    private void Bump()
+    {
+        if (IsBoss) Sound("dubb_bounce");
         Shake(Crash);
     }
 

@@ -18,6 +18,7 @@ public abstract class EggCup : PhasedEnemy
     protected enum Mood { Calm, Glad, Aims, Hurries, Fierce }
 
     private readonly Transform[] _faces = new Transform[5];
+    private Transform? _tool;
     private Dozz? _box;
     private bool _stays;
     private Arena _room;
@@ -44,6 +45,7 @@ public abstract class EggCup : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
+        _tool = ModelTransform!.FindDeep("Tool");
         foreach (Mood mood in Enum.GetValues<Mood>()) _faces[(int)mood] = Transform.FindDeep(mood.ToString())!;
     }
 
@@ -60,16 +62,33 @@ public abstract class EggCup : PhasedEnemy
         (bDeadShock, _box) = (false, null);
         _room = BossController.RoomAround(this);
         Arm(_body, 0);
+        Rustle("cup_comes");
         Go(Idle);
+    }
+
+    /// <summary>Straw flies when it comes out of the box, and when it goes back.</summary>
+    private void Rustle(string cue)
+    {
+        FxManager.Instance.Play("fxuse_cup_leaves", AimPosition, Quaternion.Identity);
+        PlaySE("BossSE", cue);
+    }
+
+    /// <summary>Nobody carries his tool about.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _tool?.SceneObject.IsOn = Is(Atk);
     }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); Looks(Mood.Calm); }).Each(Choose);
-        On(Debut, "debut").Enter(() => Looks(Comes)).For(Waits).Then(() => Go(_stays ? Idle : Back));
-        On(Back, "jump_start").Enter(() => { StopX(); Looks(Mood.Glad); FxManager.Instance.Play("fxuse_cup_leaves", AimPosition, Quaternion.Identity); }).Then(Leave);
+        Greets().Then(() => Go(_stays ? Idle : Back));
+        On(Back, "jump_start").Enter(() => { StopX(); Looks(Mood.Glad); Rustle("cup_leaves"); }).Then(Leave);
         Attack();
     }
+
+    protected virtual Phase Greets() => On(Debut, "debut").Enter(() => Looks(Comes)).For(Waits);
 
     /// <summary>Lists what it does from Atk on. It ends with <see cref="Finish"/>.</summary>
     protected abstract void Attack();
@@ -95,6 +114,12 @@ public abstract class EggCup : PhasedEnemy
         BackToPool();
     }
 
+    protected void Run()
+    {
+        Advance(RunSpeed);
+        FxManager.Instance.Play("fxuse_cup_runs", NowPos, Quaternion.Identity);
+    }
+
     protected void Shoot(Vector3 way)
     {
         PlaySE("BossSE", "cup_shot");
@@ -109,7 +134,7 @@ public abstract class EggCup : PhasedEnemy
     }
 }
 
-/// <summary>Hammer: four times across the room.</summary>
+/// <summary>Hammer: four times across the room. At each end it puts it down for a moment.</summary>
 public sealed class HammerCup : EggCup
 {
     private const int Passes = 4;
@@ -123,9 +148,16 @@ public sealed class HammerCup : EggCup
 
     protected override void Attack()
     {
-        On(Atk, "skill_01_start").Enter(() => { _passes = 0; Looks(Mood.Fierce); }).Then(1);
-        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); _blows = 0; }).Each(Pound).Until(() => IsAtEnd).Then(() => { UpdateDirection(-Side); Go(Atk, ++_passes < Passes ? 1 : 2); });
-        On(Atk, 2, "skill_01_end").Enter(() => { StopX(); Looks(Mood.Glad); }).Then(Finish);
+        On(Atk, "skill_01_start").Enter(() => { _passes = 0; Raise(); }).Then(1);
+        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Run(); _blows = 0; }).Each(Pound).Until(() => IsAtEnd).Then(2);
+        On(Atk, 2, "skill_01_end").Enter(() => { StopX(); Looks(Mood.Glad); }).Then(() => { if (++_passes < Passes) Go(Atk, 3); else Finish(); });
+        On(Atk, 3, "skill_01_start").Enter(() => { UpdateDirection(-Side); Raise(); }).Then(1);
+    }
+
+    private void Raise()
+    {
+        Looks(Mood.Fierce);
+        PlaySE("BossSE", "cup_raises");
     }
 
     /// <summary>At each step the hammer comes down, and what it meets flies up.</summary>
@@ -139,7 +171,7 @@ public sealed class HammerCup : EggCup
     }
 }
 
-/// <summary>Cannon: to the middle of the room, and eight shots from there.</summary>
+/// <summary>Cannon: to the middle of the room, and eight shots from there. It looks to both sides first.</summary>
 public sealed class CannonCup : EggCup
 {
     private const int Shots = 8;
@@ -148,12 +180,13 @@ public sealed class CannonCup : EggCup
     private int _shots;
 
     protected override Mood Comes => Mood.Fierce;
+    protected override Phase Greets() => base.Greets().At(0.3f, () => UpdateDirection(1)).At(0.8f, () => UpdateDirection(-1));
 
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); Looks(Mood.Hurries); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
+        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Run(); Looks(Mood.Hurries); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
         On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; Looks(Mood.Aims); }).Then(2);
-        On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
+        On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Looks(Mood.Glad); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
         On(Atk, 3, "skill_01_end").Then(Finish);
     }
 }
@@ -169,7 +202,7 @@ public sealed class CrackerCup : EggCup
 
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { Advance(RunSpeed); Looks(Mood.Glad); }).Until(() => AtWall || DistanceTo < Jumps).Then(1);
+        On(Atk, "run_loop").Enter(() => { Run(); Looks(Mood.Glad); PlaySE("BossSE", "cup_fuse"); }).Until(() => AtWall || DistanceTo < Jumps).Then(1);
         On(Atk, 1, "jump_loop").Enter(Jump).Until(() => DistanceTo < Near && Seconds > Blast || Grounded && Seconds > Blast).Then(2);
         On(Atk, 2, "hurt_loop").Strikes(Tool, Hits).Enter(() => { Stop(); Looks(Mood.Fierce); FxManager.Instance.Play("fxuse_fuse_bang", AimPosition, Quaternion.Identity); PlaySE("BossSE", "nirl_bang"); }).For(Blast).Then(3);
         On(Atk, 3, "landing").Enter(() => Looks(Mood.Calm)).Until(() => Grounded && Played > 1).Then(Finish);
@@ -190,7 +223,7 @@ public sealed class PopperCup : EggCup
 
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); Looks(Mood.Hurries); }).Until(() => AtWall || Seconds > RunTime).Then(1);
+        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Run(); Looks(Mood.Hurries); }).Until(() => AtWall || Seconds > RunTime).Then(1);
         On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; Looks(Mood.Aims); }).Then(2);
         On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Target is { } prey && Exists(prey) ? (Middle(prey) - NowPos - new Vector3(0, 0.95f, 0)) with { Z = 0 } : Ahead); }).For(1).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
         On(Atk, 3, "skill_01_end").Then(Finish);
@@ -218,14 +251,14 @@ public sealed class HugCup : EggCup
     protected override void Attack()
     {
         On(Atk, "run_start").Enter(() => { _hasMissed = false; Looks(Mood.Aims); }).Then(1);
-        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hug"); }).Until(() => AtWall || _arms.IsCatching || Seconds > RunTime).Then(() =>
+        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Run(); PlaySE("BossSE", "cup_hug"); }).Until(() => AtWall || _arms.IsCatching || Seconds > RunTime).Then(() =>
         {
             bool again = !_arms.IsCatching && !_hasMissed;
             _hasMissed |= again;
             Go(Atk, again ? 4 : 2);
         });
-        On(Atk, 4, "run_start").Enter(() => { StopX(); Looks(Mood.Hurries); UpdateDirection(); }).Then(1);
-        On(Atk, 2, "hurt_loop").Enter(() => { StopX(); Looks(_arms.IsCatching ? Mood.Glad : Mood.Calm); }).Each(_arms.MoveTarget).Until(() => !_arms.IsCatching || Seconds > HugTime).Then(3);
+        On(Atk, 4, "run_start").Enter(() => { StopX(); Looks(Mood.Hurries); UpdateDirection(); PlaySE("BossSE", "cup_misses"); }).Then(1);
+        On(Atk, 2, "hurt_loop").Enter(() => { StopX(); Looks(_arms.IsCatching ? Mood.Glad : Mood.Calm); PlaySE("BossSE", _arms.IsCatching ? "cup_holds" : "cup_misses"); }).Each(_arms.MoveTarget).Until(() => !_arms.IsCatching || Seconds > HugTime).Then(3);
         On(Atk, 3, "skill_01_end").Enter(_arms.ReleaseTarget).Then(Finish);
     }
 }

@@ -35,7 +35,7 @@ public sealed class GessaBaton : SentFoe
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop);
-        On(Circle, "spin_loop").Each(Turn).For(Round).Then(1);
+        On(Circle, "spin_loop").Hums("cast_baton_lp").Each(Turn).For(Round).Then(1);
         On(Circle, 1, "spin_loop").Enter(() => _goal = AimAt(Seek() ? Middle(Target!) : NowPos + Far * Ahead, LineTime)).For(LineTime).Then(Out);
         On(Out, "spin_loop").Enter(() => { MoveTo(_goal, OutSpeed); PlaySE("BossSE", "cast_slide"); }).Until(Arrived).Then(BackToPool);
         On(Down, "idle_loop").For(LineTime).Then(1);

@@ -8,7 +8,7 @@ public sealed class GessaHoop : SentFoe
     public enum MainStatus { Idle, Move, Skill, MoveOut }
 
     private const int Ice = 1, Thunder = 2, Speed = 4000, Stops = 4, ThunderShots = 3;
-    private const float WallDis = 0.75f, High = 7, Beyond = 5, IceShot = 0.2f, IceRest = 0.5f, ThunderEvery = 0.25f;
+    private const float WallDis = 0.75f, High = 7, Beyond = 5, IceShot = 0.2f, IceRest = 0.5f, ThunderEvery = 0.25f, Less = 0.13f;
 
     private Arena _room;
     private int _side, _stop, _left;
@@ -36,7 +36,7 @@ public sealed class GessaHoop : SentFoe
     {
         On(Idle, "idle_loop").Enter(Stop);
         On(Move, "spin_loop").Enter(() => { _hasShot = !_isIce || _left == Stops; MoveTo(Place, _left == Stops ? 3 * Speed : Speed); }).Each(ShootOnTheWay).Until(Arrived).Then(Skill);
-        On(Skill, "idle_loop").Enter(() => _stop = (_stop + 1) % Stops).Repeats(() => _isIce ? (1, IceRest) : (ThunderShots, ThunderEvery), _ => { if (!_isIce) Shoot(Thunder); })
+        On(Skill, "idle_loop").Enter(() => _stop = (_stop + 1) % Stops).Repeats(() => _isIce ? (1, IceRest) : (ThunderShots, ThunderEvery), shot => { if (!_isIce && Shoot(Thunder) is CastOfGessaThunderBallBullet ball) ball.Size = 1 - shot * Less; })
             .Then(() => Go(--_left > 0 ? Move : MoveOut));
         On(MoveOut, "spin_loop").Enter(() => MoveTo(NowPos + new Vector3(_side * Beyond, 0, 0), Speed)).Until(Arrived).Then(BackToPool);
     }
@@ -48,9 +48,9 @@ public sealed class GessaHoop : SentFoe
         Shoot(Ice);
     }
 
-    private void Shoot(int slot)
+    private BulletBase? Shoot(int slot)
     {
         PlaySE("BossSE", "cast_shot");
-        Fire(slot, NowPos, new(-_side, 0, 0));
+        return Fire(slot, NowPos, new(-_side, 0, 0));
     }
 }

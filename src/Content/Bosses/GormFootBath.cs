@@ -29,10 +29,10 @@ public sealed class GormFootBath : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        _room = BossController.RoomAround(this);
-        IsUnder = false;
+        (_room, _end) = (BossController.RoomAround(this), NowPos.X);
         _help.Forget();
-        Go(Idle);
+        // It comes up out of its own foam.
+        Go(Skill2, 1);
     }
 
     public override void LogicUpdate()
@@ -44,20 +44,20 @@ public sealed class GormFootBath : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(StopX).Until(static () => false);
-        On(Skill0, "skill_03_start").Strikes(Touch, _body).Enter(FaceMiddle).Then(1);
+        On(Skill0, "skill_03_start").Strikes(Touch, _body).Enter(Squeeze).Then(1);
         On(Skill0, 1, "skill_03_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Soap)).Then(Idle);
-        On(Skill3, "skill_01_start").Strikes(Touch, _body).Enter(FaceMiddle).Then(1);
+        On(Skill3, "skill_01_start").Strikes(Touch, _body).Enter(Squeeze).Then(1);
         On(Skill3, 1, "skill_01_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Bar)).Then(Idle);
 
-        On(Skill1, "sink").Then(1);
+        On(Skill1, "sink").Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
         On(Skill1, 1).With(_foam).Strikes(Foam, _pool).Enter(() => IsUnder = true).For(Melts).Then(2);
         On(Skill1, 2).With(_foam).Enter(ComeNear).For(Bubbles).Then(3);
-        On(Skill1, 3, "rise").Enter(() => { IsUnder = false; PlaySE("BossSE", "gorm_rise"); }).Then(Skill5);
+        On(Skill1, 3, "rise").Enter(Rise).Then(Skill5);
         On(Skill5, "skill_04_start").Strikes(Touch, _body).For(Threat).Then(1);
-        On(Skill5, 1, "skill_04_loop").With(_foam).Strikes(Foam, _pool).For(SplashTime).Then(Skill2);
-        On(Skill2, "sink").Then(1);
-        On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); }).For(Bubbles).Then(2);
-        On(Skill2, 2, "rise").Enter(() => { IsUnder = false; FaceMiddle(); }).Then(Idle);
+        On(Skill5, 1, "skill_04_loop").With(_foam).Strikes(Foam, _pool).Enter(() => PlaySE("BossSE", "gorm_splash")).For(SplashTime).Then(Skill2);
+        On(Skill2, "sink").Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
+        On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); PlaySE("BossSE", "gorm_bubbles"); }).For(Bubbles).Then(2);
+        On(Skill2, 2, "rise").Enter(() => { Rise(); FaceMiddle(); }).Then(Idle);
     }
 
     /// <summary>The other one has begun something.</summary>
@@ -77,6 +77,18 @@ public sealed class GormFootBath : PhasedEnemy
             IsInvincible = value;
             TakePart(!value);
         }
+    }
+
+    private void Rise()
+    {
+        IsUnder = false;
+        PlaySE("BossSE", "gorm_rise");
+    }
+
+    private void Squeeze()
+    {
+        FaceMiddle();
+        PlaySE("BossSE", "gorm_squeeze");
     }
 
     private void FaceMiddle() => UpdateDirection(NowPos.X < _room.Center.X ? 1 : -1);

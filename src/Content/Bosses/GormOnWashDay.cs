@@ -74,7 +74,12 @@ public sealed class GormOnWashDay : Gorm
 
     protected override void Dissolves()
     {
-        if (!_dives || HasBath) return;
+        if (!_dives) return;
+        if (HasBath)
+        {
+            Shake(0.5f);
+            return;
+        }
         float end = Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X;
         Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1);
     }

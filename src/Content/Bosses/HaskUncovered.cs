@@ -31,7 +31,7 @@ public sealed class HaskUncovered : Hask
     {
         base.Statuses();
         EntersWaiting(Debut);
-        On(Staggers, "hurt_loop").Enter(() => { Extinguish(); Sound("hask_crack"); }).For(StaggerTime).Then(Idle);
+        On(Staggers, "hurt_loop").Enter(() => { Extinguish(); FxManager.Instance.EndOf(this); Sound("hask_crack"); }).For(StaggerTime).Then(Idle);
     }
 
     /// <summary>He begins with what he will lose first.</summary>

@@ -33,7 +33,7 @@ public class HuffDraught : Huff
 
     protected override Phase Blows() => base.Blows().Spends(Things, Throw);
 
-    protected override void Whirls() => Move(SkillTornadoBuster, "skill_04").With(_whirling).Strikes(Whirl, _whirl).Enter(() => Sound("huff_whirl")).Until(() => Seconds > WhirlTime);
+    protected override void Whirls() => Move(SkillTornadoBuster, "skill_04").With(_whirling).Strikes(Whirl, _whirl).Hums("huff_spin_lp").Until(() => Seconds > WhirlTime);
 
     protected override void Sheds() => Hovers().Times(Aimed, 1, () => Shed(Toward(Spout)), 0.5f).Until(() => Played > Aimed);
 

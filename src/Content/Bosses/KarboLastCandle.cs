@@ -102,7 +102,7 @@ public class KarboLastCandle : BossController
     /// <summary>Three hang in a row under the ceiling before they fall.</summary>
     private void Light()
     {
-        Sound("candle_spark");
+        Sound(_left == Sparks ? "candle_first" : "candle_spark");
         Vector3 place = new(Room.Center.X + (_left-- - 2) * Between, Room.Min.Y + High, 0), from = NowPos + Cone;
         if (Fire(Spark, from, place - from) is not LocateBullet spark) return;
         spark.LifeTime = Hangs;

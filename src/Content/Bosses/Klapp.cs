@@ -80,7 +80,7 @@ public sealed class Klapp : BossController
         On(Skill3, 3, "skill_01_end").Then(4);
         On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(Idle);
 
-        On(Skill6, "idle_loop").Enter(() => { Stop(); _left?.Go(KlappGlove.MainStatus.Skill3); _right?.Go(KlappGlove.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
+        On(Skill6, "idle_loop").Enter(() => { Stop(); Sound("klapp_recall"); _left?.Go(KlappGlove.MainStatus.Skill3); _right?.Go(KlappGlove.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
         On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);

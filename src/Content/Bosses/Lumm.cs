@@ -61,7 +61,7 @@ public class Lumm : BossController
         On(Skill3, 3, "jump_loop").Strikes(Press, _press).Enter(() => Hop(NowPos.X + Edge * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
         On(Skill3, 4, "landing").Enter(StopX).Then(Idle);
 
-        Move(Skill4, "skill_04").Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
+        Move(Skill4, "skill_04", warns: () => Effect("fxuse_lumm_flares", NowPos + Heart)).Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
         On(Skill4, 3, "skill_02_start").Enter(() => Glasses(true)).Then(4);
         On(Skill4, 4, "skill_02_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + Overhead }, Rises); }).For(Hover).Then(5);
         On(Skill4, 5, "skill_04_loop").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || Controller.Collisions.above || Seconds > 3).Then(6);
@@ -142,6 +142,7 @@ public class Lumm : BossController
         if (!InGame || Hp < 1) return;
         if (Fire(Light, at, way) is not EnergyBullet light) return;
         light.FreeDISTANCE = way.Length();
+        light.BackCallback = _ => { if (InGame && Hp > 0) Sound("lumm_home"); };
         _lights.Add(light);
     }
 
@@ -186,8 +187,11 @@ public class Lumm : BossController
         Shake(1);
     }
 
+    private bool HasGlasses => Array.Exists(_glasses, static left => left > 0);
+
     private void Glasses(bool on)
     {
+        if (on != HasGlasses) Sound(on ? "lumm_glass_lp" : "lumm_glass_stop");
         (_leftGlass.SceneObject.IsOn, _rightGlass.SceneObject.IsOn) = (on, on);
         Array.Fill(_glasses, on ? GlassHp : 0);
         foreach (CollideBullet bite in (CollideBullet[])[_leftBite, _rightBite])
@@ -203,13 +207,20 @@ public class Lumm : BossController
         {
             (hit.nSubPartID == 1 ? _leftGlass : _rightGlass).SceneObject.IsOn = false;
             (hit.nSubPartID == 1 ? _leftBite : _rightBite).BackToPool();
+            if (!HasGlasses) Sound("lumm_glass_stop");
         }
         return Hp;
     }
 
+    protected override void OnGone()
+    {
+        Glasses(false);
+        base.OnGone();
+    }
+
     private void PutOut()
     {
-        Motion.IgnoreGravity = false;
+        StayThere();
         Glasses(false);
         foreach (BulletBase light in _candles.Values.Concat<BulletBase>(_lights))
             if (!light.bIsEnd) light.BackToPool();

@@ -45,7 +45,7 @@ public sealed class Lupp : BossController
         // The beam leaves room behind where it began, and before where it ends.
         On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X, Safe), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_03_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Warn(NowPos + Glass, NowPos with { Y = Room.Min.Y }, LineTime); }).For(LineTime).Then(2);
-        On(Skill0, 2, "skill_03_loop").Strikes(Beam, _beam).With(_light).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Safe) }, MoveSpd); Sound("lupp_beam"); }).Until(Arrived).Then(3);
+        On(Skill0, 2, "skill_03_loop").Strikes(Beam, _beam).With(_light).Hums("lupp_beam_lp").Enter(() => MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Safe) }, MoveSpd)).Until(Arrived).Then(3);
         Returns(Skill0, 3);
 
         On(Skill2, "skill_01_start").Enter(AimRam).For(LineTime).Then(1);
@@ -57,7 +57,7 @@ public sealed class Lupp : BossController
         On(Skill3, 1, "idle_loop").Enter(() => { Stop(); FadeAway(); Sound("lupp_gone"); }).For(Gone).Then(2);
         On(Skill3, 2, "skill_02_start").Enter(() => { _goal = Quarry; ShowUp(_goal); UpdateDirection(); Sound("lupp_look"); }).For(LineTime).Then(3);
         On(Skill3, 3, "skill_02_loop").Each(() => Catches(_lens, Reach)).Then(() => Go(Skill3, _lens.IsCatching ? 4 : --_looks > 0 ? 1 : 5));
-        On(Skill3, 4, "idle_loop").Enter(() => Sound("lupp_hold")).For(HoldTime).Then(5);
+        On(Skill3, 4, "idle_loop").Hums("lupp_hold_lp").For(HoldTime).Then(5);
         On(Skill3, 5, "skill_02_end").Enter(() => { _lens.ReleaseTarget(); Body(Touch); }).Then(6);
         Returns(Skill3, 6);
 
@@ -83,6 +83,7 @@ public sealed class Lupp : BossController
         _goal = Quarry + (way.LengthSquared() > 0 ? Vector3.Normalize(way) * Beyond : default);
         _goal = new(Inside(_goal.X), MathF.Max(Room.Min.Y, _goal.Y), 0);
         Warn(NowPos + Glass, _goal + Glass, LineTime);
+        Sound("lupp_aim");
     }
 
     /// <summary>Where a spark goes, somebody comes to see what there is.</summary>

@@ -32,8 +32,8 @@ public sealed class ManholeLid : PhasedEnemy
         On(Idle, "idle_loop").Strikes(Touch, _rim).Enter(Stop).For(Waits).Then(() => { Go(Idle); if (Seek()) Decide(Skill1); });
         On(Skill0, "run_loop").Strikes(Touch, _rim).Enter(() => MoveTo(_post, Speed)).Until(Arrived).Then(Idle);
         On(Skill1, "hurt_loop").Strikes(Touch, _rim).Enter(Threaten).For(Trembles).Then(1);
-        On(Skill1, 1, "run_loop").Strikes(Charge, _rim).Enter(() => { MoveTo(TargetPos.vec3 + Vector3.UnitY, Speed); PlaySE("BossSE", "sisk_lid"); }).Until(Arrived).Then(Idle);
-        On(Skill2, "run_loop").Strikes(Touch, _rim).Enter(() => MoveTo(_post, Speed)).Until(Arrived).Then(() => { IsBack = true; Go(Idle); });
+        On(Skill1, 1, "run_loop").Strikes(Charge, _rim).Enter(() => { MoveTo(TargetPos.vec3 + Vector3.UnitY, Speed); PlaySE("BossSE", "sisk_lid"); }).Until(Arrived).Then(() => Go(_isCalled ? Skill2 : Idle));
+        On(Skill2, "run_loop").Strikes(Touch, _rim).Enter(() => { MoveTo(_post, Speed); PlaySE("BossSE", "sisk_lid"); }).Until(Arrived).Then(() => { IsBack = true; Go(Idle); });
     }
 
     public void GoTo(Vector3 post)
@@ -46,7 +46,8 @@ public sealed class ManholeLid : PhasedEnemy
     {
         _post = boss.Transform.Position + 2 * Vector3.UnitY;
         _isCalled = true;
-        Go(Skill2);
+        // Whoever has seen where it strikes is right about that.
+        if (!Is(Skill1)) Go(Skill2);
     }
 
     /// <summary>On its way home it begins nothing else.</summary>
@@ -58,6 +59,7 @@ public sealed class ManholeLid : PhasedEnemy
     private void Threaten()
     {
         Stop();
+        PlaySE("BossSE", "sisk_tremble");
         Warn(NowPos, TargetPos.vec3 + Vector3.UnitY, Trembles);
     }
 }

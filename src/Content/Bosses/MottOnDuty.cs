@@ -27,8 +27,8 @@ public sealed class MottOnDuty : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(StopX).Each(() => { if (Played > 1 && Grounded && SomebodyAhead()) Decide(SwingAttack); });
-        On(SwingAttack, "skill_02_loop").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(() => { IsFlying = true; Advance(MoveSpeed); }).Then(Pound);
-        On(SwingAttackStart, "lift").Strikes(Touch, _body).Strikes(Swing, _pestle).Then(SwingAttack);
+        On(SwingAttack, "skill_02_loop").Hums("mott_run_lp").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(() => { IsFlying = true; Advance(MoveSpeed); }).Then(Pound);
+        On(SwingAttackStart, "lift").Hums("mott_run_lp").Strikes(Touch, _body).Strikes(Swing, _pestle).Then(SwingAttack);
     }
 
     /// <summary>Who has got away needs no warning any more.</summary>

@@ -77,10 +77,10 @@ public class Nimb : BossController
         if (IsHasty) On(Debut, 3).Then(StartFight);
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
-        Move(Skill1, "skill_03").Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
-        Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > Weather.Shower);
+        Move(Skill1, "skill_03", warns: () => Sound("nimb_tick")).Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
+        Move(Skill2, "skill_05", warns: () => Sound("nimb_tick")).Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > Weather.Shower);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
-            .Strikes(Rush, _rush).Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
+            .Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });
 
         Move(Skill4, "skill_01", warns: () => Sound("nimb_reach")).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));

@@ -120,7 +120,7 @@ public class Nirl : BossController
         for (int thread = 0; thread < Threads; thread++) Hang(Node(thread, 0).X);
         for (int row = 0; row < Rows; row++)
             for (int thread = 0; thread < Threads - 1; thread++)
-                if (Knot(web, row, thread) && Knot(web, row, thread + 1)) Effect("fxduring_nirl_knot", Node(thread++, row) + new Vector3(0, Below, 0));
+                if (Knot(web, row, thread) && Knot(web, row, thread + 1)) Tie("fxduring_nirl_knot", Node(thread++, row) + new Vector3(0, Below, 0));
         // Each way through it ends below another thread. She takes the one that ends above her prey.
         int below = Math.Clamp((int)MathF.Round((prey - _middle) / Apart) + Threads / 2, 0, Threads - 1), first = 0;
         do Follow(web, first++); while (_thread != below && first < Threads);
@@ -171,7 +171,10 @@ public class Nirl : BossController
     }
 
     /// <summary>A thread from the sky. She has at least the one that holds her.</summary>
-    private void Hang(float x) => Effect("fxduring_nirl_thread", new Vector3(x, Room.Min.Y + Top + Sky, 0));
+    private void Hang(float x) => Tie("fxduring_nirl_thread", new Vector3(x, Room.Min.Y + Top + Sky, 0));
+
+    /// <summary>Her web goes with her.</summary>
+    private void Tie(string looks, Vector3 at) => FxManager.Instance.Play(looks, at, Quaternion.Identity, new StageFXParam { By = this });
 
     private static void TakeDown() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CLOSE_FX);
 

@@ -14,10 +14,11 @@ public class Pell : BossController
     private const int Small = 0, Heavy = 1, Pan = 2, Weights = 5, Slams = 2, Shots = 3;
     /// <summary>Milliseconds in which a weight that comes down hurts.</summary>
     private const long Settles = 400;
-    private const float IdleWaitTime = 1000, Apart = 1, Waits = 2, SlamSpeed = 6, Half = 1.1f, Overhead = 2.6f, AtWallWithin = 0.4f, TooHigh = 3, PanHeight = 3, Least = 1.5f, Crash = 2, Tilt = 4;
+    private const float IdleWaitTime = 1000, Apart = 1, Waits = 2, SlamSpeed = 6, Half = 1.1f, Overhead = 2.6f, AtWallWithin = 0.4f, TooHigh = 3, PanHeight = 3, Least = 1.5f, Crash = 2, Tilt = 4, MostTurn = 12, FarAside = 5;
     private static readonly Vector3 Top = new(0, 3.6f, 0);
 
     [Part("Beam")] private readonly Transform _beam = null!;
+    [Part("Glow")] private readonly ParticleSystem _glow = null!;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3);
     private readonly List<SentPart> _weights = [];
@@ -54,7 +55,7 @@ public class Pell : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersFromNothing(Debut, "pell_ready");
+        EntersFromNothing(Debut, "pell_ready").Enter(HangPans);
         Rests(Idle).Enter(HangPans);
 
         On(Skill0, "skill_01").Then(1);
@@ -64,7 +65,7 @@ public class Pell : BossController
         Weighs(Skill1, 0, PellPan.MainStatus.Skill2);
         Weighs(Skill3, 1, PellPan.MainStatus.Skill1);
 
-        Move(Skill2, "skill_02").Enter(() => Send(Dice.Range(0, 2), PellPan.MainStatus.Skill0)).Times(Shots, 1, ThrowSmall).Until(() => Played > Shots && PansRest);
+        Move(Skill2, "skill_02").With(_glow).Enter(() => Send(Dice.Range(0, 2), PellPan.MainStatus.Skill0)).Times(Shots, 1, ThrowSmall).Until(() => Played > Shots && PansRest);
         Dies(Die).Enter(PutAway).At(0.3f, Explode);
     }
 
@@ -165,10 +166,11 @@ public class Pell : BossController
         for (int i = 0; i < Weights; i++) Take(i);
     }
 
-    /// <summary>The beam shows which pan is lower.</summary>
+    /// <summary>The beam shows which pan is lower, and his face whom he weighs.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
+        if (InGame && Target is { } guest && Exists(guest)) ModelTransform!.LocalEuler = new(0, 180 - MostTurn * Math.Clamp((guest.Transform.Position.X - NowPos.X) / FarAside, -1, 1), 0);
         if (!InGame || _pans is not [{ InGame: true } left, { InGame: true } right]) return;
         _beam.LocalEuler = new(0, 0, Math.Clamp((left.Transform.Position.Y - right.Transform.Position.Y) * Tilt, -2 * Tilt, 2 * Tilt));
     }

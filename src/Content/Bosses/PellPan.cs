@@ -64,7 +64,7 @@ public class PellPan : PhasedEnemy
 
         On(Skill2).Enter(() => { IsSolid = false; MoveTo(new(_home, _floor + SweepHeight, 0), 2 * MoveSpeed); }).Until(Arrived).Then(1);
         On(Skill2, 1).With(_rain).Enter(() => PlaySE("BossSE", "pell_charge")).For(Charge).Then(2);
-        On(Skill2, 2).With(_rain).Strikes(Sparks, _sparks).Enter(() => { HasActed = true; MoveTo(NowPos with { X = 2 * _center - _home }, 2 * MoveSpeed); }).Until(Arrived).Then(3);
+        On(Skill2, 2).With(_rain).Hums("pell_spill_lp").Strikes(Sparks, _sparks).Enter(() => { HasActed = true; MoveTo(NowPos with { X = 2 * _center - _home }, 2 * MoveSpeed); }).Until(Arrived).Then(3);
         On(Skill2, 3).For(Pause).Then(4);
         On(Skill2, 4).Enter(() => MoveTo(NowPos with { X = _home }, 2 * MoveSpeed)).Until(Arrived).Then(Idle);
     }

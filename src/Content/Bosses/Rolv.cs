@@ -16,9 +16,9 @@ public sealed class Rolv : BossController
 
     private const string Glare = "fxcamera_grab";
     private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, Turns = 3, RushChance = 31, MostSteps = 3;
-    private const float Bows = 1.4f, Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
+    private const float Bows = 1.4f, Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f, Above = 0.35f;
     /// <summary>Thousandths a second.</summary>
-    private const int RunSpeed = 6000, DashSpeed = 9000, TurnSpeed = 3000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
+    private const int RunSpeed = 6000, DashSpeed = 9000, TurnSpeed = 3000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000, Plunge = 14_000, Staggers = 2500;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
@@ -49,9 +49,9 @@ public sealed class Rolv : BossController
         Enters(Debut, Idle);
         EntersWaiting(Debut, "waits_loop");
         Rests(Idle);
-        Move(Skill0, "skill_03").At(0.4f, () => Throw(Flour));
+        Move(Skill0, "skill_03", warns: Gather).At(0.4f, () => Throw(Flour));
         Ends(Skill0, "skill_03_end");
-        Move(Skill1, "skill_03").Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
+        Move(Skill1, "skill_03", warns: Gather).Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
         Ends(Skill1, "skill_03_end");
 
         On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || Away < Arrives).Then(Meet);
@@ -60,14 +60,14 @@ public sealed class Rolv : BossController
         On(Skill2, "skill_01_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill2, 1, "skill_01_loop").Strikes(Punch, _strike).Enter(() => Sound("rolv_beat")).Then(3);
         On(Skill2, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(4);
-        On(Skill2, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Sound("rolv_turn"); }).Then(5);
+        On(Skill2, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Whirl(); }).Then(5);
         Rises(Skill2, 5);
         On(Skill9, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Then(5);
         Rises(Skill9, 5);
 
         On(Skill3, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
         On(Skill3, 1, "skill_02_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(3);
-        On(Skill3, 3, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Sound("rolv_turn"); }).Then(2);
+        On(Skill3, 3, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Whirl(); }).Then(2);
         Ends(Skill3, "skill_04_end");
 
         // Down on somebody with a foot, a punch, and up and down again with a turn.
@@ -75,7 +75,7 @@ public sealed class Rolv : BossController
         On(Skill4, 1, "jump_loop").Enter(Hop).Until(() => Motion.Velocity.y <= 0).Then(3);
         On(Skill4, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => Advance(HopAhead * 3 / 2)).Until(() => Grounded).Then(4);
         On(Skill4, 4, "skill_01_loop").Strikes(Punch, _strike).Enter(() => { StopX(); UpdateDirection(); Sound("rolv_beat"); }).Then(5);
-        On(Skill4, 5, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_turn"); }).Until(() => Motion.Velocity.y <= 0).Then(6);
+        On(Skill4, 5, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Whirl(); }).Until(() => Motion.Velocity.y <= 0).Then(6);
         On(Skill4, 6, "fall_loop").Strikes(Kick, _strike).Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(Skill4, 2); });
         Ends(Skill4, "landing");
 
@@ -86,25 +86,31 @@ public sealed class Rolv : BossController
         On(Skill10, "run_start").Enter(() => ShowRush(Past)).Then(1);
         Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(3);
         On(Skill10, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => { Advance(HopAhead); Sound("rolv_beat"); }).Then(4);
-        On(Skill10, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Advance(TurnSpeed); Sound("rolv_turn"); }).Until(() => Played > Turns).Then(2);
+        On(Skill10, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => Advance(TurnSpeed)).Times(Turns, 1, Whirl).Until(() => Played > Turns).Then(2);
         Ends(Skill10, "skill_04_end");
 
-        On(Skill6, "run_start").Enter(() => { (_grabs, _steps) = (_grabs + 1, 0); ShowRush(Past); Sound("rolv_grab"); Stares(true); }).Then(1);
+        // From here on nothing hurts him until he has let go.
+        On(Skill6, "run_start").Enter(() => { (_grabs, _steps, IsInvincible) = (_grabs + 1, 0, true); ShowRush(Past); Sound("rolv_grab"); Stares(true); }).Then(1);
         On(Skill6, 1, "run_loop").Trails("flour").Enter(() => { Stares(false); _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
             .Until(() => Catches(_hold, Reach) || HasRushed).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
         On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
-        Ends(Skill6, "run_end");
+        On(Skill6, 2, "run_end").Enter(StopX).Then(() => { IsInvincible = false; Rest(Skill6); });
 
         On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
-        Dies(Die, "hurt_loop").Enter(() => { IsInvincible = false; Motion.IgnoreGravity = false; }).For(Bows).Then(() => { Effect("fxuse_rolv_gone", NowPos); Sound("rolv_flour"); Depart(); });
+        // Whoever has beaten him sees him come down and bow.
+        Dies(Die, "hurt_loop").Enter(() => { IsInvincible = Motion.IgnoreGravity = false; if (!Grounded) Advance(-Staggers); }).Until(() => Grounded).Then(1);
+        On(Die, 1, "hurt_loop").Enter(() => { StopX(); UpdateDirection(); }).For(Bows).Then(() => { Effect("fxuse_rolv_gone", NowPos); Sound("rolv_flour"); Depart(); });
     }
 
-    /// <summary>Up with a fist. Who is serious comes down with both at the end of his chain.</summary>
+    /// <summary>Up with a fist. Who is serious hangs there for a moment at the end of his chain, and comes down with both.</summary>
     private void Rises(MainStatus status, int phase)
     {
-        On(status, phase, "jump_loop").Strikes(Dragon, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_rise"); }).Until(() => Motion.Velocity.y <= 0).Then(phase + 1);
-        On(status, phase + 1, "fall_loop").Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(status, _isSerious && status == Skill2 ? phase + 2 : 2); });
-        On(status, phase + 2, "skill_02_loop").Strikes(Ground, _strike).Enter(() => { Effect("fxuse_dubb_slam", NowPos); Shake(Crash); }).Then(2);
+        On(status, phase, "jump_loop").Strikes(Dragon, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_rise"); if (_isSerious) Effect("fxuse_rolv_rise", Transform); })
+            .Until(() => Motion.Velocity.y <= 0).Then(() => Go(status, _isSerious && status == Skill2 ? phase + 2 : phase + 1));
+        On(status, phase + 1, "fall_loop").Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(status, 2); });
+        On(status, phase + 2, "skill_04_start").Enter(() => { (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true); Sound("rolv_above"); }).For(Above).Then(phase + 3);
+        On(status, phase + 3, "skill_02_loop").Strikes(Ground, _strike).Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (new(0, -Plunge, 0), false)).Until(() => Grounded)
+            .Then(() => { Effect("fxuse_dubb_slam", NowPos); Sound("rolv_slam"); Shake(Crash); Go(status, 2); });
         Ends(status, "landing");
     }
 
@@ -165,13 +171,25 @@ public sealed class Rolv : BossController
         Sound("rolv_beat");
     }
 
+    /// <summary>Flour in his hand, or what is hotter.</summary>
+    private void Gather()
+    {
+        Sound(_isSerious ? "rolv_heat" : "rolv_gather");
+        Effect(_isSerious ? "fxuse_rolv_heat" : "fxuse_rolv_gather", At(Hand));
+    }
+
+    private void Whirl()
+    {
+        Effect("fxuse_rolv_turn", Transform);
+        Sound("rolv_turn");
+    }
+
     private bool HasHopped() => Grounded && Seconds > HopTime;
 
     private void Throw(int slot)
     {
-        Vector3 hand = NowPos + Hand with { X = Side * Hand.X };
         Sound("rolv_flour");
-        FireAt(slot, hand);
+        FireAt(slot, At(Hand));
     }
 
     private void RollOver()
@@ -202,7 +220,7 @@ public sealed class Rolv : BossController
     {
         base.LateUpdateFunc();
         if (!Is(Skill6)) Stares(false);
-        _fury.SceneObject.IsOn = InGame && _isSerious && Hp > 0;
+        _fury.SceneObject.IsOn = InGame && _isSerious && Hp > 0 && !_hold.IsCatching;
     }
 
     private int Share(float share) => (int)(MaxHp * share);

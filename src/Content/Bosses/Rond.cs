@@ -29,7 +29,8 @@ public class Rond : BossController
     private RondRing? _ring;
     private bool _hasDome;
 
-    public Rond() => BodySlot = Touch;
+    /// <summary>His dome is before him to both sides.</summary>
+    public Rond() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override bool HasCompany => AiState is AI_STATE.mob_002 or AI_STATE.mob_004;
     /// <summary>He comes with the dome on his arm, and serves whole courses from the start. All others leave it on their backs.</summary>
@@ -72,7 +73,7 @@ public class Rond : BossController
 
         Move(Skill_02, "skill_01", warns: () => Sound("rond_whet")).At(0.35f, () => { Sound("rond_slice"); Fire(Slice, NowPos + Knife with { X = Side * Knife.X }, Ahead); });
         Move(Skill_03, "skill_03").Enter(Polish).At(0.35f, Roll);
-        Move(Skill_04, "run").Strikes(Charge, _cut).Trails("bronze").Enter(() => Rush("rond_charge", Skill_04)).Until(() => AtWall).Then(() => { Sound("rond_bump"); Shake(Crash); Go(Skill_04, 2); });
+        Move(Skill_04, "run", warns: () => Sound("rond_brace")).Strikes(Charge, _cut).Trails("bronze").Enter(() => Rush("rond_charge", Skill_04)).Until(() => AtWall).Then(() => { Sound("rond_bump"); Shake(Crash); Go(Skill_04, 2); });
 
         On(ShieldOn, "skill_02_start").Enter(() => { Take(true); Invite(ShieldOn); }).Then(Idle);
         On(ShieldOff, "skill_02_start").Enter(() => Take(false)).Then(Idle);

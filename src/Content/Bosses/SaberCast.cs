@@ -31,7 +31,7 @@ public abstract class SaberCast : ClayCast
     /// <summary>Up with the saber ahead, and down again. Whoever is held stays up there.</summary>
     protected void Flies<S>(S status, int phase, int slot, int ahead, int rise) where S : struct, Enum
     {
-        On(status, phase, "jump_loop").Strikes(slot, _saber).Enter(() => { Leap(ahead, rise); Cut(); }).Until(() => Motion.Velocity.y <= 0).Then(phase + 1);
+        On(status, phase, "jump_loop").Strikes(slot, _saber).Trails("clay").Enter(() => { Leap(ahead, rise); Cut(); }).Until(() => Motion.Velocity.y <= 0).Then(phase + 1);
         On(status, phase + 1, "fall_loop").Enter(_hand.ReleaseTarget).Until(() => Grounded).Then(() => { Go(status, 2); Land(); });
         On(status, 2, "landing").Enter(Recover).Then(default(S));
     }
@@ -40,7 +40,7 @@ public abstract class SaberCast : ClayCast
     protected void Grabs<S>(S status, int stroke, int last, int rising) where S : struct, Enum
     {
         On(status, "jump_start").Enter(() => { UpdateDirection(); _prey = Quarry; Warn(NowPos + Heart, _prey + Heart, LineTime); }).Then(1);
-        On(status, 1, "jump_loop").Enter(() => { IsFlying = true; MoveTo(_prey with { X = Inside(_prey.X) }, GrabSpeed); Sound("cast_hop"); }).Each(() => Catches(_hand, Reach))
+        On(status, 1, "jump_loop").Trails("clay").Enter(() => { IsFlying = true; MoveTo(_prey with { X = Inside(_prey.X) }, GrabSpeed); Sound("cast_hop"); }).Each(() => Catches(_hand, Reach))
             .Until(() => Arrived() || _hand.IsCatching).Then(() => { Stop(); IsFlying = false; Go(status, _hand.IsCatching ? 3 : 2); });
         Strokes(status, 3, stroke, last, () => Go(status, 7));
         Flies(status, 7, rising, 3200, 14_000);

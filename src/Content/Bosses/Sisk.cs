@@ -28,7 +28,8 @@ public sealed class Sisk : BossController
     private ManholeLid? _lid;
     private int _pattern, _shots, _ways, _lifted;
 
-    public Sisk() => BodySlot = Touch;
+    /// <summary>His lid is before him to both sides.</summary>
+    public Sisk() => (BodySlot, IsMirrored) = (Touch, true);
 
     private Vector3 Muzzle => NowPos + Nozzle with { X = Side * Nozzle.X };
 

@@ -30,9 +30,10 @@ public class Snarp : BossController
         CallsCompany(20);
         Rests(Idle);
         Reaches([Skill0], up: OnLedge);
-        Move(Skill0, "run").Strikes(Rush, _rush).Trails("wood").Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
+        Move(Skill0, "run").Strikes(Rush, _rush).Hums("snarp_rush_lp").Trails("wood").Enter(() => Advance(RushSpeed)).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
+        On(Skill0, "run_start").Hums("snarp_rush_lp").Then(1);
         On(Skill0, 2, "hurt_loop").Enter(Bounce).Until(() => Grounded && Played > 1).Then(3);
-        On(Skill0, 3, "run_end").Enter(StopX).Then(() => { base.UpdateDirection(-Side); Go(Idle); });
+        On(Skill0, 3, "run_end").Enter(() => { StopX(); Sound("snarp_turn"); }).Then(() => { base.UpdateDirection(-Side); Go(Idle); });
         Move(Skill1, "skill_02").Each(() => { Aim(); GrowPoint(); }).Times(Shots, 1, Shoot, Grown).Until(() => Played > Shots);
         On(Skill1, "skill_02_start").Enter(() => _angle = Level).Each(Aim).Then(1);
         Dies(Die).At(0.4f, Explode);

@@ -92,8 +92,7 @@ public sealed class TheFirstCast : ClayCast
         On(Skill7, 2, "skill_04_end").Enter(() => _steps = Steps).Then(Idle);
 
         if (!CanMend) Omits(Skill7);
-        // In the air it stays where it was hit last.
-        Dies(Die).Enter(() => { (IsInvincible, Motion.IgnoreGravity) = (false, !Grounded); Stop(); Glows = false; }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { StayThere(); IsInvincible = Glows = false; }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

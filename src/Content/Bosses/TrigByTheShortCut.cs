@@ -16,7 +16,7 @@ public sealed class TrigByTheShortCut : Trig
     {
         base.Statuses();
         Omits(MainStatus.Run, MainStatus.DashJump);
-        On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rushes = 0; Stop(); Motion.IgnoreGravity = true; Body(Rush); }).Then(5);
+        On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rushes = 0; Stop(); Motion.IgnoreGravity = true; Body(Rush); Sound("trig_fold"); }).Then(5);
         On(ShortCut, 1, "run_loop").Trails("iron").LeansAlong().Enter(Aim).Each(Rebound).Until(static () => false);
         AimsAnew(ShortCut, 5, 1, "run_loop").Enter(Stop);
         On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Go(ShortCut, _rushes < Rounds * Rushes ? 5 : 4));
@@ -45,7 +45,12 @@ public sealed class TrigByTheShortCut : Trig
     private void Rebound()
     {
         VInt3 speed = Motion.Velocity;
-        if (speed.y > 0 && (Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest)) Motion.Velocity = speed with { y = -speed.y };
+        if (speed.y > 0 && (Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest))
+        {
+            Motion.Velocity = speed with { y = -speed.y };
+            Sound("trig_run");
+            Shake(0.5f);
+        }
         else if (AtWall || speed.y < 0 && Grounded)
         {
             Shake(0.5f);

@@ -27,7 +27,7 @@ public sealed class TrumWithoutBrakes : Trum
         On(Run, "run_loop").Enter(() => Advance(2 * RunSpeed)).Each(Drive).Until(static () => false);
         On(Skill3, "run_end").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(_then); });
         Dies(Dead).At(0.59f, () => Sound("trum_rest")).At(0.9f, Stay);
-        Move(Skill2, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons)).Times(Shots, 1, () => Pour(Pot), 0.5f).Until(() => Played > Shots).Then(3);
+        Move(Skill2, "skill_03", warns: () => { Sound("trum_full"); VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons); }).Times(Shots, 1, () => Pour(Pot), 0.5f).Until(() => Played > Shots).Then(3);
         On(Skill2, 3, "idle_loop").Enter(() => { _since.TimerStart(); SendOwlsHome(); }).For(Rest).Then(Idle);
     }
 

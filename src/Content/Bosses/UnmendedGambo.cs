@@ -75,7 +75,7 @@ public class UnmendedGambo : BossController
         On(Skill0, 1, "skill_01_loop").At(0.2f, Throw).Then(() => Go(Skill0, --_left > 0 ? 0 : 2));
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
-        Move(Skill1, "skill_04").Strikes(Ring, _ring).Enter(() => { Effect("fxuse_gambo_ring", NowPos + Heart); Sound("gambo_burst"); });
+        Move(Skill1, "skill_04", warns: Gather).Strikes(Ring, _ring).Enter(() => { Effect("fxuse_gambo_ring", NowPos + Heart); Sound("gambo_burst"); });
         Move(Skill2, "run", warns: Aim).Enter(() => { MoveTo(_goal, DashSpeed); Sound("gambo_dash"); }).Until(Arrived);
         On(Skill5, "run_loop").Enter(() => { UpdateDirection(); MoveTo(Inside(Place), FlySpeed); }).Until(Arrived).Then(Idle);
 
@@ -107,12 +107,21 @@ public class UnmendedGambo : BossController
         Sound("gambo_gone");
     }
 
+    /// <summary>Paint comes to him from as far as it will splash.</summary>
+    private void Gather()
+    {
+        Effect("fxuse_gambo_gather", NowPos + Heart);
+        Sound("gambo_gather");
+    }
+
     /// <summary>It comes inside the room, also from somebody who stands at a wall.</summary>
     private void CallCoat()
     {
         UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        Vector3 place = NowPos + Beside * Ahead;
+        Effect("fxuse_gambo_call", place + Heart);
         Sound("gambo_call");
-        Summon(Undercoat, NowPos + Beside * Ahead);
+        Summon(Undercoat, place);
     }
 
     protected override void Welcome(EnemyControllerBase mob)
@@ -168,7 +177,7 @@ public class UnmendedGambo : BossController
         if (_left < 1) _left = Balls();
         _paint = (Paint)Dice.Range(0, MixesBlue && !_paints.Exists(static p => p.Paint == Paint.Blue) ? 4 : 3);
         UpdateDirection();
-        Effect($"fxuse_gambo_mix_{(int)_paint}", NowPos + Brush with { X = Side * Brush.X });
+        Effect($"fxuse_gambo_mix_{(int)_paint}", At(Brush));
     }
 
     protected virtual bool MixesBlue => true;
@@ -176,25 +185,26 @@ public class UnmendedGambo : BossController
     private void Throw()
     {
         Sound("gambo_throw");
-        Vector3 from = NowPos + Brush with { X = Side * Brush.X };
         switch (_paint)
         {
             case Paint.Green:
-                if (Fire(Green, from, Ahead) is { } ball) ball.BackCallback = Splatter;
+                if (Fire(Green, At(Brush), Ahead) is { } ball) ball.BackCallback = Splatter;
                 break;
             case Paint.Black:
                 (float sin, float cos) = SteadyMath.SinCos(_angle * MathF.PI / 180);
-                Send(Black, from, Core + Around * new Vector3(-sin, cos, 0));
+                Send(Black, Core + Around * new Vector3(-sin, cos, 0));
                 _angle = _angle * 2 % 360;
                 break;
-            case Paint.Yellow: Send(Yellow, from, Place + 2 * Vector3.UnitY); break;
-            default: Send(Blue, from, Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Core }); break;
+            case Paint.Yellow: Send(Yellow, Place + 2 * Vector3.UnitY); break;
+            default: Send(Blue, Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Core }); break;
         }
     }
 
-    private void Send(int slot, Vector3 from, Vector3 to)
+    /// <summary>He turns to where it shall hang.</summary>
+    private void Send(int slot, Vector3 to)
     {
-        if (Fire(slot, from, to - from) is not LocateBullet ball) return;
+        UpdateDirection(to.X < NowPos.X ? -1 : 1);
+        if (Fire(slot, At(Brush), to - At(Brush)) is not LocateBullet ball) return;
         ball.LifeTime = LifeTime;
         ball.SetEndPos(to);
         _paints.Add((ball, _paint, 0, default));
@@ -279,6 +289,11 @@ public class UnmendedGambo : BossController
         foreach ((LocateBullet ball, _, _, _) in _paints)
             if (!ball.bIsEnd) ball.BackToPool();
         _paints.Clear();
+        if (_copy is { InGame: true, HasHidden: false })
+        {
+            Effect("fxuse_gambo_gone", _copy.NowPos);
+            Sound("gambo_gone");
+        }
         DestroyAllSpawnedMob();
     }
 }

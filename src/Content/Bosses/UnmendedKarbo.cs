@@ -19,6 +19,9 @@ public class UnmendedKarbo : BossController
     [Part("Cut")] private readonly CollideBullet _blade = null!;
 
     [Part("Cape")] private readonly Transform _cape = null!;
+    [Part("Blade")] private readonly Transform _sword = null!;
+    [Part("Gun")] private readonly Transform _gun = null!;
+    [Part("Guard")] private readonly ParticleSystem _guard = null!;
 
     private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill4), _near = new(Skill1, Skill2);
     private Vector3 _goal;
@@ -47,30 +50,45 @@ public class UnmendedKarbo : BossController
     {
         Undress();
         base.StartFight();
+        TakeUp();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         On(Debut, 3, "debut").At(0.62f, () => { Undress(); Effect("fxuse_karbo_cape", AimPosition); Sound("karbo_dash"); }).Then(StartFight);
-        Rests(Idle).Enter(() => IsInvincible = true);
+        Rests(Idle).With(_guard).Enter(() => IsInvincible = true);
 
         Move(Skill0, "skill_04").At(0.2f, Fan);
         Move(Skill3, "skill_01").At(0, Shoot);
-        Move(Skill4, "skill_01").Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
+        Move(Skill4, "skill_01", warns: () => Sound("karbo_loads")).Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
 
-        Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short, strikes: Short)).Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
+        Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short, strikes: Short)).Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
         On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(2);
 
-        Move(Skill2, "jump", "landing", () => Aim(Side * float.MaxValue, Grip)).Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
-        On(Skill2, 3, "skill_02_start").Enter(() => { UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
-        On(Skill2, 4, "fall_loop").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
+        Move(Skill2, "jump", "landing", () => Aim(Side * float.MaxValue, Grip)).Trails("smoke").Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
+        On(Skill2, 3, "skill_02_start").Enter(() => { Sound("karbo_wall"); UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
+        On(Skill2, 4, "fall_loop").Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
 
-        Dies(Die).Enter(() => { Rest(); if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { Rest(); if (!Grounded) Go(Die, 2); else if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
         On(Die, 1, "idle_loop").Enter(LieDown);
+        On(Die, 2, "fall_loop").Enter(Stop).Until(() => Grounded).Then(Die);
     }
 
     protected override Enum NextMove() => ((_wasFar = !_wasFar) ? _far : _near).Draw();
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        TakeUp();
+    }
+
+    /// <summary>His blade guards him, and strikes; for all else he has a gun.</summary>
+    private void TakeUp()
+    {
+        _sword.SceneObject.IsOn = Is(Idle) || Is(Skill1) || Is(Skill2);
+        _gun.SceneObject.IsOn = Is(Skill3) || Is(Skill4);
+    }
 
     /// <summary>Whoever moves has let his guard down.</summary>
     protected override void Begin(int status)

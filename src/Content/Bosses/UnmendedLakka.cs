@@ -36,35 +36,36 @@ public class UnmendedLakka : BossController
     {
         Enters(Debut, Idle);
         // She waits beside the picture until she is called, runs in, and stops at her place.
-        EntersWaiting(Debut, moves: "run_loop").Enter(() => { Advance(DashSpeed); Sound("lakka_run"); }).Until(() => (NowPos.X - _home) * Side >= 0 || AtWall).Then(4);
+        EntersWaiting(Debut, moves: "run_loop").Trails("smoke").Enter(() => { Advance(DashSpeed); Sound("lakka_run"); }).Until(() => (NowPos.X - _home) * Side >= 0 || AtWall).Then(4);
         On(Debut, 4, "run_end").Enter(() => { StopX(); Effect("fxuse_lakka_mark", NowPos); }).Then(2);
+        On(Debut, 3, "debut").At(0.38f, () => Sound("lakka_cross")).Then(StartFight);
         Rests(Idle);
         Reaches([Skill2, Skill3], up: OnLedge);
 
-        On(Dash, "run_loop").Enter(RunOff).Until(() => WallWithin(Brakes, Side)).Then(1);
-        On(Dash, 1, "run_end").Enter(() => Advance(DashSpeed / 2)).Then(Idle);
+        On(Dash, "run_loop").Trails("smoke").Enter(RunOff).Until(() => WallWithin(Brakes, Side)).Then(1);
+        On(Dash, 1, "run_end").Each(() => Advance((int)(DashSpeed / 2 * MathF.Max(0, 1 - Played)))).Then(Idle);
 
         Hides(Skill0, () => Go(Skill0, (isDownSlash = !isDownSlash) ? 3 : 5));
         On(Skill0, 3, "gone").Enter(() => Place(Side)).For(ShowTime).Then(4);
         On(Skill0, 4, "skill_01_loop").Strikes(Stick, _sticks).Enter(() => { Show(); Effect("fxuse_lakka_cut", NowPos + Hand with { X = Side * Hand.X }); }).Then(2);
         On(Skill0, 5, "gone").Enter(PlaceAbove).For(ShowTime).Then(6);
-        On(Skill0, 6, "fall_loop").Strikes(Stick, _sticks).Enter(() => { Show(); Motion.Velocity = new(0, -Plunge, 0); }).Until(() => Grounded).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, 2); Land(); });
+        On(Skill0, 6, "fall_loop").Strikes(Stick, _sticks).Trails("smoke").Enter(() => { Show(); Motion.Velocity = new(0, -Plunge, 0); }).Until(() => Grounded).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, 2); Land(); });
         On(Skill0, 2, "skill_01_end").Then(Dash);
 
         Move(Skill1, "skill_01").Times(Sticks, 1, Throw).Until(() => Played > Sticks - 0.4f);
 
         Hides(Skill2, () => Go(Skill2, 3));
         On(Skill2, 3, "gone").Enter(() => Mark(new(Room.Center.X, Room.Min.Y, 0))).For(ShowTime).Then(4);
-        On(Skill2, 4, "skill_04_loop").Enter(() => { Show(); Sound("lakka_charge"); foreach (Vector3 foot in Feet()) Warn(foot with { Y = foot.Y + Top }, foot, ChargeTime); }).For(ChargeTime).Then(5);
+        On(Skill2, 4, "skill_04_loop").Enter(() => { Show(); Effect("fxuse_lakka_charge", NowPos + Knee); Sound("lakka_charge"); foreach (Vector3 foot in Feet()) Warn(foot with { Y = foot.Y + Top }, foot, ChargeTime); }).For(ChargeTime).Then(5);
         On(Skill2, 5, "skill_02_loop").Enter(Light).For(AtkTime).Then(2);
         On(Skill2, 2, "skill_02_end").Then(Dash);
 
-        Hangs(Skill3, "skill_02_start", () => { Motion.Velocity = new(0, JumpForce, 0); Sound("osk_leap"); }).For(Hangtime);
+        Hangs(Skill3, "skill_02_start", () => { Motion.Velocity = new(0, JumpForce, 0); Sound("osk_leap"); }).Enter(() => Sound("lakka_cross")).For(Hangtime);
         On(Skill3, 2, "landing").Enter(StopX).At(0.3f, () => { Sound("lakka_throw"); Fire(Crack, NowPos + Knee + Ahead, Ahead); }).Then(Idle);
 
         Dies(Die);
         On(Die, "hurt_loop").Enter(() => { StopX(); Motion.IgnoreGravity = false; }).For(Gives).Then(1);
-        On(Die, 1, "run_loop").Enter(RunOff).For(Leaves).Then(3);
+        On(Die, 1, "run_loop").Trails("smoke").Enter(RunOff).For(Leaves).Then(3);
         On(Die, 3, "gone").Enter(() => { Stop(); Puff(); }).For(0).Then(Depart);
     }
 

@@ -51,6 +51,7 @@ public sealed class SplittingCup : VittCup
     private void Part(object? ended)
     {
         if (ended is not BasicBullet { isHitBlock: true } shot || !InGame) return;
+        PlaySE("BossSE", "vitt_split");
         Vector3 at = shot.Transform.Position with { Z = 0 };
         bool isWall = Physics2D.Ray(new(at.X - Near, at.Y), Vector2.UnitX, 2 * Near, Layers.Mask("Block")).Found && !Physics2D.Ray(new(at.X, at.Y + Near), -Vector2.UnitY, 2 * Near, Layers.Mask("Block", "SemiBlock")).Found;
         Vector3 way = isWall ? Vector3.UnitY : Vector3.UnitX;
@@ -63,7 +64,7 @@ public sealed class SplittingCup : VittCup
 public sealed class RushingCup : VittCup
 {
     private const int Dashes = 6, Speed = 15_000;
-    private const float Waits = 1, Longest = 3;
+    private const float Waits = 1, Longest = 3, Bump = 0.5f;
 
     private int _left;
 
@@ -72,7 +73,7 @@ public sealed class RushingCup : VittCup
         base.Statuses();
         On(Skill, "open_loop").Enter(() => { Sharpen(); Stop(); _left = Dashes; }).For(Waits).Then(1);
         On(Skill, 1, "open_loop").Enter(() => { PlaySE("BossSE", "vitt_dash"); Rush(Prey is { } hero ? Middle(hero) - NowPos : Ahead, Speed); })
-            .Until(() => Controller.Collisions is { left: true } or { right: true } or { above: true } or { below: true } || AiTimer.GetMillisecond() > Longest * 1000).Then(2);
+            .Until(() => Controller.Collisions is { left: true } or { right: true } or { above: true } or { below: true } || AiTimer.GetMillisecond() > Longest * 1000).Then(() => { GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Bump); Go(Skill, 2); });
         On(Skill, 2, "open_loop").Enter(Stop).For(Waits).Then(() => { if (--_left > 0) Go(Skill, 3); else GoHome(); });
         // From wall to wall small differences would grow: each dash begins at one place for everybody.
         On(Skill, 3, "open_loop").Each(() => Decide(Skill, 1)).For(Longest).Then(GoHome);
@@ -92,7 +93,7 @@ public sealed class FollowingCup : VittCup
         base.Statuses();
         On(Skill, "open_loop").Each(Follow).For(Patience).Then(GoHome);
         On(Skill, 1, "boil").With(_steam).Enter(() => { Stop(); PlaySE("BossSE", "vitt_pot"); }).For(Fair).Then(2);
-        On(Skill, 2, "boil").With(_steam).Enter(Sharpen).For(BoilTime).Then(GoHome);
+        On(Skill, 2, "boil").With(_steam).Hums("vitt_boil_lp").Enter(Sharpen).For(BoilTime).Then(() => { FxManager.Instance.Play("fxuse_vitt_puff", NowPos, Quaternion.Identity); GoHome(); });
     }
 
     private void Follow()

@@ -14,9 +14,9 @@ public sealed class VittHotCup : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 6000, SkillSpeed = 3500;
 
-    private const float Lights = 0.7f, Near = 0.3f, Burns = 0.25f, Cools = 2.5f;
+    private const float Lights = 0.7f, Near = 0.3f, Far = 0.5f, Burns = 0.25f, Cools = 2.5f;
 
-    private Vector3 _born;
+    private Vector3 _born, _way;
 
     public bool Rests => Is(Idle);
 
@@ -34,21 +34,28 @@ public sealed class VittHotCup : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
-        On(Skill, "idle_loop").With(_flames).Enter(Stop).For(Lights).Then(1);
+        On(Skill, "idle_loop").With(_flames).Enter(() => { Stop(); _way = default; PlaySE("BossSE", "vitt_light"); }).For(Lights).Then(1);
         On(Skill, 1, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(1);
         On(Skill, 2, "idle_loop").With(_flames, _fire).Enter(Stop).For(Burns).Then(3);
         On(Skill, 3, "idle_loop").For(Cools).Then(Skill);
-        On(Move, "idle_loop").With(_flames).Enter(() => MoveTo(_born, MoveSpeed)).Until(Arrived).Then(Idle);
+        On(Move, "idle_loop").With(_flames).Enter(() => { MoveTo(_born, MoveSpeed); PlaySE("BossSE", "vitt_hot"); }).Until(Arrived).Then(() => { PlaySE("BossSE", "vitt_lid"); Go(Idle); });
     }
 
-    /// <summary>Along the longer side of the way.</summary>
+    /// <summary>Along the longer side of the way. One hears where it turns.</summary>
     private void StepOn()
     {
         Vector3 goal = NowPos;
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && Middle(hero) - NowPos is var way)
             goal += MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(way.X, 0, 0) : new Vector3(0, way.Y, 0);
-        if (Vector3.Distance(goal, NowPos) < Near) Go(Skill, 2);
-        else MoveTo(goal, SkillSpeed);
+        if (Vector3.Distance(goal, NowPos) < Near)
+        {
+            Go(Skill, 2);
+            return;
+        }
+        MoveTo(goal, SkillSpeed);
+        Vector3 turned = Vector3.Normalize(goal - NowPos);
+        if (turned != _way && Vector3.Distance(goal, NowPos) > Far) PlaySE("BossSE", "vitt_hot");
+        _way = turned;
     }
 
     /// <summary>Too hot to hit.</summary>

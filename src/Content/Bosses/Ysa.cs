@@ -48,7 +48,7 @@ public class Ysa : BossController
         Reaches([Slide], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
-        Move(Slide, "slide").Strikes(Belly, _belly).Hums("ysa_slide_lp").Enter(() => { HasBounced = false; if (IsAlone) Sweep(_belly, Belly); Advance(DashSpeed); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
+        Move(Slide, "slide").Strikes(Belly, _belly).Hums("ysa_slide_lp").Trails("flour").Enter(() => { HasBounced = false; if (IsAlone) Sweep(_belly, Belly); Advance(DashSpeed); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Room.Center.X - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         if (NeverSnows) Omits(Blizzard);

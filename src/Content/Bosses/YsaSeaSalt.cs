@@ -66,10 +66,13 @@ public sealed class YsaSeaSalt : Ysa
         Motion.Velocity.y = Rise * 1000;
     }
 
+    /// <summary>From the left to the right, and she looks there.</summary>
     private void SaltCeiling()
     {
         int shot = (int)Played + 1;
-        Spit(Crystal, new Vector3(Room.Min.X + Room.Width * shot / (CeilingShots + 1), Room.Max.Y, 0) - NowPos - Mouth);
+        var place = new Vector3(Room.Min.X + Room.Width * shot / (CeilingShots + 1), Room.Max.Y, 0);
+        UpdateDirection(place.X > NowPos.X ? 1 : -1);
+        Spit(Crystal, place - NowPos - Mouth);
     }
 
     private void Spit(int slot, Vector3 way)

@@ -8,7 +8,7 @@ public class BigBroom : HeroController
     protected override void Skills()
     {
         Transform broom = ShootPoint(0, 0.9f, 1);
-        Skill(0, onRelease: true).Aims().Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Begins().Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("breathes").Holds("Broom").Starts(() =>
         {
             Says(1);

@@ -11,6 +11,7 @@ public class Bisca : HeroController
         Brings("Knife", Occasion.Wins, to: 0.42f);
         Transform chest = ShootPoint(0, 0.4f, 0.9f);
         Skill(0).Aims().Starts(() => Says(0)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
-        Strikes(1, "cuts", Cuts, Bows, Table).Holds("Knife").Ends(CutTime);
+        // The cake stands there before she cuts it.
+        Strikes(1, "cuts", Cuts, Bows, Table).Holds("Knife").Starts(() => FxManager.Instance.Play("fxuse_bisca_000", Here + Table * Ahead, Facing)).Ends(CutTime);
     }
 }

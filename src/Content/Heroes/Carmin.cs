@@ -1,9 +1,9 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Throws a bouquet, or lets a whole field of bells grow ahead of her.</summary>
+/// <summary>Throws a bouquet, or rings the bell above her: a whole field of bells grows ahead.</summary>
 public class Carmin : HeroController
 {
-    private const float ThrowsAt = 0.3f, Rings = 0.1f, Rests = 0.58f, Field = 3;
+    private const float ThrowsAt = 0.3f, Rings = 0.1f, Rests = 0.58f, Field = 3, BellHigh = 3, BellLow = 2;
 
     protected override void Skills()
     {
@@ -11,6 +11,7 @@ public class Carmin : HeroController
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
         Skill(1).OnGround().AimsUnlessDashing().KeepsFacing().Starts(() => Says(1)).ActsAt(Rings, () =>
         {
+            Effect("fxuse_carmin_000", Here + (Crouches ? BellLow : BellHigh) * Vector3.UnitY);
             Vector3 field = Here + Field * Ahead;
             ShootOne(field);
             ShootLink(field);

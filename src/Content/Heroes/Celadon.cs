@@ -14,18 +14,17 @@ public class Celadon : HeroController
 
     private int _hits;
     private bool _isStrong;
-    private FxBase? _cut;
 
     protected override void Skills()
     {
         Brings("Saucer", Occasion.Wins, from: 0.64f);
         OnHitPauseStateChangedEvent += GoOn;
         Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Trails(() => _isStrong ? 1 : 0, "draws_celadon", "draws_more_celadon").Until(() => Hero.CurrentFrame > TakesOff)
-            .Next(67, 67, 67).Starts(Leap).Each(Feel).Until(() => Hero.Velocity.y < 1 || _hits >= MostHits)
+            .Next(67, 67, 67).Trails(() => _isStrong ? 1 : 0, "fxuse_risingplate_000", "fxuse_risingplate_001").Starts(Leap).Each(Feel).Until(() => Hero.Velocity.y < 1 || _hits >= MostHits)
             .Leaves(() =>
             {
                 Hero.SetHorizontalSpeed(0);
-                (Hero.ReleaseJack, _cut) = (true, null);
+                Hero.ReleaseJack = true;
             });
         Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Thumps, () =>
         {
@@ -56,7 +55,6 @@ public class Celadon : HeroController
         hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)MathF.Round(hero.Motion.JumpSpeedEx * 1.1f));
         // Between two pictures the wind-up may be over.
         hero.Slashes.Open();
-        _cut = FxManager.Instance.PlayReturn<FxBase>(_isStrong ? "fxuse_risingplate_001" : "fxuse_risingplate_000", hero.Transform, Facing);
         // The thump's help is used up.
         if (_isStrong) hero.Passives.RemoveComboSkillBuff(Row.n_ID);
     }
@@ -68,8 +66,6 @@ public class Celadon : HeroController
 
     private void GoOn(bool holds)
     {
-        // Its light stands still with him.
-        _cut?.Freeze(holds);
         if (holds) return;
         _hits++;
         Hero.IsHitStop = false;

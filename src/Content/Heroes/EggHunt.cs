@@ -3,17 +3,18 @@ namespace Varno.Content.Heroes;
 /// <summary>Rushes with eggs all around her, and leaves one behind. She forgets which.</summary>
 public class EggHunt : HeroController
 {
-    private const float Faster = 4, Lasts = 0.25f;
+    private const float Faster = 4, Lasts = 0.25f, Rests = 0.05f;
     /// <summary>The one that lies in wait.</summary>
     private const int Lost = 1111;
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("winds").Starts(() => Says(0))
-            .Next("flies").Hits().Starts(() =>
+        Skill(0).Aims().KeepsFacing().Plays("winds").Trails("winds_egghunt").Starts(() => Says(0))
+            .Next("flies").Hits().Trails("rush_egghunt").Starts(() =>
             {
                 for (int i = 0; i < RingPet.Around; i++) SummonLink();
-            }).Dashes(Faster, Lasts).Leaves(() => CallPet(Lost, false));
+            }).Dashes(Faster, Lasts)
+            .Next("slows").Starts(() => CallPet(Lost, false)).Breaks(Rests, BreakBy.AnyKey);
         CallsNow(1);
     }
 }

@@ -15,7 +15,7 @@ public class Fusta : HeroController
                 // A top stays up, even without a floor.
                 Hero.IgnoreGravity = true;
             }).Always(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
-            .Next("slows").Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Starts(() => PlaySkillSE("fus_rests")).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
         {
             Says(1);
@@ -28,6 +28,7 @@ public class Fusta : HeroController
             .Next("kicks").Hits(byLink: true).Starts(() =>
             {
                 PlayVoiceSE(Voice.SKILL3);
+                Effect("fxuse_fusta_001", Hero.Transform.Position);
                 Slide(Step);
             }).Acts(Steps, () => Slide(0)).Ends(AheadTime).Breaks(Rests, BreakBy.AnyKey).Leaves(() => Slide(0));
     }

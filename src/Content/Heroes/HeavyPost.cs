@@ -27,23 +27,21 @@ public class HeavyPost : HeroController
         bursts.Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 
-    /// <summary>Both arms are ready for a parcel, and have no hand for a weapon.</summary>
+    /// <summary>Both arms are ready for a parcel.</summary>
     private void Arm(bool on)
     {
         _isArmed = on;
         foreach (string cannon in Cannons)
             if (Transform.FindDeep(cannon) is { } worn) worn.SceneObject.IsOn = on;
-        if (on) Hero.Meshes.DisableCurrentWeapon();
-        else if (Hero.CurrentActiveSkill == -1) Hero.Meshes.EnableCurrentWeapon();
     }
 
     /// <summary>Until he lowers them, or does something else.</summary>
     protected override void OnLogicUpdate()
     {
-        if (!_isArmed) return;
+        if (!_isArmed || HasNoHand) return;
         // His skills look after them themselves.
         if (Hero.CurrentActiveSkill is 0 or 1) _isArmed = false;
-        else if (Hero.IsShoot == 0 || Hero.CurrentActiveSkill != -1 || Hero.Keys.IsHeld(ButtonId.SHOOT) || Hero.Keys.HasJustPressed(ButtonId.SELECT)) Arm(false);
+        else Arm(false);
     }
 
     protected override void PutAway()

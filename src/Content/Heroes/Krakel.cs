@@ -3,8 +3,8 @@ namespace Varno.Content.Heroes;
 /// <summary>A bite close by. He also runs at people, takes hold, and gets on with it in the dark.</summary>
 public class Krakel : HeroController
 {
-    private const float Bites = 0.15f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f;
-    private const int Cracks = 4;
+    private const float Bites = 0.15f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f, ArmsLength = 0.9f;
+    private const int Cracks = 4, Opens = 2;
 
     protected override void Skills()
     {
@@ -12,7 +12,12 @@ public class Krakel : HeroController
         Strikes(0, "taps", Bites, Rests);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_krakel_000", Hero.Transform)).Rushes();
-        for (int i = 0; i < Cracks; i++) cracks = cracks.Next("taps").OnlyIf(() => HasMet).Starts(Darken).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
+        for (int i = 0; i < Cracks; i++)
+        {
+            cracks = cracks.Next("cracks").OnlyIf(() => HasMet).Starts(Darken).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
+            if (i == 0) cracks.Starts(() => StepBack(ArmsLength));
+            if (i == Opens) cracks.Starts(() => Effect("fxuse_krakel_001", Caught));
+        }
         cracks.Breaks(0, BreakBy.OtherKeys);
         cracks.Next("slows").OnlyIf(() => HasMet).Breaks(0, BreakBy.AnyKey);
     }

@@ -12,13 +12,14 @@ public class Lakka : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cut_start").Holds("Left stick", "Right stick").Starts(() =>
         {
             Says(0);
-            Effect("fxuse_lacquer_000", Hero.Transform.Position);
+            if (CanCloseIn) Effect("fxuse_lacquer_000", Hero.Transform.Position);
         })
             .Next("cut").ClosesIn()
             .Next("cut_end").Hits().Acts(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => Says(1)).Acts(Waves, () =>
         {
             Effect("fxuse_lacquer_002", Hero.Transform.Position);
+            if (Grounded) Effect("fxuse_lacquer_003", Hero.Transform.Position);
             Shoot(chest);
         }).Breaks(Waves + Rests, BreakBy.AnyKey);
     }

@@ -14,11 +14,10 @@ public class Levada : HeroController
             ThrowMark(hand);
             GoOn();
         }).Breaks(ThrowRests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Starts(() =>
+        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Trails("fxuse_levada_000").Starts(() =>
         {
             GoToRival();
-            Says(0);
-            Effect("fxuse_levada_000", Hero.Transform);
+            PlayVoiceSE(Voice.SKILL3);
             GoOn();
         }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)

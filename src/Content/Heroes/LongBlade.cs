@@ -8,15 +8,15 @@ public class LongBlade : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 1);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Starts(() => Says(0)).Ends(Winds)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Trails("winds_longblade").Starts(() => Says(0)).Ends(Winds)
             .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Always(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Always(() => Lunges(1.5f)).Ends(Roll)
             .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Starts(() => Effect("fxuse_longblade_000", Hero.Transform)).Always(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () => ShootNow(1, hand));
-        Skill(1, step: 1).Aims().KeepsFacing().Plays("raises").Holds("Blade").Starts(() => Says(1)).Ends(Draws)
-            .Next("flies").Always(() => Lunges(0.5f)).Ends(Steps).Leaves(() => Hero.SetSpeed(0, 0))
+        Skill(1, step: 1).Aims().KeepsFacing().Plays("raises").Holds("Blade").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
+            .Next("flies").Trails("runs_longblade").Always(() => Lunges(0.5f)).Ends(Steps).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("cuts").Acts(0, () =>
             {
                 ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);

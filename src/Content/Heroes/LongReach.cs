@@ -5,7 +5,7 @@ public class LongReach : HeroController
 {
     private const int Plain = 17101, Three = 17102, Blunt = 17103, Drawn = 17104, LastChoice = 3;
     private const float Lets = 0.667f, LetRests = 0.28f,
-        Answered = 0.32f, Slides = 0.37f, Stands = 0.82f, AnswerTime = 1.133f, AnswerRests = 0.83f, Recoil = 0.8f;
+        Answered = 0.32f, Slides = 0.37f, Stands = 0.82f, AnswerTime = 1.133f, AnswerRests = 0.83f, Recoil = 0.8f, Push = 0.1f;
 
     private bool _draws;
 
@@ -15,12 +15,20 @@ public class LongReach : HeroController
     {
         Brings("Whip", Occasion.Leaves, from: 0.45f, to: 0.95f);
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
-        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Plays("gathers").Starts(() => Says(0));
+        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Points("draws").Trails("draws_longreach").Starts(() => Says(0));
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
-            .Next("thrust").Starts(TurnToAimTarget).Starts(() => ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
+            .Next(0, 0, 0).Points("lets").Starts(TurnToAimTarget).Starts(() =>
+            {
+                ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection);
+                Slide(Push);
+            }).Acts(LetRests, () => Slide(0)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         // The bolt throws her back.
-        Answers(1, "thrust", onRelease: true).Acts(Answered, () => Shoot(bow, Hero.ShootDirection)).Acts(Slides, () => Slide(Recoil)).Acts(Stands, () => Slide(0)).Ends(AnswerTime).Breaks(AnswerRests, BreakBy.AnyKey);
+        Answers(1, "thrust", onRelease: true).Points("answers").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL3);
+            Effect("fxuse_longreach_000", bow);
+        }).Acts(Answered, () => Shoot(bow, Hero.ShootDirection)).Acts(Slides, () => Slide(Recoil)).Acts(Stands, () => Slide(0)).Ends(AnswerTime).Breaks(AnswerRests, BreakBy.AnyKey);
 
         void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * -(int)Hero.direction * Motion.WalkSpeed));
     }

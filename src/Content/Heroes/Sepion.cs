@@ -6,6 +6,8 @@ public class Sepion : HeroController
     private const float Shoots = 0.2f, Rests = 0.4f, Reads = 0.2f, LeapTimes = 10, Rise = 0.8f;
     private const int LeapTicks = 2;
 
+    private bool _leaps;
+
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
@@ -14,14 +16,16 @@ public class Sepion : HeroController
             .Next("cuts").Starts(() =>
             {
                 Hero.SetSpeed(0, 0);
+                if (_leaps) Hero.IgnoreGravity = false;
                 ShootOne(Here);
             }).Breaks(Reads, BreakBy.AnyKey);
     }
 
-    /// <summary>In the air he is where he wants to be.</summary>
+    /// <summary>In the air he is where he wants to be, and stays there. Off the ground he comes down again as he cuts.</summary>
     private void Leap()
     {
         Says(1);
-        if (Grounded) Hero.SetSpeed((int)(LeapTimes * (int)Hero.direction * Motion.WalkSpeed), (int)(Rise * Motion.JumpSpeed));
+        _leaps = Grounded;
+        if (_leaps) Hero.SetSpeed((int)(LeapTimes * (int)Hero.direction * Motion.WalkSpeed), (int)(Rise * Motion.JumpSpeed));
     }
 }

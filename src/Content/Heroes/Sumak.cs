@@ -13,6 +13,6 @@ public class Sumak : HeroController
         Transform horn = ShootPoint(0, 0.4f, 1);
         Skill(0, onRelease: true).Aims().Holds("Needle").Pays(Cost.ByHand).Starts(() => Says(0)).Acts(Plucks, () => ShootStep(horn)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Holds("Needle").Plays("skill_02_stand").Starts(() => Says(0)).Acts(PlucksAgain, () => ShootStep(horn)).Ends(Lasts).Breaks(RestsLonger, BreakBy.AnyKey);
-        Throws(1, PlucksAgain, Lasts, RestsLonger).Holds("Needle").Acts(PlucksAgain, () => SummonLink());
+        Throws(1, PlucksAgain, Lasts, RestsLonger).Begins().Holds("Needle").Acts(PlucksAgain, () => SummonLink());
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>She waits, takes no harm, and snaps. Her kick goes a long way, and whoever it meets gets another one from above.</summary>
 public class Trass : HeroController
 {
-    private const float Waits = 0.3f, Snaps = 0.25f, SlideTime = 0.5f, Faster = 4, Springs = 9, SpringTime = 0.2f, Drops = -14, DropTime = 0.25f;
+    private const float Waits = 0.3f, Snaps = 0.25f, SlideTime = 0.5f, Faster = 4, Springs = 9, SpringTime = 0.2f, Drops = -14, DropTime = 0.25f, Sticks = 0.1f, Leg = 1;
 
     protected override void Skills()
     {
@@ -24,17 +24,19 @@ public class Trass : HeroController
                 hasSnapped = true;
                 ShootLink(Here);
             }).Ends(Snaps).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).Breaks(0, BreakBy.AnyKey).Leaves(TurnBack);
+            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).Breaks(0, BreakBy.AnyKey).Leaves(TurnBack)
+            .Next("closes").Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes().Leaves(() =>
             {
                 if (!HasMet) GlideOn();
             })
-            // She may have flown on past whom she has met.
-            .Next("hops").OnlyIf(() => HasMet).Starts(() =>
+            .Next("kicks").OnlyIf(() => HasMet).Starts(() =>
             {
-                if ((Caught.X - Here.X) * (int)Hero.direction < 0) Hero.Controller.SetLogicPosition(new(Here with { X = Caught.X }));
-            }).Flies(0, Springs, SpringTime)
+                StepBack(Leg);
+                Effect("fxuse_trass_002", Caught + Vector3.UnitY);
+            }).Ends(Sticks)
+            .Next("hops").OnlyIf(() => HasMet).Flies(0, Springs, SpringTime)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 

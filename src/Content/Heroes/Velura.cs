@@ -12,7 +12,7 @@ public class Velura : HeroController
     {
         On(Occasion.Wins, 0.33f, "shape_velura");
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Acts(Sparks, () => Shoot(hand)).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Begins().Starts(() => Says(0)).Acts(Sparks, () => Shoot(hand)).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
     }
 
@@ -22,7 +22,8 @@ public class Velura : HeroController
 
     private void Show(bool isCharged)
     {
-        if (_charged is null || _plume is null) return;
+        if (_charged is null || _plume is null || _charged.SceneObject.IsOn == isCharged) return;
+        if (!isCharged) FxManager.Instance.Play("fxuse_velura_000", Hero.Transform, Facing);
         (_charged.SceneObject.IsOn, _plume.SceneObject.IsOn) = (isCharged, !isCharged);
     }
 }

@@ -13,7 +13,12 @@ public class ZafferThunder : HeroController
     {
         Transform spout = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, spout));
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("bursts").Starts(() => Says(1)).Acts(StrikesAt, () =>
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("bursts").Starts(() =>
+        {
+            Says(1);
+            // It strikes him first.
+            Effect("fxuse_zafferthunder_000", Hero.Transform);
+        }).Acts(StrikesAt, () =>
         {
             (_storm, _left, _next) = ((Row, Running, Here), Pairs, NowFrame);
             Pay();

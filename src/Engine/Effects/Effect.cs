@@ -50,6 +50,8 @@ internal sealed class EffectPart(PartKind kind)
     public float For { get; set; }
     /// <summary>0 is ahead, 90 is up.</summary>
     public float Direction { get; set; }
+    /// <summary>Degrees by which it turns while it is seen.</summary>
+    public float Turns { get; set; }
     public float Cone { get; set; } = 360;
     public float Gravity { get; set; }
     public float Drag { get; set; } = kind == PartKind.Burst ? 4 : 0;

@@ -56,7 +56,7 @@ internal static class EffectText
         ["t"] = (p, v) => p.Time = v,
         ["delay"] = (p, v) => p.Delay = v.Min,
         ["for"] = (p, v) => p.For = v.Min,
-        ["dir"] = (p, v) => p.Direction = v.Min,
+        ["dir"] = (p, v) => (p.Direction, p.Turns) = (v.Min, float.IsNaN(v.End) ? 0 : v.End - v.Min),
         ["cone"] = (p, v) => p.Cone = v.Min,
         ["grav"] = (p, v) => p.Gravity = v.Min,
         ["drag"] = (p, v) => p.Drag = v.Min,

@@ -184,7 +184,7 @@ public sealed partial class ParticleSystem
             if (part.Pull > 0) p.Velocity += (Goal(space, part, p, world) - p.Position) * (part.Pull * (1 + p.Chance) / 2 * seconds);
             if (part.Drag > 0) p.Velocity /= 1 + part.Drag * seconds;
             p.Position += (p.Velocity + (world ? drift : localDrift)) * seconds;
-            p.Rotation += part.Spin * seconds;
+            p.Rotation += (part.Spin + part.Turns / p.Life) * seconds;
             far = Math.Max(far, world ? (p.Position - space.Origin).LengthSquared() : p.Position.LengthSquared() * space.Scale * space.Scale);
         }
         _far = MathF.Sqrt(far) + 1;

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -177,6 +177,20 @@ public class WardenTrickTests : WardenFixture
     }
 
     /// <summary>His room has a ceiling at which he hangs half of the time.</summary>
+    /// <summary>Karbo also where he stops instead of falling: nobody stands in the air.</summary>
+    [Theory]
+    [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
+    [InlineData(97901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
+    [InlineData(7981, (int)CastOfGalena.MainStatus.Skill2, false)]
+    public void Who_is_beaten_in_the_air_comes_down_or_stays_there(int id, int move, bool falls)
+    {
+        PhasedEnemy boss = Begins(id, move, 5);
+        Until(() => boss.Transform.Position.Y > 2, 10);
+        boss.Hurt(new() { dmg = boss.MaxHp, owner = "" });
+        Frames(60);
+        Assert.Equal(falls, boss.Transform.Position.Y < 0.1f);
+    }
+
     [Fact]
     public void Aljo_hugs_from_the_ceiling_too()
     {
@@ -362,6 +376,43 @@ public class WardenTrickTests : WardenFixture
         Until(() => pluv.CheckActStatus((int)Bosses.Pluv.MainStatus.Skill2, 4), 6);
         Until(() => friend.Transform.Position.X < 8, 1);
     }
+
+    [Fact]
+    public void While_Rolv_grabs_nothing_hurts_him_and_then_he_can_be_hurt_again()
+    {
+        PhasedEnemy rolv = Begins(Rolv, (int)Bosses.Rolv.MainStatus.Skill6, 7);
+        Until(() => _hero.IsStun, 6);
+        Assert.True(rolv.IsInvincible);
+        StandsOpen(rolv);
+        Assert.False(rolv.IsInvincible);
+    }
+
+    /// <summary>In the air, on a wall, and on a flight that leads below the floor.</summary>
+    [Theory]
+    [InlineData(Rolv, (int)Bosses.Rolv.MainStatus.Skill9, 1.5f, true)]
+    [InlineData(Stripes, (int)Bosses.Tapp.MainStatus.JumpToWall, 2, true)]
+    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.Skill3, -2, false)]
+    public void Wherever_he_is_beaten_he_ends_on_the_floor(int id, int move, float height, bool isAbove)
+    {
+        PhasedEnemy boss = Begins(id, move, 5);
+        Until(() => isAbove ? boss.Transform.Position.Y > height : boss.Transform.Position.Y < height, 15);
+        boss.Kill();
+        Until(() => boss.Controller.Collisions.below, 3);
+        Assert.True(boss.InGame);
+        Assert.InRange(boss.Controller.LogicPosition.y, -100, 100);
+        Until(() => boss.DeadPlayCompleted, 12);
+    }
+
+    [Fact]
+    public void Nirls_web_goes_with_her()
+    {
+        PhasedEnemy nirl = Begins(NewThread, (int)Bosses.Nirl.MainStatus.Moving, 2);
+        Until(() => Threads > 5, 5);
+        nirl.Kill();
+        Assert.Equal(0, Threads);
+    }
+
+    private static int Threads => Scenes.FindAll<CloseFxByEvent>().Count(static one => !one.IsEnd);
 
     private static int Lines => Scenes.FindAll<psSwingTarget>().Count(static line => !line.IsEnd);
 

@@ -52,7 +52,7 @@ public abstract partial class HeroController
     /// <summary>How high his hand is that is so high when he stands: lower while he crouches, but never at his feet.</summary>
     protected float HandHeight(float standing)
     {
-        bool crouches = _now is { } now ? _crouches && now.Crouch != now.Stand : Hero.CurMainStatus == MainStatus.CROUCH;
+        bool crouches = _now is { } now ? Crouches && now.Crouch != now.Stand : Hero.CurMainStatus == MainStatus.CROUCH;
         return crouches ? Math.Min(standing, Math.Max(Knee, standing - Crouched)) : standing;
     }
 
@@ -408,10 +408,10 @@ public abstract partial class HeroController
 
     protected Quaternion Facing => HeroLooks.Facing(Hero);
 
-    internal void Trail(string effect)
+    internal void Trail(string effect, bool isAct = true)
     {
         EndTrail();
-        ShowsItself();
+        if (isAct) ShowsItself();
         _trail = FxManager.Instance.PlayReturn<FxBase>(effect, Hero.Transform, Facing);
     }
 
@@ -419,6 +419,12 @@ public abstract partial class HeroController
     {
         if (_trail is { IsEnd: false }) _trail.StopEmittingBackToPool(Fades);
         _trail = null;
+    }
+
+    /// <summary>What goes along with him stands still when he does.</summary>
+    private void HoldTrail(bool on)
+    {
+        if (_trail is { IsEnd: false }) _trail.Freeze(on);
     }
 
     /// <summary>What goes along with him flies where he does.</summary>
@@ -619,6 +625,7 @@ public abstract partial class HeroController
         (_speedBefore, _floatedBefore) = (Hero.Velocity, Hero.IgnoreGravity);
         (Hero.Velocity, Hero.IgnoreGravity) = (VInt3.zero, true);
         Hero.Animator.animator.Speed = 0;
+        HoldTrail(true);
         OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
@@ -657,6 +664,7 @@ public abstract partial class HeroController
     private void EndPause(bool floats)
     {
         Hero.Animator.animator.Speed = 1;
+        HoldTrail(false);
         Hero.IgnoreGravity = floats;
         IsHitPauseStarted = false;
     }

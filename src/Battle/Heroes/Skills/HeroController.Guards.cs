@@ -135,6 +135,7 @@ public abstract partial class HeroController
     protected virtual bool Board(RideBaseObj ride)
     {
         if (!Hero.EnterRideArmor(ride)) return false;
+        HasNoHand = false;
         LoseAll();
         PutAway();
         return true;

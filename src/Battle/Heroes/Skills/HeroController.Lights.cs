@@ -12,7 +12,7 @@ public abstract partial class HeroController
     private (Way Way, Vector3 At, bool Points)? _light;
     private bool _isLit;
 
-    private string OwnName => field ??= GetType().Name.ToLowerInvariant();
+    internal string OwnName => field ??= GetType().Name.ToLowerInvariant();
 
     private void PrepareLights()
     {

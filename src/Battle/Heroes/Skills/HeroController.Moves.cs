@@ -52,7 +52,7 @@ public abstract partial class HeroController
     {
         const float Waits = 1.2f;
         (bool isHit, bool isCalled) = (false, false);
-        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Trails("guards_" + OwnName).Starts(() =>
+        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("waits").Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
                 (isHit, isCalled) = (false, false);
@@ -117,7 +117,7 @@ public abstract partial class HeroController
         if (IsDuel) GoToMarked();
     }
 
-    /// <summary>Fires the open row of a slot at once, whatever he does: he raises his arm for it in passing.</summary>
+    /// <summary>Fires the open row of a slot at once, whatever he does: his arm lets it go like a full charge, and holds no weapon until he lowers it.</summary>
     /// <param name="raisesArm">Some do it with their head.</param>
     protected void ShootNow(int slot, Transform from, bool raisesArm = true)
     {
@@ -126,8 +126,10 @@ public abstract partial class HeroController
         AimGun(slot);
         if (raisesArm)
         {
-            (Hero.IsShoot, Hero.Shots.FreshBullet) = (1, true);
+            (Hero.IsShoot, Hero.Shots.FreshBullet) = (Full + 1, true);
             Hero.Shots.StartShootTimer();
+            Hero.Meshes.DisableCurrentWeapon();
+            HasNoHand = true;
         }
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
@@ -141,6 +143,18 @@ public abstract partial class HeroController
         else Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         _isTold = true;
         GoOn(slot, row, isPaid);
+    }
+
+    /// <summary>He has shot in passing, and his arm is still up.</summary>
+    protected bool HasNoHand { get; private set; }
+
+    /// <summary>He holds his weapon again once he has lowered his arm, or does something else with it.</summary>
+    private void TendHand()
+    {
+        VarnoCharacter hero = Hero;
+        if (!HasNoHand || hero.IsShoot != 0 && hero.CurrentActiveSkill == -1 && !hero.Keys.IsHeld(ButtonId.SHOOT) && !hero.Keys.HasJustPressed(ButtonId.SELECT)) return;
+        HasNoHand = false;
+        if (hero.CurrentActiveSkill == -1 && Now == Occasion.None && !hero.IsDead()) hero.Meshes.EnableCurrentWeapon();
     }
 
     /// <summary>The same for a skill that runs no motion.</summary>
@@ -199,6 +213,13 @@ public abstract partial class HeroController
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
+    /// <summary>He may have flown on past whom he has met: he stands so far before him.</summary>
+    protected void StepBack(float before)
+    {
+        float at = Caught.X - before * (int)Hero.direction;
+        if ((at - Here.X) * (int)Hero.direction < 0) Hero.Controller.SetLogicPosition(new(Here with { X = at }));
+    }
+
     internal void TakeOff()
     {
         Hero.IgnoreGravity = true;
@@ -231,6 +252,9 @@ public abstract partial class HeroController
         bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
     }
+
+    /// <summary>In a duel he stays where he is unless he sees somebody.</summary>
+    protected bool CanCloseIn => !IsDuel || Find(Row.f_DISTANCE) is { } rival && VarnoBattleUtility.IsInsideScreen(rival.AimPosition);
 
     /// <summary>Whether the step is over; if not, its second half begins.</summary>
     internal bool HasLeapt()

@@ -33,7 +33,7 @@ public abstract partial class HeroController : CharacterControlBase
     private ButtonId _wanted = ButtonId.NONE;
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
-    private bool _crouches, _paid, _isTold, _isBroken;
+    private bool _paid, _isTold, _isBroken;
     /// <summary>What he has on his back as long as he doesn't hold it.</summary>
     private SceneObject? _carried;
 
@@ -53,6 +53,8 @@ public abstract partial class HeroController : CharacterControlBase
     protected bool Grounded => Hero.Controller.Collisions is { below: true } or { JSB_below: true };
     /// <summary>He walked backward when the skill began.</summary>
     protected bool WalkedBack { get; private set; }
+    /// <summary>He crouched then.</summary>
+    protected bool Crouches { get; private set; }
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => Hero.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
@@ -231,7 +233,7 @@ public abstract partial class HeroController : CharacterControlBase
         _wanted = ButtonId.NONE;
         _isLit = false;
         (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
-        _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
+        Crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         // He has just reached a wall, and still faces it.
         if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
@@ -260,7 +262,7 @@ public abstract partial class HeroController : CharacterControlBase
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
         if (next.Falls) hero.IgnoreGravity = false;
         else hero.IgnoreGravity = !hero.IsInGround();
-        hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
+        hero.SetAnimateId(Crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         TurnPoints();
         next.Starting?.Invoke();
     }
@@ -294,6 +296,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         if (NowFrame >= _bodyEnds) EndBody();
         TurnPoints();
+        TendHand();
         CheckHeldGun();
         CheckThrown();
         TendHitPause();
@@ -400,11 +403,11 @@ public abstract partial class HeroController : CharacterControlBase
         int slot = Hero.CurrentActiveSkill, other = 1 - slot;
         bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
         if (by == BreakBy.Ways) return goes;
-        if (by == BreakBy.FreshKeys) return goes || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
+        if (by == BreakBy.FreshKeys) return goes && !keys.IsHeld(ButtonId.DOWN) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
         ButtonId own = SkillButtons[slot];
         if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
-        if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
+        if (keys.IsHeld(own) || Crouches && keys.IsHeld(ButtonId.DOWN)) return false;
         return InputStorage.Instance.IsAnyHeld(Hero.UserID);
     }
 
@@ -440,7 +443,7 @@ public abstract partial class HeroController : CharacterControlBase
             hero.Dash.ResetDashChance();
         }
         if (!Grounded) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
-        else if (!_crouches) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        else if (!Crouches) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         else if (hero.Keys.IsHeld(ButtonId.DOWN)) hero.SetStatus(MainStatus.CROUCH, SubStatus.CROUCH_LOOP);
         else hero.SetStatus(MainStatus.IDLE, SubStatus.CROUCH_UP);
     }

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 
 /// <summary>
 /// Keys that end a skill early: left and right, any but the skill's own, any at all, or those for which he would lower his guard.
-/// Whoever holds one from before ends it, too, but for the skill's own key and, if he crouches, DOWN. Of fresh keys only left and right count when held.
+/// Whoever holds one from before ends it, too, but for the skill's own key and, if he crouches, DOWN. Of fresh keys only left and right count when held, and not while he holds DOWN.
 /// </summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
 
@@ -181,6 +181,14 @@ public sealed class SkillPhase
     {
         foreach (string effect in effects) FxManager.Instance.PreloadFx(effect);
         return Starts(() => Owner.Trail(effects[which()])).Leaves(Owner.EndTrail);
+    }
+
+    /// <summary>Light gathers around him as he begins, in his colours; a line such as begins_marl gives it a shape. What he does a moment later still has a light of its own.</summary>
+    public SkillPhase Begins()
+    {
+        string effect = "begins_" + Owner.OwnName;
+        FxManager.Instance.PreloadFx(effect);
+        return Starts(() => Owner.Trail(effect, isAct: false)).Leaves(Owner.EndTrail);
     }
 
     /// <summary>Whomever his body hits is marked. When the pause that this makes is over, what hangs on the row strikes all of them at once.</summary>

@@ -34,6 +34,13 @@ public sealed partial class FxManager
             if (i < listActiveFxBase.Count && listActiveFxBase[i].By == by) listActiveFxBase[i].BackToPool();
     }
 
+    /// <summary>Ends all that plays in the world: its stage is over.</summary>
+    public void EndAll()
+    {
+        for (int i = listActiveFxBase.Count - 1; i >= 0; i--)
+            if (i < listActiveFxBase.Count) listActiveFxBase[i].BackToPool();
+    }
+
     /// <summary>Holds everything that plays, or lets go on what was held.</summary>
     public void LockFx(bool bLock)
     {
