@@ -3,7 +3,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
-    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1, TileWings = 8, LowFlight = 1, Celadon = 2, Leap = 0, SiennaHarbour = 28, Slice = 1;
+    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961, Kaolin = 13, Pillow = 1, TileWings = 8, LowFlight = 1, Celadon = 2, Leap = 0, SiennaHarbour = 28, Slice = 1, LateRound = 115, Burst = 1;
 
     private List<string> Listen(int hero)
     {
@@ -40,6 +40,14 @@ public sealed class HeroSoundTests : PracticeFixture
             Try(Pillow, there);
             Assert.Single(heard, cue => cue.StartsWith("ht_", StringComparison.Ordinal));
         }
+    }
+
+    [Fact]
+    public void What_bursts_and_flies_off_in_the_same_moment_is_heard_once()
+    {
+        List<string> heard = Listen(LateRound);
+        Try(Burst, []);
+        Assert.Single(heard, "ver_bell01");
     }
 
     [Fact]

@@ -585,6 +585,63 @@ public class SmallFoeTests : DuelFixture
         Assert.InRange(Math.Abs(louse.Controller.LogicPosition.x - before), 1300, 1600);
     }
 
+    /// <summary>He has an appointment.</summary>
+    [Fact]
+    public void Nothing_holds_or_slows_a_crab_on_its_way_to_its_spot()
+    {
+        const int punctualCrab = 1541;
+        EnemyControllerBase crab = Meet(punctualCrab, 12);
+        Watch(crab, new(1), 20 * Second, over: () => crab.CheckActStatus((int)LidCrab.MainStatus.Walk, 0));
+        crab.SetStun(true, true);
+        VarnoBattleUtility.GlobalVelocityExtra = new(2000, 0, 0);
+        int before = crab.Controller.LogicPosition.x;
+        Ticks(Second);
+        Assert.InRange(Math.Abs(crab.Controller.LogicPosition.x - before), 2700, 3100);
+    }
+
+    [Fact]
+    public void A_wasp_seasons_its_stops_there_and_back_and_never_turns_on_its_way_up()
+    {
+        const int travellingWasp = 3501, shakes = (int)PepperWasp.MainStatus.Shake;
+        EnemyControllerBase wasp = Meet(travellingWasp, 4);
+        float[] stops = [2, 4, 6];
+        wasp.SetPatrolPath(false, 0, [.. stops.Select(static y => new Vector3(6, y, 0))]);
+        wasp.SetPositionAndRotation(new(6, 2, 0), true);
+        List<float> shots = [];
+        List<CharacterDirection> sides = [];
+        int last = -1;
+        Watch(wasp, new(1), 30 * Second, over: () =>
+        {
+            // A shot pushes it a little to the side.
+            if (Moves.Now(wasp) == shakes && last != shakes)
+            {
+                shots.Add(wasp.Controller.LogicPosition.vec3.Y);
+                wasp.Controller.SetLogicPosition(wasp.Controller.LogicPosition - new VInt3(-20, 0, 0));
+            }
+            last = Moves.Now(wasp);
+            sides.Add(wasp.direction);
+            return shots.Count == 6;
+        });
+        Assert.Equal([2, 4, 6, 4, 2, 4], shots.Select(static y => MathF.Round(y)));
+        Assert.DoesNotContain(CharacterDirection.RIGHT, sides);
+    }
+
+    /// <summary>Whoever came first has it for himself, but not after he has gone on.</summary>
+    [Fact]
+    public void An_owl_helps_the_next_one_when_the_first_has_gone()
+    {
+        const int hookOwl = 5561;
+        EnemyControllerBase owl = Meet(hookOwl, 1);
+        owl.SetPositionAndRotation(new(1, 3, 0), true);
+        Until(() => !Prey.Hooks.IsStandJumpCB());
+        Hero next = Arrive(2);
+        Fight.Now.Players.Add(next);
+        Ticks(10);
+        Assert.True(next.Hooks.IsStandJumpCB(), "it has two heroes");
+        Prey.Controller.SetLogicPosition(new(new Vector3(-13, 0, 0)));
+        Until(() => !next.Hooks.IsStandJumpCB() && Prey.Hooks.IsStandJumpCB(), within: 2);
+    }
+
     [Theory]
     [InlineData(6301, true)]
     [InlineData(6302, false)]

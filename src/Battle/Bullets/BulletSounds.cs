@@ -45,7 +45,7 @@ internal sealed class BulletSounds(BulletBase bullet)
     public void Begin()
     {
         MetWall = false;
-        if (bullet.isMuteSE || _use[0].Length == 0) return;
+        if (bullet.isMuteSE || _use[0].Length == 0 || _use[2].Length == 0 && bullet.Shooter?.Sounds.IsNew(_use[1]) == false) return;
         Source.UpdateDistanceCall();
         if (bullet.isForceSE) Source.ForcePlaySE(_use[0], _use[1]);
         else Source.PlaySE(_use[0], _use[1]);

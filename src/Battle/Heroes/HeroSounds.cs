@@ -19,6 +19,7 @@ public sealed class HeroSounds(VarnoCharacter hero)
     private bool _slides, _hovers;
     private int _petCame = -1, _petGone = -1;
     private string _petCue = "";
+    private (string Cue, int Tick) _shot = ("", -1);
 
     /// <summary>His cue sheets.</summary>
     public string VoiceID = "", CharaSEID = "", SkillSEID = "";
@@ -70,6 +71,15 @@ public sealed class HeroSounds(VarnoCharacter hero)
             (_petCame, _petCue) = (GameLogicUpdateManager.GameFrame, cue);
             hero.PlaySE(sheet, cue, delay);
         }
+    }
+
+    /// <summary>What leaves him in the same moment and sounds the same is heard once.</summary>
+    internal bool IsNew(string shot)
+    {
+        (string, int) now = (shot, GameLogicUpdateManager.GameFrame);
+        if (now == _shot) return false;
+        _shot = now;
+        return true;
     }
 
     /// <summary>A companion goes with a sound, a sheet and a cue. Several at once are heard once.</summary>

@@ -25,7 +25,12 @@ public class Butira : HeroController
         {
             // The last one is the largest.
             int behind = i < Waves.Length - 1 ? 1 : 2;
-            slices.ActsAt(Waves[i], () => ShootLink(CaughtAt(Middle.Y), Ahead, behind));
+            string cut = i == 0 ? "" : behind == 1 ? "fxuse_butira_002" : "fxuse_butira_003";
+            slices.ActsAt(Waves[i], () =>
+            {
+                if (cut.Length > 0) Effect(cut, Hero.Transform);
+                ShootLink(CaughtAt(Middle.Y), Ahead, behind);
+            });
         }
     }
 }

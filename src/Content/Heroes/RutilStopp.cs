@@ -44,7 +44,7 @@ public class StoppOnHisLead : PetControllerBase
     /// <summary>What his master did a tick ago.</summary>
     private string _does = "stays";
     private float _backAt;
-    private bool _uses;
+    private bool _uses, _isSeen;
     /// <summary>Where he has been at work.</summary>
     internal Vector3? ComesFrom;
     private WeaponStruct? _weapon;
@@ -52,7 +52,7 @@ public class StoppOnHisLead : PetControllerBase
 
     public bool IsHere => Age >= _backAt;
 
-    protected override void Begin() => (_backAt, _weapon, _uses, ComesFrom) = (0, null, false, null);
+    protected override void Begin() => (_backAt, _weapon, _uses, _isSeen, ComesFrom) = (0, null, false, true, null);
 
     protected override void Act()
     {
@@ -60,18 +60,21 @@ public class StoppOnHisLead : PetControllerBase
         bool uses = master.CurrentActiveSkill is 0 or 1;
         if (uses && !_uses) _backAt = Age + Away;
         _uses = uses;
-        bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false };
+        bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false, DeadAreaLockInput: false };
         if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
         Vector3 goal = Beside(Behind, 0);
         if (!IsHere) Place = ComesFrom ?? goal;
         else if (Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         if (IsHere) ComesFrom = null;
+        if (isSeen != _isSeen) FxManager.Instance.Play(isSeen ? "comes_stopp" : "goes_stopp", Place, Quaternion.Identity);
+        _isSeen = isSeen;
         bool isFar = Vector3.Distance(goal, Place) > Behind;
         Face(!isFar ? master.direction : goal.X < Place.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT);
         Goes(isFar ? "runs" : _does);
         _does = master.CurMainStatus switch
         {
+            MainStatus.TELEPORT_OUT when master.CurSubStatus == SubStatus.WIN_POSE => "wins",
             MainStatus.WALK or MainStatus.DASH or MainStatus.AIRDASH => "runs",
             MainStatus.JUMP or MainStatus.WALLKICK => "jumps",
             MainStatus.FALL => "falls",

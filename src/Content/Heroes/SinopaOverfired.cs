@@ -16,9 +16,10 @@ public class SinopaOverfired : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Throws(0, 0.292f, 0.833f, 0.62f);
-        Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Trails("rush_sinopaoverfired").Rushes().Leaves(GlideOn)
+        Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
+            .Next("flies").Trails("rush_sinopaoverfired").Rushes()
             .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests)
             // Whoever meets nobody stands there for a moment.
             .Next("slows").OnlyIf(() => !HasMet).Starts(() => _misses = Grounded ? Misses : MissesInAir).Until(() => Passed >= _misses);

@@ -39,6 +39,7 @@ public class Upstairs : HeroController
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;
         if (_hangs && !hangs) hero.Dash.UseDashChance();
+        if (hangs && !_hangs) PlaySkillSE("ver_sticks");
         Hang(hangs);
         if (hangs && !dashes)
         {

@@ -12,6 +12,7 @@ public class VermilOverfired : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(Along, Lift, Rise)
             .Next("gathers").Ends(Broods)
             .Next("gathers").Acts(0, Spit).Acts(Every, Spit).Acts(2 * Every, Spit).Ends(Spits)

@@ -64,8 +64,8 @@ public class BlotFly : PhasedEnemy
             Decide(Shoot);
             return;
         }
+        UpdateDirection(_round.Side(Controller, Side));
         Motion.Velocity = _round.Velocity(Controller);
-        if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
     }
 
     private void Spit()

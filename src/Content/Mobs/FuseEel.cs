@@ -11,7 +11,7 @@ public class FuseEel : PhasedEnemy
     [Part("Cap")] private readonly Transform _cap = null!;
 
     private int _event;
-    private bool _hasCalled, _isHeard;
+    private bool _hasCalled;
 
     public FuseEel() => AimPoint = new(0, 1, 0);
 
@@ -20,7 +20,7 @@ public class FuseEel : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IsFixed, AllowAutoAim, _hasCalled, _isHeard) = (true, false, false, false);
+        (Motion.IsFixed, AllowAutoAim, _hasCalled, _bolt.SceneObject.IsOn) = (true, false, false, false);
         Go(MainStatus.Idle);
         Shine();
     }
@@ -39,7 +39,15 @@ public class FuseEel : PhasedEnemy
         float length = LifeLength * (Hp - 1) / Math.Max(1, MaxHp - 1);
         _cap.LocalPosition = new(0, Foot + length, 0);
         _bolt.LocalScale = new(1, length, 1);
-        if (_isHeard != (_bolt.SceneObject.IsOn = length > 0)) PlaySE("BattleSE", (_isHeard = length > 0) ? "bt_denkikan_lp" : "bt_denkikan_stop");
+        if (_bolt.SceneObject.IsOn == length > 0) return;
+        _bolt.SceneObject.IsOn = length > 0;
+        PlaySE("BattleSE", length > 0 ? "bt_denkikan_lp" : "bt_denkikan_stop");
+    }
+
+    protected override void Recognise()
+    {
+        base.Recognise();
+        if (InGame) Shine();
     }
 
     public override int Hurt(HurtPassParam hit)

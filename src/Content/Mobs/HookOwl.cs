@@ -7,11 +7,12 @@ public class HookOwl : PhasedEnemy
 {
     public enum MainStatus { Idle, Link, Shoot, CD }
 
-    private const float Reach = 4, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
+    private const float Reach = 4, Sight = 8, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
     private const string LinkSign = "UI_battle_button_event_link";
     private const int PullForce = 12_000, Sideways = 5000;
 
     [Part("Circle")] private readonly ParticleSystem _circle = null!;
+    [Part("Feathers")] private readonly ParticleSystem _feathers = null!;
     [Part("Cord")] private readonly Transform _cord = null!;
 
     private readonly Callback _link;
@@ -28,6 +29,9 @@ public class HookOwl : PhasedEnemy
     /// <summary>Whoever it holds may fall or leave. What a pit has, it doesn't give to an owl.</summary>
     private bool IsThere => _hero is { Hp: > 0, DeadAreaLockInput: false } hero && Exists(hero);
 
+    /// <summary>Whoever came first has it for himself, until he falls or goes on.</summary>
+    private bool IsTaken => _offers || _hero is { Hp: > 0 } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Sight;
+
     /// <summary>Whether he is near enough and free to take hold.</summary>
     private static bool CanLink(VarnoCharacter hero) => !hero.DeadAreaLockInput && hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
         or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL;
@@ -38,6 +42,7 @@ public class HookOwl : PhasedEnemy
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _hero, _offers, _holds) = (true, null, false, false);
+        _circle.Transform.LocalScale = Vector3.Zero;
         TakePart(false);
         Go(Idle);
     }
@@ -49,19 +54,32 @@ public class HookOwl : PhasedEnemy
         if (_sees) Show(false);
     }
 
+    /// <summary>What it shows and offers there it begins to show and offer here.</summary>
+    protected override void Recognise()
+    {
+        base.Recognise();
+        _sees = _offers = false;
+    }
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);
-        On(Link, "skill_01_start").Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
-        On(Shoot, "skill_01_loop").Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(CD);
+        On(Link, "skill_01_start").With(_feathers).Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
+        On(Shoot, "skill_01_loop").With(_feathers).Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(LetFly);
         On(CD, "skill_01_end").Enter(Release).For(DisappearTime).Then(BackToPool);
+    }
+
+    private void LetFly()
+    {
+        FxManager.Instance.Play("fxuse_owl_000", AimPosition, Quaternion.Identity);
+        Go(CD);
     }
 
     private void Offer()
     {
         bool sees = Seek();
         if (sees != _sees) Show(sees);
-        if (!Exists(_hero)) _hero = sees ? Target : null;
+        if (!IsTaken) _hero = sees ? Target : null;
         bool can = _hero is { } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Reach && CanLink(hero);
         if (can == _offers) return;
         _offers = can;
@@ -69,8 +87,8 @@ public class HookOwl : PhasedEnemy
         else Withdraw();
     }
 
-    /// <summary>Its circle tells where to jump, as long as somebody is there.</summary>
-    private void Show(bool on)
+    /// <summary>Its circle tells where to jump, as long as somebody is there. It opens and shuts, so fast.</summary>
+    private void Show(bool on, float seconds = 0.5f)
     {
         _sees = on;
         if (on)
@@ -78,7 +96,8 @@ public class HookOwl : PhasedEnemy
             _circle.Play();
             PlaySE("BattleSE02", "bt_quauhidund01");
         }
-        else _circle.Stop();
+        Tweens.CancelOwner(_circle);
+        Tweens.Value(_circle, _circle.Transform.LocalScale.X, on ? 1 : 0, seconds, size => _circle.Transform.LocalScale = new(size)).OnComplete(on ? null : () => _circle.Stop());
     }
 
     /// <summary>His key jumps again.</summary>
@@ -98,7 +117,7 @@ public class HookOwl : PhasedEnemy
     {
         PlaySE("BattleSE02", "bt_quauhidund02");
         Withdraw();
-        Show(false);
+        Show(false, 0.2f);
         VarnoCharacter hero = _hero!;
         _holds = true;
         hero.SetSpeed(0, 0);

@@ -5,6 +5,8 @@ public sealed class Patrol
 {
     private const int Near = 60, Tries = 4;
     private const float Still = 0.001f;
+    /// <summary>Thousandths. What lies no farther to a side is above or below.</summary>
+    private const int Sideways = 50;
 
     private Vector3[] _points = [];
     private bool _loops, _stays;
@@ -18,6 +20,9 @@ public sealed class Patrol
 
     public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, _points, _stays, _next, _step, _left, _waits) = (loops, points.Length == 0 ? 0 : speed, points, stays, 0, 1, float.MaxValue, 0);
     public void Clear() => Set(false, 0, []);
+
+    /// <summary>The side to which its next point lies; where it only rises or sinks, the one to which it looks.</summary>
+    public int Side(Controller2D body, int now) => _points.Length > 0 && new VInt3(_points[_next]).x - body.LogicPosition.x is var way && Math.Abs(way) > Sideways ? Math.Sign(way) : now;
 
     /// <summary>How to fly on; not at all without points, or for a tick at each of them. Where something stands before a point, or the picture of a fight ends, that is as far as it gets.</summary>
     public VInt3 Velocity(Controller2D body)

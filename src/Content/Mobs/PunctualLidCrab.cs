@@ -8,7 +8,17 @@ public class PunctualLidCrab : LidCrab
     /// <summary>So far past the spot it turns back.</summary>
     private const float Past = 1.5f;
 
+    public PunctualLidCrab() => FallDownSE = [];
+
+    protected override bool IsStubborn => true;
+
     private Transform? Spot => FreeAutoAimSystem.GetClosestEventSpot(Transform);
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGlobalVelocity = true;
+        base.OnSpawned();
+    }
 
     protected override void LookAround()
     {

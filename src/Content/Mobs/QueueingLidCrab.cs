@@ -8,7 +8,7 @@ public class QueueingLidCrab : LidCrab
     /// <summary>What it does before that, beside the statuses of all Lid Crabs.</summary>
     internal enum Queue { Waits = 5, Fumes }
 
-    private const float Settles = 2, Anger = 0.8f;
+    private const float Settles = 2, Anger = 0.8f, OverTicket = 1.5f;
 
     private int _push;
 
@@ -41,6 +41,6 @@ public class QueueingLidCrab : LidCrab
     private void Fume()
     {
         Hide();
-        FxManager.Instance.Play("fxuse_lineup_angry_frame", Transform, Quaternion.Identity);
+        FxManager.Instance.Play("fxuse_lineup_angry_frame", NowPos + new Vector3(0, OverTicket, 0), Quaternion.Identity);
     }
 }

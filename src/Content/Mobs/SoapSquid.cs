@@ -27,8 +27,8 @@ public class SoapSquid : SpongeSquid
 
     private void FlyOn()
     {
+        UpdateDirection(_round.Side(Controller, Side));
         Motion.Velocity = _round.Velocity(Controller);
-        if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
         if (Seek()) Grabs(Target!);
     }
 }

@@ -8,6 +8,10 @@ public class TravellingWasp : PepperWasp
     /// <summary>What it does between the shots of all Pepper Wasps.</summary>
     internal enum Leg { Waits = 5, Flies, Hovers }
 
+    private const int UsualSpeed = 1500;
+
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => Round.Set(loop, speed > 0 ? speed : UsualSpeed, points);
+
     protected override void OnSpawned()
     {
         base.OnSpawned();
@@ -26,8 +30,8 @@ public class TravellingWasp : PepperWasp
 
     protected override void FlyOn()
     {
-        Motion.Velocity = Round.Velocity(Controller);
         if (Round.Speed == 0 && Seek()) UpdateDirection();
-        if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
+        else UpdateDirection(Round.Side(Controller, Side));
+        Motion.Velocity = Round.Velocity(Controller);
     }
 }

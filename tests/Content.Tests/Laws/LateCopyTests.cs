@@ -100,6 +100,31 @@ public class LateCopyTests : DuelFixture
         Assert.True(fyr.Hp < health);
     }
 
+    [Fact]
+    public void Whoever_comes_back_sees_how_long_the_spark_of_a_Fuse_Eel_still_is()
+    {
+        MOB_TABLE row = Kinds(wardens: false).First(static row => row.s_MODEL == "enemy_fuse_eel");
+        EnemyControllerBase eel = Share(row, leads: true);
+        eel.Hurt(new() { dmg = eel.MaxHp / 2 });
+        float length = Bolt().LocalScale.Y;
+        eel = ComeBack(row, Tell(eel));
+        Assert.Equal(length, Bolt().LocalScale.Y, 3);
+
+        Transform Bolt() => eel.Transform.FindDeep("Bolt")!;
+    }
+
+    [Fact]
+    public void Whoever_comes_back_below_a_Hook_Owl_can_jump_up_to_it()
+    {
+        MOB_TABLE row = Kinds(wardens: false).First(static row => row.s_MODEL == "enemy_hook_owl");
+        EnemyControllerBase owl = Share(row, leads: true);
+        Vector3 below = new(owl.Transform.Position.X - 1, 0, 0);
+        Prey.Controller.SetLogicPosition(new(below));
+        Until(() => !Prey.Hooks.IsStandJumpCB(), within: 2);
+        ComeBack(row, Tell(owl), below);
+        Until(() => !Prey.Hooks.IsStandJumpCB(), within: 2);
+    }
+
     /// <summary>What has failed since it was asked last.</summary>
     private string? Broken()
     {
