@@ -504,6 +504,26 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(heights[1], heights[^1], 2);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Sepion_comes_down_from_his_leap_as_he_cuts_but_hangs_if_he_was_in_the_air(bool jumps)
+    {
+        Hero hero = Made<Sepion>(second: HitsByBody);
+        if (jumps)
+        {
+            Hold(hero, 1, JUMP);
+            Ticks(3);
+        }
+        Hold(hero, 1, SKILL1);
+        Until(() => hero.CurSubStatus == SubStatus.SKILL1_1, within: 1);
+        float height = hero.Transform.Position.Y;
+        Assert.True(height > 0.5f);
+        Ticks(8);
+        if (jumps) Assert.Equal(height, hero.Transform.Position.Y, 0.2f);
+        else Assert.True(hero.Transform.Position.Y < height - 0.4f);
+    }
+
     [Fact]
     public void Whoever_has_a_gun_on_each_arm_stands_for_a_full_charge()
     {
