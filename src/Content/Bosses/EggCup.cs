@@ -83,10 +83,12 @@ public abstract class EggCup : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); Looks(Mood.Calm); }).Each(Choose);
-        On(Debut, "debut").Enter(() => Looks(Comes)).For(Waits).Then(() => Go(_stays ? Idle : Back));
+        Greets().Then(() => Go(_stays ? Idle : Back));
         On(Back, "jump_start").Enter(() => { StopX(); Looks(Mood.Glad); Rustle("cup_leaves"); }).Then(Leave);
         Attack();
     }
+
+    protected virtual Phase Greets() => On(Debut, "debut").Enter(() => Looks(Comes)).For(Waits);
 
     /// <summary>Lists what it does from Atk on. It ends with <see cref="Finish"/>.</summary>
     protected abstract void Attack();
@@ -169,7 +171,7 @@ public sealed class HammerCup : EggCup
     }
 }
 
-/// <summary>Cannon: to the middle of the room, and eight shots from there.</summary>
+/// <summary>Cannon: to the middle of the room, and eight shots from there. It looks to both sides first.</summary>
 public sealed class CannonCup : EggCup
 {
     private const int Shots = 8;
@@ -178,12 +180,13 @@ public sealed class CannonCup : EggCup
     private int _shots;
 
     protected override Mood Comes => Mood.Fierce;
+    protected override Phase Greets() => base.Greets().At(0.3f, () => UpdateDirection(1)).At(0.8f, () => UpdateDirection(-1));
 
     protected override void Attack()
     {
         On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Run(); Looks(Mood.Hurries); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
         On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; Looks(Mood.Aims); }).Then(2);
-        On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
+        On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Looks(Mood.Glad); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
         On(Atk, 3, "skill_01_end").Then(Finish);
     }
 }

@@ -8,6 +8,8 @@ public sealed class GessaHoop : SentFoe
     public enum MainStatus { Idle, Move, Skill, MoveOut }
 
     private const int Ice = 1, Thunder = 2, Speed = 4000, Stops = 4, ThunderShots = 3;
+    /// <summary>Milliseconds after which both have found their walls: they begin together.</summary>
+    private const int Gathers = 1100;
     private const float WallDis = 0.75f, High = 7, Beyond = 5, IceShot = 0.2f, IceRest = 0.5f, ThunderEvery = 0.25f, Less = 0.13f;
 
     private Arena _room;
@@ -35,7 +37,8 @@ public sealed class GessaHoop : SentFoe
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop);
-        On(Move, "spin_loop").Enter(() => { _hasShot = !_isIce || _left == Stops; MoveTo(Place, _left == Stops ? 3 * Speed : Speed); }).Each(ShootOnTheWay).Until(Arrived).Then(Skill);
+        On(Move, "spin_loop").Enter(() => { _hasShot = !_isIce || _left == Stops; MoveTo(Place, _left == Stops ? 3 * Speed : Speed); }).Each(ShootOnTheWay)
+            .Until(() => Arrived() && (_left < Stops || AiTimer.GetMillisecond() > Gathers)).Then(Skill);
         On(Skill, "idle_loop").Enter(() => _stop = (_stop + 1) % Stops).Repeats(() => _isIce ? (1, IceRest) : (ThunderShots, ThunderEvery), shot => { if (!_isIce && Shoot(Thunder) is CastOfGessaThunderBallBullet ball) ball.Size = 1 - shot * Less; })
             .Then(() => Go(--_left > 0 ? Move : MoveOut));
         On(MoveOut, "spin_loop").Enter(() => MoveTo(NowPos + new Vector3(_side * Beyond, 0, 0), Speed)).Until(Arrived).Then(BackToPool);

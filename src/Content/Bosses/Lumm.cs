@@ -61,7 +61,7 @@ public class Lumm : BossController
         On(Skill3, 3, "jump_loop").Strikes(Press, _press).Enter(() => Hop(NowPos.X + Edge * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
         On(Skill3, 4, "landing").Enter(StopX).Then(Idle);
 
-        Move(Skill4, "skill_04").Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
+        Move(Skill4, "skill_04", warns: () => Effect("fxuse_lumm_flares", NowPos + Heart)).Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
         On(Skill4, 3, "skill_02_start").Enter(() => Glasses(true)).Then(4);
         On(Skill4, 4, "skill_02_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + Overhead }, Rises); }).For(Hover).Then(5);
         On(Skill4, 5, "skill_04_loop").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || Controller.Collisions.above || Seconds > 3).Then(6);

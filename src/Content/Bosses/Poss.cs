@@ -107,7 +107,7 @@ public sealed class Poss : BossController
     private void Send(Transform hand)
     {
         int before = _gloves.Count;
-        Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0));
+        Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0), before: glove => (glove as PossGlove)?.IsLeft = hand == _left);
         hand.SceneObject.IsOn = _gloves.Count == before;
         Sound("poss_send");
     }

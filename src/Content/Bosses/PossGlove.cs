@@ -11,6 +11,8 @@ public sealed class PossGlove : SentFoe
 
     private Vector3 _goal;
 
+    /// <summary>The left one has its thumb on the other side.</summary>
+    public bool IsLeft { set => ModelTransform!.LocalScale = ModelTransform.LocalScale with { X = value ? -1 : 1 }; }
     /// <summary>It has done what it was sent for.</summary>
     public bool IsFree => Is(Idle);
     /// <summary>It hasn't left yet.</summary>

@@ -8,7 +8,7 @@ namespace Varno.Content.Bosses;
 /// </summary>
 public sealed class TappFourRolls : Tapp
 {
-    private const int ForPins = 4, ForTongues = 5, ForTails = 6, Acts = 2;
+    private const int ForPins = 4, ForTongues = 5, ForTails = 6, Acts = 2, Apart = 1000;
     private const MainStatus Leaves = MoveToPos + 1;
     /// <summary>How he looks, and how his copies do: nobody has painted the paper yet.</summary>
     private const int Painted = -1, Print = 0;
@@ -18,18 +18,21 @@ public sealed class TappFourRolls : Tapp
     private bool _calls;
     /// <summary>What he still does, which only the host knows, and how often he has come to shoot with his tail.</summary>
     private int _acts, _tails;
+    /// <summary>Milliseconds that it leaves to the one before it.</summary>
+    private int _waits;
     private MainStatus _last, _act;
     private Vector3 _post;
 
     private bool IsCopy => AiState != AI_STATE.mob_001;
     public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
+    protected override int Pause => base.Pause + (_acts == Acts ? _waits : 0);
     protected override bool IsAlone => IsCopy || !Fight.Now.Foes.Exists(entry => entry.mEnemy is TappFourRolls { IsCopy: true, InGame: true });
     /// <summary>A copy that shoots twice changes corners as he does, so that nobody hangs before him.</summary>
     protected override Vector3 TailPlace => !IsCopy ? base.TailPlace : _tails < Acts ? NowPos : OtherCorner;
 
     protected override void OnSpawned()
     {
-        (_calls, _last) = (true, Idle);
+        (_calls, _last, _waits) = (true, Idle, 0);
         // Shots go by his copies.
         SceneObject.Layer = Layers.Number(IsCopy ? "RenderEnemy" : "Enemy");
         base.OnSpawned();
@@ -106,7 +109,7 @@ public sealed class TappFourRolls : Tapp
         else
         {
             Call(ForTongues, new(Room.Center.X - side, high, 0));
-            Call(ForTongues, new(Room.Center.X + side, high, 0));
+            Call(ForTongues, new(Room.Center.X + side, high, 0), Apart);
         }
     }
 
@@ -119,7 +122,12 @@ public sealed class TappFourRolls : Tapp
         return true;
     }
 
-    private void Call(int slot, Vector3 post) => (Summon(slot, NowPos) as TappFourRolls)?.Joins(post);
+    private void Call(int slot, Vector3 post, int waits = 0)
+    {
+        if (Summon(slot, NowPos) is not TappFourRolls copy) return;
+        copy._waits = waits;
+        copy.Joins(post);
+    }
 
     /// <summary>Only he himself can be hurt.</summary>
     public override int Hurt(HurtPassParam hit) => IsCopy && Hp > 0 ? Hp : base.Hurt(hit);

@@ -61,7 +61,7 @@ public class UnmendedKarbo : BossController
 
         Move(Skill0, "skill_04").At(0.2f, Fan);
         Move(Skill3, "skill_01").At(0, Shoot);
-        Move(Skill4, "skill_01").Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
+        Move(Skill4, "skill_01", warns: () => Sound("karbo_loads")).Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
 
         Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short, strikes: Short)).Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
         On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(2);
@@ -70,8 +70,9 @@ public class UnmendedKarbo : BossController
         On(Skill2, 3, "skill_02_start").Enter(() => { Sound("karbo_wall"); UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
         On(Skill2, 4, "fall_loop").Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
 
-        Dies(Die).Enter(() => { Rest(); if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { Rest(); if (!Grounded) Go(Die, 2); else if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
         On(Die, 1, "idle_loop").Enter(LieDown);
+        On(Die, 2, "fall_loop").Enter(Stop).Until(() => Grounded).Then(Die);
     }
 
     protected override Enum NextMove() => ((_wasFar = !_wasFar) ? _far : _near).Draw();

@@ -15,7 +15,11 @@ public class BigWash : HeroController
             // Hits push along their way: these come from outside.
             ShootLink(Here + Reach * Ahead, -Ahead);
             ShootLink(Here - Reach * Ahead, Ahead);
-        }).Acts(Whirls, EnableColliderBullet).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+        }).Acts(Whirls, () =>
+        {
+            EnableColliderBullet();
+            Effect("fxuse_bigwash_000", Hero.Transform);
+        }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
         CallsNow(1);
     }
 }

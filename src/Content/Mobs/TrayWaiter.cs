@@ -11,10 +11,10 @@ public class TrayWaiter : PhasedEnemy
     /// <summary>A script's order, and its word: from then on it stays up at every edge.</summary>
     private const int Ordered = 9999;
     private const string StaysUp = "NoDrop";
+    /// <summary>Phases of its way: it turns back from a wall or an edge, and goes down where the floor has ended.</summary>
+    private const int Thinks = 1, Hangs = 2, Sinks = 3;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
-
-    private bool _sinks;
 
     /// <summary>Seconds that it thinks.</summary>
     [TemplateField] public float WaitTime;
@@ -48,19 +48,20 @@ public class TrayWaiter : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Run); });
-        On(Run, "run_loop").Enter(Start).Until(Stops).Then(1);
-        On(Run, 1, "idle_loop").Enter(Stop).For(WaitTime).Then(() =>
+        On(Run, "run_loop").Enter(Glide).Until(() => AtWall || !HasFloor || LedgeAhead()).Then(() => Go(Run, HasFloor ? Thinks : Hangs));
+        On(Run, Thinks, "idle_loop").Enter(Stop).For(WaitTime).Then(() =>
         {
             if (HasFloor) UpdateDirection(-Side);
             Go(Run);
         });
+        On(Run, Hangs, "hang_loop").Enter(Stop).For(WaitTime).Then(Sinks);
+        On(Run, Sinks, "sink_loop").Enter(() => Motion.Velocity = new(0, -FlySpeed, 0)).Until(() => Grounded).Then(Thinks);
     }
 
-    private void Start()
+    /// <summary>Whoever comes in the air sinks at once.</summary>
+    private void Glide()
     {
-        _sinks = !HasFloor;
-        Motion.Velocity = _sinks ? new(0, -FlySpeed, 0) : new(Side * FlySpeed, 0, 0);
+        if (HasFloor) Motion.Velocity = new(Side * FlySpeed, 0, 0);
+        else Go(Run, Sinks);
     }
-
-    private bool Stops() => _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
 }

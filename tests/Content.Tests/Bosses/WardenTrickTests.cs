@@ -178,6 +178,30 @@ public class WardenTrickTests : WardenFixture
 
     /// <summary>His room has a ceiling at which he hangs half of the time.</summary>
     [Fact]
+    public void Celadons_copy_takes_somebody_up_and_leaves_him_there()
+    {
+        Begins(Celadon, (int)CastOfCeladon.MainStatus.Skill5, 3);
+        Until(() => _hero.IsStun, 6);
+        Until(() => _hero.Transform.Position.Y > 3, 2);
+        Until(() => !_hero.IsStun, 2);
+        Assert.True(_hero.Transform.Position.Y > 3, "he is let go too early");
+    }
+
+    /// <summary>Karbo also where he stops instead of falling: nobody stands in the air.</summary>
+    [Theory]
+    [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
+    [InlineData(97901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
+    [InlineData(7981, (int)CastOfGalena.MainStatus.Skill2, false)]
+    public void Who_is_beaten_in_the_air_comes_down_or_stays_there(int id, int move, bool falls)
+    {
+        PhasedEnemy boss = Begins(id, move, 5);
+        Until(() => boss.Transform.Position.Y > 2, 10);
+        boss.Hurt(new() { dmg = boss.MaxHp, owner = "" });
+        Frames(60);
+        Assert.Equal(falls, boss.Transform.Position.Y < 0.1f);
+    }
+
+    [Fact]
     public void Aljo_hugs_from_the_ceiling_too()
     {
         PhasedEnemy aljo = Comes(Aljo);
