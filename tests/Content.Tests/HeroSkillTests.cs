@@ -1231,6 +1231,26 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_comes_back_sees_the_smoke_that_stands_guard()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("smoke").Add<CollideBullet>(), "smoke", 2);
+        Hero hero = Made<Murexa>(second: r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD) = ("smoke", "1,0,.9,1.9,0,6000,450");
+        });
+        Hold(hero, 2, SKILL1);
+        Until(() => Smoke().Any() && hero.CurrentActiveSkill == -1, within: 2);
+        var told = new StateText();
+        hero.Control!.PassPets(told);
+        Smoke().Single().BackToPool();                                    // his game has just begun
+        hero.Control.PassPets(new(told.ToString()));
+        Assert.Single(Smoke());
+
+        static IEnumerable<CollideBullet> Smoke() => Scenes.FindAll<CollideBullet>().Where(b => b is { IsActivate: true, GetBulletData.s_MODEL: "smoke" }).ToArray();
+    }
+
+    [Fact]
     public void Ink_whirls_around_overfired_Sinopa_for_as_long_as_her_frenzy()
     {
         const int Frenzy = 1271, Ink = 22633;

@@ -27,6 +27,13 @@ public sealed class CastOfCeladon : SaberCast
 
     protected override int Pause => _wait;
 
+    /// <summary>On its way up it takes somebody along.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Saber.HitCallback = _ => { if (Is(Skill5) && Hp > 0) TakeAlong(); };
+    }
+
     protected override void OnSpawned()
     {
         foreach (Deck<MainStatus> deck in (Deck<MainStatus>[])[_far, _near, _comes, _above]) deck.Shuffle();

@@ -80,12 +80,12 @@ public sealed class Klapp : BossController
         On(Skill3, 3, "skill_01_end").Then(4);
         On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(Idle);
 
-        On(Skill6, "idle_loop").Enter(() => { Stop(); Sound("klapp_recall"); _left?.Go(KlappGlove.MainStatus.Skill3); _right?.Go(KlappGlove.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
+        On(Skill6, "idle_loop").Enter(Recall).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
         On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
-        On(Skill4, 4, "skill_04_end").Then(Idle);
+        On(Skill4, 4, "skill_04_end").Enter(Recall).Until(() => Played > 1 && AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Idle); });
         // The first time he is only out of breath, at the right wall, or as near to it as one sees him. Who beats him again bursts him.
         Dies(Die, "hurt_loop").Enter(TakeBack).For(Gasps).Then(() => Go(Die, _wasBeaten ? 1 : 3));
         On(Die, 1, "dead").At(0.4f, Explode);
@@ -194,6 +194,20 @@ public sealed class Klapp : BossController
         float third = Room.Width / 3;
         _left?.Dives(new(Room.Min.X + third, Room.Min.Y + 0.6f, 0));
         _right?.Dives(new(Room.Max.X - third, Room.Min.Y + 0.6f, 0));
+    }
+
+    private void Recall()
+    {
+        Stop();
+        Sound("klapp_recall");
+        _left?.Go(KlappGlove.MainStatus.Skill3);
+        _right?.Go(KlappGlove.MainStatus.Skill3);
+    }
+
+    private void PutOn()
+    {
+        TakeBack();
+        Sound("klapp_glove");
     }
 
     private void TakeBack()

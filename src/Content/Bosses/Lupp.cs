@@ -8,7 +8,7 @@ public sealed class Lupp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
 
-    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Looks = 3, Between = 2;
+    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Looks = 3, Between = 2, Crowd = 12;
     private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
@@ -67,12 +67,13 @@ public sealed class Lupp : BossController
 
     private void Returns(MainStatus move, int phase) => On(move, phase, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(Idle);
 
-    /// <summary>She calls somebody, and then does two things herself.</summary>
+    /// <summary>She calls somebody, unless there is a crowd, and then does two things herself.</summary>
     protected override Enum NextMove()
     {
         if (_untilCall-- > 0) return AnyFrom(Skill0, Skill1);
-        _untilCall = Between;
-        return Skill1;
+        bool isCrowded = Fight.Now.Foes.Count > Crowd;
+        _untilCall = isCrowded ? Between - 1 : Between;
+        return isCrowded ? AnyFrom(Skill0, Skill1) : Skill1;
     }
 
     private void AimRam()

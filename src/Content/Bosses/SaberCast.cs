@@ -28,6 +28,13 @@ public abstract class SaberCast : ClayCast
         On(status, phase + 3, "skill_02_loop").Strikes(last, _saber).Enter(() => { Cut(); Shake(Crash); }).Then(then);
     }
 
+    /// <summary>Whom the saber meets is in its hand from then on.</summary>
+    protected void TakeAlong()
+    {
+        _hand.CatchTarget(Met(_saber));
+        Carries(_hand);
+    }
+
     /// <summary>Up with the saber ahead, and down again. Whoever is held stays up there.</summary>
     protected void Flies<S>(S status, int phase, int slot, int ahead, int rise) where S : struct, Enum
     {

@@ -135,6 +135,16 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
+    public void After_his_light_Klapp_has_his_gloves_on()
+    {
+        PhasedEnemy klapp = Comes(Klapp);
+        Begins(klapp, (int)Bosses.Klapp.MainStatus.Skill4);
+        Until(() => Out<KlappGlove>().Length == 2, 10);
+        Until(() => klapp.Is(Bosses.Klapp.MainStatus.Idle), 20);
+        Assert.Empty(Out<KlappGlove>());
+    }
+
+    [Fact]
     public void Lupp_calls_another_group_each_time()
     {
         PhasedEnemy lupp = Comes(Lupp);

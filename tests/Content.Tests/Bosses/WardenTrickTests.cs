@@ -177,6 +177,16 @@ public class WardenTrickTests : WardenFixture
     }
 
     /// <summary>His room has a ceiling at which he hangs half of the time.</summary>
+    [Fact]
+    public void Celadons_copy_takes_somebody_up_and_leaves_him_there()
+    {
+        Begins(Celadon, (int)CastOfCeladon.MainStatus.Skill5, 3);
+        Until(() => _hero.IsStun, 6);
+        Until(() => _hero.Transform.Position.Y > 3, 2);
+        Until(() => !_hero.IsStun, 2);
+        Assert.True(_hero.Transform.Position.Y > 3, "he is let go too early");
+    }
+
     /// <summary>Karbo also where he stops instead of falling: nobody stands in the air.</summary>
     [Theory]
     [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
