@@ -853,6 +853,30 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(hero.Transform.Position.X, meets ? 2 : 4, meets ? 5 : 9);
     }
 
+    /// <summary>Whoever holds a key since the rush goes on as soon as there is nobody left to knead.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Levada_kneads_on_for_as_long_as_somebody_is_there(bool stays)
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<Levada>(second: r =>
+        {
+            HitsByBody(r);
+            r.f_DISTANCE = 6;
+        });
+        Target foe = Put(4, 0.5f, 2);
+        Hold(hero, 1, SKILL1);
+        Until(() => foe.Hits == 1, within: 2);
+        hero.Down.Add(RIGHT);
+        if (!stays) foe.Hp = 0;
+        int since = GameLogicUpdateManager.GameFrame;
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        float lasted = (GameLogicUpdateManager.GameFrame - since) * GameLogicUpdateManager.m_fFrameLen;
+        if (stays) Assert.True(lasted > 0.6f, $"{lasted}");
+        else Assert.InRange(lasted, 0.3f, 0.55f);
+    }
+
     [Fact]
     public void Krakel_stands_before_whom_he_has_caught_until_he_is_done()
     {
@@ -1228,6 +1252,26 @@ public class HeroSkillTests : HeroFixture
         hero.SetStun(false, false);
         Ticks(4);
         Assert.True(hero.PlayerSkills[1].Reload_index > 0 && Scenes.FindAll<CollideBullet>().Any(b => b is { IsActivate: true, GetBulletData.s_MODEL: "spray" }));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_sees_the_smoke_that_stands_guard()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("smoke").Add<CollideBullet>(), "smoke", 2);
+        Hero hero = Made<Murexa>(second: r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD) = ("smoke", "1,0,.9,1.9,0,6000,450");
+        });
+        Hold(hero, 2, SKILL1);
+        Until(() => Smoke().Any() && hero.CurrentActiveSkill == -1, within: 2);
+        var told = new StateText();
+        hero.Control!.PassPets(told);
+        Smoke().Single().BackToPool();                                    // his game has just begun
+        hero.Control.PassPets(new(told.ToString()));
+        Assert.Single(Smoke());
+
+        static IEnumerable<CollideBullet> Smoke() => Scenes.FindAll<CollideBullet>().Where(b => b is { IsActivate: true, GetBulletData.s_MODEL: "smoke" }).ToArray();
     }
 
     [Fact]

@@ -585,6 +585,19 @@ public class SmallFoeTests : DuelFixture
         Assert.InRange(Math.Abs(louse.Controller.LogicPosition.x - before), 1300, 1600);
     }
 
+    /// <summary>Its door would stay shut.</summary>
+    [Fact]
+    public void Nothing_that_a_hero_does_breaks_a_Fuse_Eel()
+    {
+        const int fuseEel = 4581, burning = 3;
+        EnemyControllerBase eel = Meet(fuseEel);
+        RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)RefPassiveskill.PS_NEFFECT_CHECK.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, Prey.selfBuffManager, eel.selfBuffManager, 100);
+        Assert.Equal(1, eel.Hp);
+        eel.selfBuffManager.AddBuff(burning, 100, 0, 0, false, Prey.sNetSerialID);
+        Ticks(4 * Second);
+        Assert.Equal(1, eel.Hp);
+    }
+
     /// <summary>He has an appointment.</summary>
     [Fact]
     public void Nothing_holds_or_slows_a_crab_on_its_way_to_its_spot()

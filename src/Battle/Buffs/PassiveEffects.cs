@@ -75,7 +75,9 @@ internal static class PassiveEffects
             if (target.selfBuffManager.CheckIgnoreSkill(row) || target.tRefPassiveskill?.CheckIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true) return;
             bool lived = target.Hp > 0;
             BulletBase.DmgStack news = Begin(shooter, target, damage);
-            target.Hurt(new() { dmg = damage });
+            HurtPassParam hit = new() { dmg = damage };
+            hit.SetIsPlayer(shooter?.SOB is VarnoCharacter);
+            target.Hurt(hit);
             news.End(target);
             news.Send();
             target.ShowDamage(news.Lost, DamageType.Normal);

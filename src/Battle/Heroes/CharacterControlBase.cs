@@ -67,7 +67,7 @@ public abstract class CharacterControlBase : Component
     public virtual void RemovePet() { }
     /// <summary>Only those that lie in wait for somebody go.</summary>
     public virtual void RemoveTraps() { }
-    /// <summary>Passes which companions are out, and how they stand.</summary>
+    /// <summary>Passes which companions are out and how they stand, and what his skills have laid around him.</summary>
     public virtual void PassPets(StateText state) { }
     /// <summary>How much of a hit comes through, in percent.</summary>
     public virtual int ShieldDmgReduce(HurtPassParam hit) => 100;

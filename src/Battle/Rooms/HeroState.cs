@@ -11,7 +11,7 @@ public sealed class HeroState
     /// <summary>What is left of his Moonstrikes, and how his player steers.</summary>
     public List<int> Strikes = [];
     public Setting? Steers;
-    /// <summary>His companions.</summary>
+    /// <summary>His companions, and what his skills have laid around him.</summary>
     public string Pets = "";
 
     internal static HeroState Of(VarnoCharacter hero)

@@ -79,7 +79,7 @@ public class FlatironRam : PhasedEnemy
         UpdateDirection();
         Advance(WalkSpeed);
         if (IsStopped || IsAt(Target!, WalkSpeed)) Go(Idle);
-        else if (DistanceX(Target!) < PunchDistance && IsLevel) Decide(Punch);
+        else if (DistanceX(Target!) < PunchDistance && IsLevel) StopFor(Punch);
     }
 
     /// <summary>It fights only on its own street, and comes down to whoever stands below.</summary>

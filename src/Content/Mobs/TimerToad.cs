@@ -57,6 +57,7 @@ public class TimerToad : PhasedEnemy
     private void Tell(int left)
     {
         Lights[left].SceneObject.IsOn = false;
+        FxManager.Instance.Play($"fxuse_timer_{left}", Transform.Position, Quaternion.Identity);
         PlaySE("EnemySE02", left > 0 ? "em039_ctbomb02" : "em039_ctbomb03");
     }
 

@@ -31,15 +31,31 @@ public abstract partial class HeroController
 
     /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends sooner with the step that the row opens, or with the condition that it gives him.</summary>
     /// <param name="byLink">The area of the row that hangs on the running one.</param>
-    protected CollideBullet? Surround(bool byLink = false)
+    protected void Surround(bool byLink = false)
     {
-        if ((byLink ? Running.LinkOf(Row) : Row) is not { } row || BulletBase.Take(row) is not CollideBullet area) return null;
-        Load(area, row);
+        if ((byLink ? Running.LinkOf(Row) : Row) is { } row) Surround(Hero.CurrentActiveSkill, row);
+    }
+
+    private void Surround(int slot, SKILL_TABLE row)
+    {
+        if (BulletBase.Take(row) is not CollideBullet area) return;
+        Load(area, row, Hero.PlayerSkills[slot]);
         area.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
-        int slot = Hero.CurrentActiveSkill;
         Disperse(slot);
         _around[slot] = new(area, row, false);
-        return area;
+    }
+
+    /// <summary>Passes what lies around him. Whoever comes back finds it among the rows of that skill.</summary>
+    private void PassAround(StateText state)
+    {
+        for (int slot = 0; slot < _around.Length; slot++)
+        {
+            int told = state.Pass(IsSurrounded(slot) ? _around[slot]!.Value.Row.n_ID : 0);
+            if (!state.IsTold || told == 0 || IsSurrounded(slot)) continue;
+            foreach (SKILL_TABLE first in Hero.PlayerSkills[slot].FastBulletDatas)
+                for (SKILL_TABLE? row = first; row is not null && !IsSurrounded(slot); row = Hero.PlayerSkills[slot].LinkOf(row))
+                    if (row.n_ID == told) Surround(slot, row);
+        }
     }
 
     /// <summary>While he bears a condition an area of that row is around him, by the strength of his first skill. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
