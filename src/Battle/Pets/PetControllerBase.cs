@@ -146,7 +146,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         // While a script has the keys it waits like its hero.
         bool waits = StageSyncManager.Instance.bPauseAllPlayerInput;
         if (!waits) Ticks++;
-        if (!Exists(Owner) || Owner.IsDead() || Owner.Exit.IsTeleportOut) Leave();
+        // Nobody can touch a hero who is just coming, either.
+        if (!Exists(Owner) || Owner.IsDead() && Owner.CurMainStatus != MainStatus.TELEPORT_IN || Owner.Exit.IsTeleportOut) Leave();
         else if (waits) return;
         else if (IsOver) Expire();
         else

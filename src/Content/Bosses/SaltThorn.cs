@@ -2,12 +2,12 @@ using static Varno.Content.Bosses.SaltThorn.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>A thorn on the nearest surface. It hurts whoever touches it, and breaks after a while; one on a ceiling trembles and falls first.</summary>
+/// <summary>A thorn on the nearest surface. It hurts whoever touches it, and breaks after a while; one on a ceiling trembles and falls first, along a line that shows where.</summary>
 public class SaltThorn : PhasedEnemy
 {
     public enum MainStatus { Idle, Fall }
 
-    private const float LifeTime = 3, TrembleTime = 0.5f, Near = 3;
+    private const float LifeTime = 3, TrembleTime = 0.5f, FallTime = 0.75f, Near = 3, Deep = 30;
 
     [Part("CollideBullet")] private readonly CollideBullet _thorn = null!;
 
@@ -18,6 +18,13 @@ public class SaltThorn : PhasedEnemy
         (bDeadShock, AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity) = (false, false, true, true);
         Grow();
         Go(Idle);
+    }
+
+    /// <summary>Nobody on the floor sees a high ceiling.</summary>
+    private void WarnBelow()
+    {
+        Hit2D ground = Physics2D.Ray(new(NowPos.X, NowPos.Y - 0.5f), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock"));
+        if (ground.Found) Warn(NowPos, new(ground.Point, 0), TrembleTime + FallTime);
     }
 
     private void Grow()
@@ -39,7 +46,7 @@ public class SaltThorn : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "debut").Strikes(0, _thorn).For(LifeTime).Then(() => { if (_side == WallSide.Up) Go(Fall); else Kill(); });
-        On(Fall, "hurt_loop").Strikes(0, _thorn).Enter(() => ActiveShake(TrembleTime)).For(TrembleTime).Then(1);
+        On(Fall, "hurt_loop").Strikes(0, _thorn).Enter(() => { ActiveShake(TrembleTime); WarnBelow(); }).For(TrembleTime).Then(1);
         On(Fall, 1, "idle_loop").Strikes(0, _thorn).Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(Kill);
     }
 }

@@ -50,7 +50,7 @@ public class Ysa : BossController
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
         Move(Slide, "slide").Strikes(Belly, _belly).Hums("ysa_slide_lp").Trails("flour").Enter(() => { HasBounced = false; if (IsAlone) Sweep(_belly, Belly); Advance(DashSpeed); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
-        Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Room.Center.X - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
+        Hangs(Blizzard, "skill_04_loop", LeapToMiddle, falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         if (NeverSnows) Omits(Blizzard);
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
@@ -77,6 +77,14 @@ public class Ysa : BossController
     {
         Motion.Velocity = new(x, JumpSpeed, 0);
         Sound("osk_leap");
+    }
+
+    /// <summary>She looks where she leaps, and that is where everybody is blown.</summary>
+    private void LeapToMiddle()
+    {
+        float way = Room.Center.X - NowPos.X;
+        if (way != 0) UpdateDirection(MathF.Sign(way));
+        Leap((int)(way * Across * 1000));
     }
 
     /// <summary>Along the floor, unless somebody looks down on her from a ledge.</summary>

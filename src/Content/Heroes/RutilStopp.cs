@@ -82,7 +82,7 @@ public class StoppOnHisLead : PetControllerBase
             _ => "stays",
         };
         // They go in the same beam.
-        if (master is { CurMainStatus: MainStatus.TELEPORT_OUT, CurSubStatus: SubStatus.TELEPORT_POSE, CurrentFrame: >= 1 }) Leave();
+        if (master.Exit.IsLeaving) Leave();
         if (HasStruck(master.Slots.Weapon) && isSeen && IsReady && master.IsInGround()) Fire(Skill, master is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : master.ShootDirection);
     }
 

@@ -108,6 +108,19 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_seed_points_at_whoever_is_above_it(int side)
+    {
+        const int seed = 550;
+        PetControllerBase mine = Call(Companions().First(row => row.n_ID == seed), new(1), Stays);
+        Sandbag.Hang(mine.Place + new Vector3(2.5f * side, 2.5f, 0));
+        Ticks(Second);
+        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, mine.ModelTransform!.Rotation);
+        Assert.True(ahead.X * side > 0.3f && ahead.Y > 0.3f, $"it points to {ahead}");
+    }
+
     [Fact]
     public void Those_that_shoot_look_round_first_and_are_still_seen_after_their_last_shot()
     {

@@ -12,6 +12,9 @@ public class RingPet : PetControllerBase
 
     private int _side;
 
+    /// <summary>One sees it from all sides as it goes round.</summary>
+    [TemplateField] public bool Turns;
+
     protected override bool IsFarsighted => true;
     /// <summary>Whomever he aims at.</summary>
     protected override IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.AutoAimTarget;
@@ -35,6 +38,7 @@ public class RingPet : PetControllerBase
         }
         float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
         Place = InRoom(Owner, HeroMiddle + Radius * new Vector3(_side * SteadyMath.Cos(angle), 0, SteadyMath.Sin(angle)));
+        if (Turns && ModelTransform is { } model) model.LocalEuler = new(0, _side * (90 + angle * 180 / MathF.PI), 0);
         if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
     }
 }
