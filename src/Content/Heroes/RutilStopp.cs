@@ -86,6 +86,8 @@ public class StoppOnHisLead : PetControllerBase
         if (HasStruck(master.Slots.Weapon) && isSeen && IsReady && master.IsInGround()) Fire(Skill, master is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : master.ShootDirection);
     }
 
+    protected override void Rest() => Goes("stays");
+
     /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>
     private bool HasStruck(WeaponStruct weapon)
     {
