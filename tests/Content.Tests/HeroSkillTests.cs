@@ -853,6 +853,30 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(hero.Transform.Position.X, meets ? 2 : 4, meets ? 5 : 9);
     }
 
+    /// <summary>Whoever holds a key since the rush goes on as soon as there is nobody left to knead.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Levada_kneads_on_for_as_long_as_somebody_is_there(bool stays)
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<Levada>(second: r =>
+        {
+            HitsByBody(r);
+            r.f_DISTANCE = 6;
+        });
+        Target foe = Put(4, 0.5f, 2);
+        Hold(hero, 1, SKILL1);
+        Until(() => foe.Hits == 1, within: 2);
+        hero.Down.Add(RIGHT);
+        if (!stays) foe.Hp = 0;
+        int since = GameLogicUpdateManager.GameFrame;
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        float lasted = (GameLogicUpdateManager.GameFrame - since) * GameLogicUpdateManager.m_fFrameLen;
+        if (stays) Assert.True(lasted > 0.6f, $"{lasted}");
+        else Assert.InRange(lasted, 0.3f, 0.55f);
+    }
+
     [Fact]
     public void Krakel_stands_before_whom_he_has_caught_until_he_is_done()
     {

@@ -40,11 +40,13 @@ public class Mott : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Hums("mott_breath_lp");
         Move(DashAttack, "run").With(_pestle).Hums("mott_run_lp").Each(Scrape).Enter(() => { Strike(Dash); Advance(DashSpeed); ShakeRoofs(); }).Until(() => AtWall || RunsOff).Then(Bump);
         Move(SwingAttack, "skill_02").With(_pestle).Hums("mott_run_lp").Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
+        On(DashAttack, "run_start").Hums("mott_run_lp").Then(1);
+        On(SwingAttack, "skill_02_start").Hums("mott_run_lp").Then(1);
         On(SwingAttack, 3, "lift").With(_pestle).Hums("mott_run_lp").Enter(() => { Strike(Swing, Lifted); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(1);
-        On(Fall, "idle_loop").Then(Idle);
+        On(Fall, "idle_loop").Hums("mott_breath_lp").Then(Idle);
         On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * _pace, 2 * _pace, 0)).Until(() => Grounded).Then(1);
         On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
         On(Turn, "idle_loop").Enter(() => Sound("mott_turn")).For(TurnTime).Then(() => { UpdateDirection(-Side); Go(Idle); });

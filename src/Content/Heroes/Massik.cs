@@ -8,10 +8,7 @@ public class Massik : HeroController
 
     protected override void Skills()
     {
-        DashStrike(0).Starts(() =>
-        {
-            if (Grounded) Hero.Looks.Play(Hero.Looks.JumpUpFx);
-        });
+        DashStrike(0);
         Skill(1, onRelease: true).KeepsFacing().Starts(() => Says(1)).Acts(Shines, () => ShootOne(Here + Brow)).Ends(ShineTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

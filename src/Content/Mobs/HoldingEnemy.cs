@@ -28,10 +28,13 @@ public abstract class HoldingEnemy : PhasedEnemy
     }
 
     /// <summary>Lists the status in which it holds somebody, for so many seconds.</summary>
-    protected void Holds<S>(S status, float seconds) where S : struct, Enum
+    /// <param name="isSoft">It dissolves as it leaps, and not only when it is there.</param>
+    protected void Holds<S>(S status, float seconds, bool isSoft = false) where S : struct, Enum
     {
-        On(status, "grab").Sounds("squid_leap").Each(Approach).For(Arrival).Then(1);
-        On(status, 1, "hold_loop").With(_foam).Enter(Dissolve).Each(Cling).For(seconds).Then(Kill);
+        Phase leaps = On(status, "grab").Sounds("squid_leap").Each(Approach).For(Arrival), holds = On(status, 1, "hold_loop").With(_foam).Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(seconds);
+        (isSoft ? leaps.With(_foam) : holds).Enter(() => Look!.Disappear());
+        leaps.Then(1);
+        holds.Then(Kill);
     }
 
     /// <summary>Whom, the decision says; so all players' copies hold the same one.</summary>
@@ -42,12 +45,6 @@ public abstract class HoldingEnemy : PhasedEnemy
         _caught = hero;
         hero.SetStun(true, true);
         Go(status);
-    }
-
-    private void Dissolve()
-    {
-        PlaySE("EnemySE", "em040_hold");
-        Look!.Disappear();
     }
 
     private void Approach()

@@ -22,7 +22,7 @@ public class SpongeSquid : HoldingEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Move); });
         On(Move, "run_loop").Each(Chase);
-        Holds(Skill, Hold);
+        Holds(Skill, Hold, isSoft: true);
     }
 
     private void Chase()
@@ -45,7 +45,12 @@ public class SpongeSquid : HoldingEnemy
 
     protected override void Begin(int status)
     {
-        if (status == (int)Skill) Seize(Skill);
-        else base.Begin(status);
+        if (status != (int)Skill)
+        {
+            base.Begin(status);
+            return;
+        }
+        UpdateDirection();
+        Seize(Skill);
     }
 }

@@ -24,6 +24,7 @@ public sealed class HandTests : HeroLawFixture
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_firsts")] private static extern ref List<SkillPhase> Firsts(HeroController hero);
     [UnsafeAccessor(UnsafeAccessorKind.Field)] private static extern ref int BreaksFrom(SkillPhase phase);
     [UnsafeAccessor(UnsafeAccessorKind.Field)] private static extern ref BreakBy BrokenBy(SkillPhase phase);
+    [UnsafeAccessor(UnsafeAccessorKind.Field)] private static extern ref bool BreaksAlone(SkillPhase phase);
     [UnsafeAccessor(UnsafeAccessorKind.Field)] private static extern ref bool KeepsSide(SkillPhase phase);
 
     /// <summary>By a skill's row: why the other one can't follow at once.</summary>
@@ -118,7 +119,7 @@ public sealed class HandTests : HeroLawFixture
     }
 
     /// <summary>Whether other keys end what he does now.</summary>
-    private bool CanBreak => Phase(Control) is { } now && BrokenBy(now) is BreakBy.OtherKeys or BreakBy.AnyKey && GameLogicUpdateManager.GameFrame - Since(Control) >= BreaksFrom(now);
+    private bool CanBreak => Phase(Control) is { } now && !BreaksAlone(now) && BrokenBy(now) is BreakBy.OtherKeys or BreakBy.AnyKey && GameLogicUpdateManager.GameFrame - Since(Control) >= BreaksFrom(now);
 
     private bool IsLost(int slot, string key)
     {

@@ -594,6 +594,7 @@ public abstract partial class HeroController
             .Starts(() =>
             {
                 Says(slot);
+                if (Grounded) hero.Looks.Play(hero.Looks.JumpUpFx);
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Hits().Starts(() =>

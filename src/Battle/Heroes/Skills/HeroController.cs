@@ -360,7 +360,8 @@ public abstract partial class HeroController : CharacterControlBase
             // Whoever presses something in its last tick wants that, too.
             else EndForKey();
         }
-        else if (_done < now.Events.Count)
+        // Blows for somebody who is gone needn't land.
+        else if (_done < now.Events.Count && !(now.BreaksAlone && MayBreak(now)))
         {
             (int tick, float part, Action act) = now.Events[_done];
             if (part > 0 ? played <= part : Passed < tick) return;
@@ -368,8 +369,10 @@ public abstract partial class HeroController : CharacterControlBase
             act();
         }
         // It still has this tick.
-        else _isBroken = _wanted != ButtonId.NONE || Passed >= now.BreaksFrom && IsBroken(now.BrokenBy);
+        else _isBroken = _wanted != ButtonId.NONE || MayBreak(now);
     }
+
+    private bool MayBreak(SkillPhase now) => Passed >= now.BreaksFrom && IsBroken(now.BrokenBy);
 
     /// <summary>A key that ends the skill may be up again when that can end: a blow is still to come, or holds him.</summary>
     private void Listen()
@@ -399,6 +402,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     private bool IsBroken(BreakBy by)
     {
+        if (_now is { BreaksAlone: true } && CaughtOne is { } caught && caught.sNetSerialID == _metId && caught.IsAlive()) return false;
         KeyHandling keys = Hero.Keys;
         int slot = Hero.CurrentActiveSkill, other = 1 - slot;
         bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);

@@ -26,6 +26,7 @@ public sealed class SkillPhase
     /// <summary>Nothing has been said of its motion.</summary>
     internal bool IsPlain;
     internal BreakBy BrokenBy;
+    internal bool BreaksAlone;
     internal Cost Cost;
     internal float Pause;
     /// <summary>Seen on whomever his body has hit, and who is struck once more.</summary>
@@ -147,6 +148,13 @@ public sealed class SkillPhase
     public SkillPhase Breaks(float seconds, BreakBy by = BreakBy.Ways)
     {
         (BreaksFrom, BrokenBy) = (TicksOf(seconds), by);
+        return this;
+    }
+
+    /// <summary>But only once the one is gone whom he has met first.</summary>
+    public SkillPhase OnceAlone()
+    {
+        BreaksAlone = true;
         return this;
     }
 

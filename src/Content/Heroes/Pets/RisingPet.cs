@@ -46,9 +46,12 @@ public class RisingPet : PetControllerBase
     }
 }
 
-/// <summary>One that has several skills and picks one by chance when it comes.</summary>
+/// <summary>One that has several skills and picks one by chance when it comes: the first whose rate is above the throw.</summary>
 public class ChoosingPet : RisingPet
 {
+    /// <summary>What always comes.</summary>
+    private const int Most = 10000;
+
     private int _chosen;
 
     protected override SKILL_TABLE Skill => Skills[_chosen];
@@ -56,7 +59,8 @@ public class ChoosingPet : RisingPet
 
     protected override void Begin()
     {
-        _chosen = Decides ? VarnoBattleUtility.Random(0, Skills.Length) : 0;
+        int thrown = Decides ? VarnoBattleUtility.Random(0, Most) : 0;
+        _chosen = Math.Max(0, Array.FindIndex(Skills, skill => skill.n_TRIGGER_RATE > thrown));
         base.Begin();
     }
 }
