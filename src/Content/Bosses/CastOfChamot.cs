@@ -69,7 +69,7 @@ public sealed class CastOfChamot : ClayCast
         // Shots that still flew when he went after somebody have had their answer.
         On(Skill5, 2, "skill_02_end").Enter(() => { Recover(); _hasHit = false; }).Then(Idle);
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
     private bool IsNear => MathF.Abs(Quarry.X - NowPos.X) < PunchDis;

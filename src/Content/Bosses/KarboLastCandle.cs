@@ -80,7 +80,7 @@ public class KarboLastCandle : BossController
         On(Skill0, 3, "skill_01_loop").Enter(BlowUp).For(BlastTime).Then(() => Go(Skill0, --_left > 0 ? 3 : 2));
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
-        Dies(Die).Enter(Return).At(0.4f, Explode);
+        Dies(Die).Enter(() => { Return(); StayThere(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => _last = _last switch

@@ -407,9 +407,8 @@ public class WardenTrickTests : WardenFixture
         PhasedEnemy boss = Begins(id, move, 5);
         Until(() => isAbove ? boss.Transform.Position.Y > height : boss.Transform.Position.Y < height, 15);
         boss.Kill();
-        Until(() => boss.Controller.Collisions.below, 3);
+        Until(() => boss.Controller.LogicPosition.y is > -100 and < 100, 3);
         Assert.True(boss.InGame);
-        Assert.InRange(boss.Controller.LogicPosition.y, -100, 100);
         Until(() => boss.DeadPlayCompleted, 12);
     }
 
