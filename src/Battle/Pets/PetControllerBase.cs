@@ -11,7 +11,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     private const int Gone = 4;
     /// <summary>Why it has gone, as habits ask: its time is over, or somebody has touched it.</summary>
     private const int TimeOver = 1, Touched = 2;
-    private const float Glide = 14;
+    private const float Glide = 14, Far = 5;
     /// <summary>Its motions, which its model or the kind of it has. Whoever stays as long as told leaves in so many seconds.</summary>
     private const string Coming = "comes", Staying = "stays", Acting = "acts", Leaving = "leaves";
     private const float LeavingTime = 0.3f;
@@ -191,7 +191,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public void LateUpdateFunc()
     {
         if (_motions?.Current() is { Loops: false, NormalizedTime: >= 1 }) Moves(Staying);
-        _seen = Vector3.Lerp(_seen, Place, Math.Min(1, Glide * GameTime.Delta));
+        // Its hero has been brought somewhere else.
+        _seen = Vector3.Distance(_seen, Place) > Far ? Place : Vector3.Lerp(_seen, Place, Math.Min(1, Glide * GameTime.Delta));
         if (ModelTransform is { } model) model.Position = _seen;
     }
 

@@ -64,7 +64,7 @@ public class StoppOnHisLead : PetControllerBase
         if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
         Vector3 goal = Beside(Behind, 0);
         if (!IsHere) Place = ComesFrom ?? goal;
-        else if (Vector3.Distance(goal, Place) > Speed) Place = goal;
+        else if (!_isSeen && ComesFrom is null || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         if (IsHere) ComesFrom = null;
         if (isSeen != _isSeen) FxManager.Instance.Play(isSeen ? "comes_stopp" : "goes_stopp", Place, Quaternion.Identity);
