@@ -21,7 +21,11 @@ public class SinopaOverfired : HeroController
         Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
             .Next("flies").Trails("rush_sinopaoverfired").Rushes()
             .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests)
-            // Whoever meets nobody stands there for a moment.
-            .Next("slows").OnlyIf(() => !HasMet).Starts(() => _misses = Grounded ? Misses : MissesInAir).Until(() => Passed >= _misses);
+            // Whoever meets nobody stands there for a moment, or flies on a little.
+            .Next("slows").OnlyIf(() => !HasMet).Starts(() =>
+            {
+                GlideOn();
+                _misses = Grounded ? Misses : MissesInAir;
+            }).Until(() => Passed >= _misses);
     }
 }
