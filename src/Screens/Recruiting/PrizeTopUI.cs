@@ -30,6 +30,7 @@ public sealed class PrizeTopUI : VarnoUIBase
     private GachaRes? gachaRes;
     private int guaranteeValueNow, rewardIdx;
     private bool isPlaying;
+    private string _said = "";
 
     protected override string Speaker => Voices;
 
@@ -80,13 +81,21 @@ public sealed class PrizeTopUI : VarnoUIBase
             if (!Exists(this)) return;
             guaranteeValueNow = Net.dicGachaGuaranteeRecord.GetValueOrDefault(_row.n_GROUP);
             SetGuaranteeProgress();
-            if (IsFull) Talk();
+            Talk();
             AudioManager.Instance.Play(Voices, IsFull ? GaugeIsFull : Hello);
         });
     }
 
     private bool IsFull => _row.n_LUCKY > 0 && guaranteeValueNow >= _row.n_LUCKY;
-    private void Talk() => tiri.Say(Texts.GetStr(IsFull ? "WHEEL_TALK_FULL" : "ROULETTE_TALK_DEFAULT"), Talks);
+    private void Talk() => Say(IsFull ? "WHEEL_TALK_FULL" : "ROULETTE_TALK_DEFAULT", Talks);
+
+    /// <summary>She says nothing twice in a row.</summary>
+    private void Say(string words, int mood)
+    {
+        if (words == _said) return;
+        _said = words;
+        tiri.Say(Texts.GetStr(words), mood);
+    }
 
     private void UpdateLuckyChip() => textCost.Value = Player.GetItemValue(_row.n_COIN_ID).Grouped();
 
@@ -130,7 +139,7 @@ public sealed class PrizeTopUI : VarnoUIBase
             yield return Wait.Seconds(0.3f);
             (rewardIdx == MainPrize ? effect_1get : effect_2get).IsOn = true;
             PlayUISE(SystemSE.UNLOCK);
-            tiri.Say(Texts.GetStr("WHEEL_TALK_GREAT"), rewardIdx == MainPrize ? Cheers : Nods);
+            Say("WHEEL_TALK_GREAT", rewardIdx == MainPrize ? Cheers : Nods);
             yield return Wait.Seconds(0.2f);
             AudioManager.Instance.Play(Voices, GreatPrize);
             yield return Wait.Seconds(0.4f);
