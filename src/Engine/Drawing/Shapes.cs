@@ -276,6 +276,8 @@ public sealed class TrailRenderer : Renderer
     private const int Most = 48;
     /// <summary>Nothing flies so far in one frame: it was put there.</summary>
     private const float Jump = 20;
+    /// <summary>So many steps lead round a bend from one point to the next.</summary>
+    private const int Between = 4;
     private readonly Vector3[] _points = new Vector3[Most];
     private readonly double[] _born = new double[Most];
     private int _count;
@@ -327,7 +329,32 @@ public sealed class TrailRenderer : Renderer
         _count++;
     }
 
-    internal override void Draw(Camera camera) => Ribbon.Draw(Way, 0, Width, Color * EndFactor, Color, camera.Transform.Position, 0.7f);
+    internal override void Draw(Camera camera)
+    {
+        Span<Vector3> round = stackalloc Vector3[Most * Between];
+        Ribbon.Draw(round[..Round(round)], 0, Width, Color * EndFactor, Color, camera.Transform.Position, 0.7f);
+    }
+
+    /// <summary>A blade swings on between two frames: where the way turns, it is drawn as a curve through its points.</summary>
+    private int Round(Span<Vector3> way)
+    {
+        int count = 0;
+        for (int i = 0; i < _count; i++)
+        {
+            way[count++] = _points[i];
+            if (i + 1 == _count || _count < 3) continue;
+            Vector3 from = _points[i], to = _points[i + 1], before = _points[Math.Max(i - 1, 0)], after = _points[Math.Min(i + 2, _count - 1)];
+            if (Bends(from - before, to - from) || Bends(to - from, after - to))
+                for (int part = 1; part < Between; part++) way[count++] = Curve(before, from, to, after, part / (float)Between);
+        }
+        return count;
+    }
+
+    /// <summary>By more than eight degrees, but not back.</summary>
+    private static bool Bends(Vector3 before, Vector3 next) => Vector3.Dot(before, next) / MathF.Sqrt(before.LengthSquared() * next.LengthSquared()) is > 0 and < 0.99f;
+
+    private static Vector3 Curve(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float t) =>
+        from + 0.5f * t * (to - before + t * (2 * before - 5 * from + 4 * to - after + t * (3 * (from - to) + after - before)));
 }
 
 /// <summary>A light of the scene. Models have one key light in the art direction; this only switches it for some layers.</summary>

@@ -72,7 +72,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             Arc(at, radius, part.Flat, 0, MathF.Tau, width, false, c.Hot, strength, 0.6f);
             return;
         }
-        // The cut of a blade: it opens toward its end, and its tail follows.
+        // The cut of a blade: it opens toward its end, and its tail follows. One that stays is open.
+        if (float.IsPositiveInfinity(p.Life)) life = 0.375f;
         float middle = Angle(p.Rotation) * (MathF.PI / 180), half = part.Arc * (MathF.PI / 360) * space.Side;
         float head = middle + half * (2 * Math.Min(1, life * 3 + 0.5f) - 1), tail = middle + half * (2 * Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f) - 1);
         Arc(at, radius, part.Flat, tail, head, width * 2.6f, true, c.Main, 0.5f * strength, 0);

@@ -99,12 +99,13 @@ internal static class RigText
         return (word[0] - 'a', new(c.R, c.G, c.B, glows ? 1 : 0));
     }
 
-    /// <summary>The right half of a pair is the left one mirrored: "L" at the start or between spaces becomes "R".</summary>
+    /// <summary>The right half of a pair is the left one mirrored: "L" at the start or between spaces becomes "R", and a name without a side gets one.</summary>
     private static RigNode Place(TextLine line, Rig rig, int side)
     {
         string Own(string s) => side > 0 ? s : s.StartsWith("L ", StringComparison.Ordinal) ? "R " + s[2..]
             : s.Contains(" L ") ? s.Replace(" L ", " R ") : s.EndsWith("_L", StringComparison.Ordinal) ? s[..^1] + "R" : s.StartsWith("L_", StringComparison.Ordinal) ? "R" + s[1..] : s;
         string name = Own(line[1]);
+        if (side < 0 && name == line[1]) name += " R";
         if (name.Length == 0) throw line.Fault("a node needs a name");
         RigNode? node = rig.Nodes.Find(n => n.Name == name);
         if (node is null)
