@@ -99,6 +99,8 @@ public abstract partial class HeroController
             part.SceneObject.IsOn = isOpen;
             Carry();
             if (arm.Length == 0) continue;
+            // His gun would stick out through it.
+            Hero.Meshes.PutAway(isOpen);
             if (isOpen) Hero.Animator.animator.Play(arm, ArmLayer);
             else Hero.Animator.animator.End(ArmLayer);
         }
