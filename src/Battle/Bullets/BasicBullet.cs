@@ -443,13 +443,16 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void ShowHit(Vector3 at, Quaternion turned)
     {
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, at, turned);
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, at, Upright(turned));
     }
+
+    /// <summary>What flies to the left is turned round, but its splashes still go up.</summary>
+    private static Quaternion Upright(Quaternion turned) => Vector3.Transform(Vector3.UnitY, turned).Y < -0.01f ? turned * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI) : turned;
 
     private void EndHere()
     {
         if (Sounds.MetWall || Sounds.EndIsHeard) Sounds.Blocked();
-        if (Row.s_VANISH_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_VANISH_FX, Sounds.MetWall ? ImpactPoint() : Transform.Position, Transform.Rotation);
+        if (Row.s_VANISH_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_VANISH_FX, Sounds.MetWall ? ImpactPoint() : Transform.Position, Upright(Transform.Rotation));
     }
 
     public override void BackToPool()
