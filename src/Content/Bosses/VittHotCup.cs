@@ -10,6 +10,7 @@ public sealed class VittHotCup : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _fire = null!;
     [Part("Flames")] private readonly ParticleSystem _flames = null!;
+    [Part("Lid")] private readonly Transform _fill = null!;
 
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 6000, SkillSpeed = 3500;
@@ -34,11 +35,11 @@ public sealed class VittHotCup : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
-        On(Skill, "idle_loop").With(_flames).Enter(() => { Stop(); _way = default; PlaySE("BossSE", "vitt_light"); }).For(Lights).Then(1);
+        On(Skill, "idle_loop").With(_flames).Enter(() => { Stop(); _fill.SceneObject.IsOn = true; _way = default; PlaySE("BossSE", "vitt_light"); }).For(Lights).Then(1);
         On(Skill, 1, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(1);
         On(Skill, 2, "idle_loop").With(_flames, _fire).Enter(Stop).For(Burns).Then(3);
-        On(Skill, 3, "idle_loop").For(Cools).Then(Skill);
-        On(Move, "idle_loop").With(_flames).Enter(() => { MoveTo(_born, MoveSpeed); PlaySE("BossSE", "vitt_hot"); }).Until(Arrived).Then(() => { PlaySE("BossSE", "vitt_lid"); Go(Idle); });
+        On(Skill, 3, "idle_loop").Enter(() => _fill.SceneObject.IsOn = false).For(Cools).Then(Skill);
+        On(Move, "idle_loop").With(_flames).Enter(() => { _fill.SceneObject.IsOn = true; MoveTo(_born, MoveSpeed); PlaySE("BossSE", "vitt_hot"); }).Until(Arrived).Then(() => { PlaySE("BossSE", "vitt_lid"); Go(Idle); });
     }
 
     /// <summary>Along the longer side of the way. One hears where it turns.</summary>
