@@ -141,6 +141,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             points[i] = at + way * (length * i / ZapSteps) + side * off;
         }
         float strength = Fade(life);
+        // Its wide beginning is soft as well.
+        Band([points[0] + Vector3.Normalize(points[0] - points[1]) * width * 1.7f, points[0]], width * 3.4f, width * 3.4f, c.Main.Fade(0), c.Main, 0.7f * strength, 0);
         Band(points, width * 3.4f, width * 1.2f, c.Main, c.Main.Fade(0), 0.7f * strength, 0);
         Band(points, width * 1.2f, width * 0.4f, c.Hot, c.Hot.Fade(0.4f), strength, 0.6f);
     }
