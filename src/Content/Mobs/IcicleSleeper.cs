@@ -14,7 +14,7 @@ public class IcicleSleeper : PhasedEnemy
     private bool _hasHit;
     private float _shift = VibrationDis;
 
-    public IcicleSleeper() => AimPoint = new(0, 0.5f, 0);
+    public IcicleSleeper() => (AimPoint, Breaks, Burst) = (new(0, 0.5f, 0), false, "fxuse_sleeper_000");
 
     /// <summary>Twice as far down as to the sides.</summary>
     public override void UpdateEnemyID(int id)
