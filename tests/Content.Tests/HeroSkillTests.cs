@@ -206,7 +206,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Basalts_lights_go_on_while_he_does_something_else()
     {
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lamp").Add<CollideBullet>(), "lamp", 6);
+        Model<CollideBullet>("lamp", 6);
         Hero hero = Made<Basalt>(second: r =>
             (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 3, 2, "0,0,1,1,1,9000,300"));
         hero.direction = CharacterDirection.LEFT;
@@ -227,7 +227,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Zaffers_lightning_strikes_on_when_he_is_stunned()
     {
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bolt").Add<CollideBullet>(), "bolt", 8);
+        Model<CollideBullet>("bolt", 8);
         Hero hero = Made<ZafferThunder>(second: r => (r.s_MODEL, r.s_FIELD) = ("bolt", "0,0,1,1,1,9000,300"));
         Hold(hero, 1, SKILL1);
         Until(() => Bolts().Length == 2, within: 1);
@@ -288,7 +288,7 @@ public class HeroSkillTests : HeroFixture
     public void Celadons_thump_hits_everybody_around()
     {
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("thump").Add<BasicBullet>(), "thump", 2);
+        Model<BasicBullet>("thump", 2);
         Hero hero = Made<Celadon>(second: r =>
             (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.f_RANGE, r.n_EFFECT, r.f_EFFECT_X) = ("thump", 12, 0.3f, 3, 1, 100));
         Target[] near = [Put(-2.5f, 0.5f, 1), Put(2.5f, 0.5f, 1), Put(1, 2.5f, 1)];
@@ -351,6 +351,9 @@ public class HeroSkillTests : HeroFixture
         Until(() => rival is { CurMainStatus: MainStatus.IDLE, IsJacking: false, LockInput: false, Transform.Parent: null }, within: 3);
     }
 
+    /// <summary>What a row can fire by that name.</summary>
+    private static void Model<T>(string name, int count) where T : PoolBaseObject, new() => PoolManager.Instance.CreatePoolBaseLocal(new SceneObject(name).Add<T>(), name, count);
+
     private static void HitsByBody(SKILL_TABLE row) =>
         (row.n_TYPE, row.n_MAGAZINE, row.s_FIELD, row.n_DAMAGE_COUNT, row.n_EFFECT, row.f_EFFECT_X) = (5, 5, "0,0,1,4,2,-1,900", 1, 1, 100);
 
@@ -410,7 +413,7 @@ public class HeroSkillTests : HeroFixture
     public void Chamots_coal_hops_along_the_street_and_through_foes()
     {
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("coal").Add<HoppingBullet>(), "coal", 2);
+        Model<HoppingBullet>("coal", 2);
         Hero hero = Made<Chamot>(second: r =>
             (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_THROUGH, r.n_THROUGH_DAMAGE, r.n_EFFECT, r.f_EFFECT_X) = ("coal", 9, 18, 400, 100, 1, 100));
         Target[] onTheWay = [Put(4, 0.5f, 1), Put(9, 0.5f, 1)];
@@ -557,7 +560,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void A_sweet_flies_straight_up_wherever_he_aims()
     {
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("sweet").Add<BasicBullet>(), "sweet", 2);
+        Model<BasicBullet>("sweet", 2);
         Hero hero = Made<SweetDay>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("sweet", 9, 3, 5));
         Hold(hero, 2, SKILL0);
         Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 2);
@@ -613,7 +616,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Spin = Skill + 5, Opened = 1151, Away = 6;
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("loaf").Add<BasicBullet>(), "loaf", 2);
+        Model<BasicBullet>("loaf", 2);
         Row(Spin, HitsByBody);
         Opens(Opened, Spin, 3);
         Hero hero = Made<Levada>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_EFFECT, r.f_EFFECT_X, r.s_COMBO, r.n_COMBO_SKILL) = ("loaf", 14, 10, 5, 1, 1, $"1,{Opened},1", Spin));
@@ -834,7 +837,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Burst = 10013;
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("burst").Add<CollideBullet>(), "burst", 2);
+        Model<CollideBullet>("burst", 2);
         Row(Burst, r =>
         {
             HitsByBody(r);
@@ -882,7 +885,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Crack = 10013;
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("crack").Add<CollideBullet>(), "crack", 5);
+        Model<CollideBullet>("crack", 5);
         Row(Crack, r =>
         {
             HitsByBody(r);
@@ -927,7 +930,7 @@ public class HeroSkillTests : HeroFixture
     public void Whoever_hits_a_sleeper_gets_the_answer_at_the_next_press_and_nobody_else_does()
     {
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("answer").Add<CollideBullet>(), "answer", 2);
+        Model<CollideBullet>("answer", 2);
         Hero hero = Made<Sleepwalk>(second: r =>
         {
             HitsByBody(r);
@@ -957,7 +960,7 @@ public class HeroSkillTests : HeroFixture
     [InlineData(-1)]
     public void A_held_skill_key_aims_by_hand(int side)
     {
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("blot").Add<BasicBullet>(), "blot", 2);
+        Model<BasicBullet>("blot", 2);
         Hero hero = Made<SinopaOverfired>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE) = ("blot", 9, 5), before: h => h.PlayerSetting.AimManual = 1);
         Put(4, 0.5f, 1);
         VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
@@ -976,7 +979,7 @@ public class HeroSkillTests : HeroFixture
     public void An_aim_by_hand_lasts_until_a_late_shot_leaves()
     {
         const int FullDraw = 17104, Choice = 3;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bolt").Add<BasicBullet>(), "bolt", 2);
+        Model<BasicBullet>("bolt", 2);
         Row(FullDraw, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED) = ("bolt", 9, 5, 700));
         Hero hero = Made<LongReach>(before: h => (h.PlayerSetting.AimManual, h.PlayerSkills[0].EnhanceEXIndex) = (1, Choice));
         hero.Control!.SlotsReady();
@@ -999,9 +1002,9 @@ public class HeroSkillTests : HeroFixture
     {
         const int Shot = 10021;
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("companion").Add<T>(), "companion", 6);
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("seed").Add<BasicBullet>(), "seed", 8);
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bang").Add<CollideBullet>(), "bang", 8);
+        Model<T>("companion", 6);
+        Model<BasicBullet>("seed", 8);
+        Model<CollideBullet>("bang", 8);
         Row(Shot, r =>
         {
             (r.s_MODEL, r.n_TYPE, r.n_SPEED, r.f_DISTANCE, r.n_EFFECT, r.f_EFFECT_X, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("seed", 1, 20, 12, 1, 100, 400, 3);
@@ -1172,7 +1175,7 @@ public class HeroSkillTests : HeroFixture
     private static Hero MadeWithMachine(int uses, out SceneObject machine)
     {
         const int Opens = 361, Inside = 10005, Gun = 10006;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("cup").Add<BasicBullet>(), "cup", 8);
+        Model<BasicBullet>("cup", 8);
         Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_RELOAD, r.n_MAGAZINE) = ("cup", 10, 5, 5000, 1));
         Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
         Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = InMachine };
@@ -1236,7 +1239,7 @@ public class HeroSkillTests : HeroFixture
     public void Spray_stays_with_her_through_a_stun()
     {
         const int Spray = 21711, Wave = Spray + 1, Opened = 1172;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("spray").Add<CollideBullet>(), "spray", 2);
+        Model<CollideBullet>("spray", 2);
         Row(Wave, HitsByBody);
         Opens(Opened, Wave, 6);
         Row(Spray, r =>
@@ -1257,7 +1260,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Whoever_comes_back_sees_the_smoke_that_stands_guard()
     {
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("smoke").Add<CollideBullet>(), "smoke", 2);
+        Model<CollideBullet>("smoke", 2);
         Hero hero = Made<Murexa>(second: r =>
         {
             HitsByBody(r);
@@ -1279,7 +1282,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Frenzy = 1271, Ink = 22633;
         StageHelper.Instance.bEnemyActive = true;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("ink").Add<CollideBullet>(), "ink", 2);
+        Model<CollideBullet>("ink", 2);
         Row(Ink, r =>
         {
             HitsByBody(r);

@@ -9,6 +9,7 @@ namespace Varno.Battle;
 public abstract partial class PhasedEnemy : EnemyControllerBase
 {
     private readonly Dictionary<int, Phase> _phases = [];
+    private readonly List<(SceneObject Part, int[] During)> _wielded = [];
     private Phase? _now;
     private int _entries, _ends, _event, _ticks, _turns;
 
@@ -44,6 +45,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return _phases[Key(s, phase)] = new() { Owner = this, Status = s, Number = phase, Clip = clip is null ? 0 : NameHash.Of(clip) };
     }
 
+    /// <summary>Its hands tell what comes: it has that only in these.</summary>
+    protected void Wields<S>(Transform part, params S[] during) where S : struct, Enum => _wielded.Add((part.SceneObject, [.. during.Select(Number)]));
+
     /// <summary>An heir does none of these.</summary>
     protected void Omits<S>(params S[] moves) where S : struct, Enum
     {
@@ -66,7 +70,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>Lets the class list what it does, once. False when it does nothing.</summary>
     private protected bool List()
     {
-        if (_phases.Count == 0) Statuses();
+        if (_phases.Count > 0) return true;
+        _wielded.Clear();
+        Statuses();
         return _phases.Count > 0;
     }
 
@@ -80,7 +86,11 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (next.Wait >= 0) _ends = Frame + next.Wait;
         if (old is not null) Off(old, next);
         if (old is not null && old.Status != status) CallAnimationCB();
-        if (old?.Status != status) Changes(status);
+        if (old?.Status != status)
+        {
+            foreach ((SceneObject part, int[] during) in _wielded) part.IsOn = Array.IndexOf(during, status) >= 0;
+            Changes(status);
+        }
         foreach (Component part in next.Parts) Switch(part, true);
         next.Entering?.Invoke();
         if (entry != _entries) return;

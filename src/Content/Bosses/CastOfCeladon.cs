@@ -43,6 +43,9 @@ public sealed class CastOfCeladon : SaberCast
 
     protected override void Statuses()
     {
+        Wields(_gun, Skill0);
+        Wields(_left, Skill1, Skill3, Skill4, Skill5, Skill7);
+        Wields(_right, Skill1, Skill3, Skill4, Skill5, Skill7);
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Skill8], far: 3);
@@ -64,14 +67,6 @@ public sealed class CastOfCeladon : SaberCast
         Grabs(Skill7, Held, Held, Held);
 
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
-    }
-
-    /// <summary>What it takes into its hands tells what comes.</summary>
-    public override void LogicUpdate()
-    {
-        base.LogicUpdate();
-        _gun.SceneObject.IsOn = Is(Skill0);
-        _left.SceneObject.IsOn = _right.SceneObject.IsOn = Is(Skill1) || Is(Skill3) || Is(Skill4) || Is(Skill5) || Is(Skill7);
     }
 
     /// <summary>Who stands above it can't be grabbed: that waits until he comes down.</summary>

@@ -33,6 +33,9 @@ public sealed class CastOfGalena : ClayCast
 
     protected override void Statuses()
     {
+        Wields(_gun, Skill1, Skill2);
+        Wields(_left, Skill0, Skill4);
+        Wields(_right, Skill0, Skill4);
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Skill2], up: OnLedge);
@@ -47,14 +50,6 @@ public sealed class CastOfGalena : ClayCast
         On(Skill4, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
 
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
-    }
-
-    /// <summary>Its hands are empty until it needs its gun or its blades.</summary>
-    public override void LogicUpdate()
-    {
-        base.LogicUpdate();
-        _gun.SceneObject.IsOn = Is(Skill1) || Is(Skill2);
-        _left.SceneObject.IsOn = _right.SceneObject.IsOn = Is(Skill0) || Is(Skill4);
     }
 
     protected override Enum NextMove() => _moves.Draw();

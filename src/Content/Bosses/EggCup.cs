@@ -18,7 +18,6 @@ public abstract class EggCup : PhasedEnemy
     protected enum Mood { Calm, Glad, Aims, Hurries, Fierce }
 
     private readonly Transform[] _faces = new Transform[5];
-    private Transform? _tool;
     private Dozz? _box;
     private bool _stays;
     private Arena _room;
@@ -45,7 +44,6 @@ public abstract class EggCup : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
-        _tool = ModelTransform!.FindDeep("Tool");
         foreach (Mood mood in Enum.GetValues<Mood>()) _faces[(int)mood] = Transform.FindDeep(mood.ToString())!;
     }
 
@@ -73,15 +71,10 @@ public abstract class EggCup : PhasedEnemy
         PlaySE("BossSE", cue);
     }
 
-    /// <summary>Nobody carries his tool about.</summary>
-    public override void LogicUpdate()
-    {
-        base.LogicUpdate();
-        _tool?.SceneObject.IsOn = Is(Atk);
-    }
-
     protected override void Statuses()
     {
+        // Some have only their arms.
+        if (ModelTransform!.FindDeep("Tool") is { } tool) Wields(tool, Atk);
         On(Idle, "idle_loop").Enter(() => { StopX(); Looks(Mood.Calm); }).Each(Choose);
         Greets().Then(() => Go(_stays ? Idle : Back));
         On(Back, "jump_start").Enter(() => { StopX(); Looks(Mood.Glad); Rustle("cup_leaves"); }).Then(Leave);

@@ -38,16 +38,11 @@ public class KarboLastCandle : BossController
         base.OnSpawned();
     }
 
-    /// <summary>His hands tell what comes: the blade for cuts, both guns for a line of blasts, nothing for all else.</summary>
-    public override void LogicUpdate()
-    {
-        base.LogicUpdate();
-        _sword.SceneObject.IsOn = Is(Skill2);
-        _leftGun.SceneObject.IsOn = _rightGun.SceneObject.IsOn = Is(Skill0);
-    }
-
     protected override void Statuses()
     {
+        Wields(_sword, Skill2);
+        Wields(_leftGun, Skill0);
+        Wields(_rightGun, Skill0);
         Enters(Debut, Idle);
         EntersWaiting(Debut, "waits_loop").Enter(() => { Effect("fxuse_candle_lit", NowPos); Sound("candle_spark"); });
         Rests(Idle);

@@ -49,7 +49,7 @@ public class Mott : BossController
         On(Fall, "idle_loop").Hums("mott_breath_lp").Then(Idle);
         On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * _pace, 2 * _pace, 0)).Until(() => Grounded).Then(1);
         On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
-        On(Turn, "idle_loop").Enter(() => Sound("mott_turn")).For(TurnTime).Then(() => { UpdateDirection(-Side); Go(Idle); });
+        On(Turn, "idle_loop").Enter(() => Sound("mott_turn")).TurnsRound(TurnTime).Then(Idle);
         Dies(Dead).At(0.4f, Explode);
     }
 
@@ -110,12 +110,5 @@ public class Mott : BossController
     private void Roofs(int call)
     {
         if (ShakesRoofs) VarnoBattleUtility.CallSummonEnemyEvent(Transform, call);
-    }
-
-    /// <summary>He is too heavy to be quick about it.</summary>
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        if (InGame && Is(Turn)) ShowTurn(Seconds / TurnTime);
     }
 }

@@ -54,6 +54,7 @@ public sealed class Poss : BossController
 
     protected override void Statuses()
     {
+        Wields(_sword, Skill4);
         Enters(Debut, Idle);
         Rests(Idle);
         Move(Skill1, "skill_04", warns: () => { StopX(); Warn(NowPos + Waist, NowPos + Waist + 4 * Ahead, LineTime); }).Strikes(Blast, _blast).Enter(() =>
@@ -93,7 +94,6 @@ public sealed class Poss : BossController
     public override void LogicUpdate()
     {
         base.LogicUpdate();
-        _sword.SceneObject.IsOn = Is(Skill4);
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
         float ahead = (Quarry.X - NowPos.X) * Side;

@@ -50,11 +50,13 @@ public class UnmendedKarbo : BossController
     {
         Undress();
         base.StartFight();
-        TakeUp();
     }
 
     protected override void Statuses()
     {
+        // His blade guards him, and strikes; for all else he has a gun.
+        Wields(_sword, Idle, Skill1, Skill2);
+        Wields(_gun, Skill3, Skill4);
         Enters(Debut, Idle);
         On(Debut, 3, "debut").At(0.62f, () => { Undress(); Effect("fxuse_karbo_cape", AimPosition); Sound("karbo_dash"); }).Then(StartFight);
         Rests(Idle).With(_guard).Enter(() => IsInvincible = true);
@@ -76,19 +78,6 @@ public class UnmendedKarbo : BossController
     }
 
     protected override Enum NextMove() => ((_wasFar = !_wasFar) ? _far : _near).Draw();
-
-    public override void LogicUpdate()
-    {
-        base.LogicUpdate();
-        TakeUp();
-    }
-
-    /// <summary>His blade guards him, and strikes; for all else he has a gun.</summary>
-    private void TakeUp()
-    {
-        _sword.SceneObject.IsOn = Is(Idle) || Is(Skill1) || Is(Skill2);
-        _gun.SceneObject.IsOn = Is(Skill3) || Is(Skill4);
-    }
 
     /// <summary>Whoever moves has let his guard down.</summary>
     protected override void Begin(int status)

@@ -10,7 +10,7 @@ public class Brula : HeroController
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
         Skill(0, onRelease: true).Aims().Begins().Points("beam").Starts(() => Says(0)).Acts(Burns, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_brula_000", Hero.Transform)).Rushes(through: true)
+            .Next("flies").Shows("fxuse_brula_000").Rushes(through: true)
             .Next("slows").KeepsFalling().Starts(() =>
             {
                 // In the air she flies on.

@@ -16,7 +16,7 @@ public class Butira : HeroController
             EnableColliderBullet();
         }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes().Leaves(() =>
+            .Next("flies").Shows("fxuse_butira_001").Rushes().Leaves(() =>
             {
                 if (!HasMet) GlideOn();
             })

@@ -8,18 +8,12 @@ public class Gessa : HeroController
     protected override void Skills()
     {
         Transform globe = ShootPoint(0, 0.6f, 0.5f), sky = ShootPoint(1, 0.4f, 1.1f);
-        Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Shake(0, "fxuse_gessa_000")).ActsAt(Quarter, () => Shoot(globe)).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Shake(1, "fxuse_gessa_001")).ActsAt(Quarter, () =>
+        Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Says(0)).Shows("fxuse_gessa_000").ActsAt(Quarter, () => Shoot(globe)).Breaks(0, BreakBy.OtherKeys);
+        Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Says(1)).Shows("fxuse_gessa_001").ActsAt(Quarter, () =>
         {
             Shoot(sky);
             SummonLink(OnStreet(Here + Ahead));
         }).Breaks(0, BreakBy.OtherKeys);
-    }
-
-    private void Shake(int slot, string snow)
-    {
-        Says(slot);
-        Effect(snow, Hero.Transform);
     }
 
     /// <summary>Whoever comes by habit stands behind her.</summary>

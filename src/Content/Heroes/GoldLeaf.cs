@@ -27,7 +27,7 @@ public class GoldLeaf : HeroController
             ShootOne(Here);
             BuffSelf();
         });
-        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_003", Hero.Transform))
+        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Shows("fxuse_goldleaf_003")
             .Hits(byLink: true).Flies(0, Motion.JumpSpeed / Thousand, Rises).Each(() =>
             {
                 // With the classic jump he rises for as long as he holds the key.

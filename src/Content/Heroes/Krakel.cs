@@ -11,7 +11,7 @@ public class Krakel : HeroController
         On(Occasion.Wins, 0.34f, "win_krakel");
         Strikes(0, "taps", Bites, Rests);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_krakel_000", Hero.Transform)).Rushes();
+            .Next("flies").Shows("fxuse_krakel_000").Rushes();
         for (int i = 0; i < Cracks; i++)
         {
             cracks = cracks.Next("cracks").OnlyIf(() => HasMet).Starts(Darken).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);

@@ -11,7 +11,7 @@ public class LongBlade : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Trails("winds_longblade").Starts(() => Says(0)).Ends(Winds)
             .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Always(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Always(() => Lunges(1.5f)).Ends(Roll)
-            .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Starts(() => Effect("fxuse_longblade_000", Hero.Transform)).Always(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Shows("fxuse_longblade_000").Always(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () => ShootNow(1, hand));

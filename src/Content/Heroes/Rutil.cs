@@ -10,6 +10,6 @@ public class Rutil : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"));
         Skill(1).OnGround().Aims().KeepsFacing().Plays("kick_start").Starts(() => Says(1))
-            .Next("kick").Flies(Reach / KickTime, Reach / KickTime, KickTime).Hits().Starts(() => Effect("fxuse_boosterkick_000", Hero.Transform));
+            .Next("kick").Flies(Reach / KickTime, Reach / KickTime, KickTime).Hits().Shows("fxuse_boosterkick_000");
     }
 }

@@ -11,7 +11,7 @@ public class Skoria : HeroController
         Transform hood = ShootPoint(0, 0.3f, 1.5f);
         // The cut costs nothing yet: it is paid for with the lodgers, or when their time is over.
         Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Starts(() => Says(0)).Ends(Starts)
-            .Next("flies").Starts(() => Effect("fxuse_skoria_000", Hero.Transform)).ClosesIn()
+            .Next("flies").Shows("fxuse_skoria_000").ClosesIn()
             .Next("cuts").Acts(Cuts, () =>
             {
                 StrikeAhead();

@@ -17,11 +17,7 @@ public class Talco : HeroController
         Cut(0, "cuts", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);
         Cut(2, "slices", 0.334f, 0.467f, chest);
-        Skill(1).KeepsFacing().Plays("winds").Starts(() =>
-            {
-                Says(1);
-                Effect("fxuse_talco_002", Hero.Transform);
-            }).Ends(WindsUp)
+        Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Shows("fxuse_talco_002").Ends(WindsUp)
             .Next("spins").Hits().Starts(() =>
             {
                 // The wind has him, also where the floor ends.

@@ -16,7 +16,7 @@ public class Trass : HeroController
             Says(0);
             (isHit, hasSnapped) = (false, false);
         }).Parries(static () => { }).Ends(Waits)
-            .Next("flies").Holds("Blade").Hits().Parries(() => isHit = true).Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() =>
+            .Next("flies").Holds("Blade").Hits().Parries(() => isHit = true).Shows("fxuse_trass_000").Each(() =>
             {
                 if (!Hero.IsInGround()) Hero.IgnoreGravity = true;
                 Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0);
@@ -27,7 +27,7 @@ public class Trass : HeroController
             .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).Breaks(0, BreakBy.AnyKey).Leaves(TurnBack)
             .Next("closes").Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes().Leaves(() =>
+            .Next("kicks").Shows("fxuse_trass_001").Rushes().Leaves(() =>
             {
                 if (!HasMet) GlideOn();
             })

@@ -16,7 +16,7 @@ public class WetInk : HeroController
             ShootRow(Running, row, chest);
         }));
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Starts(Dip).Starts(EnableColliderBullet)
-            .Next("flies").Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Twice * Motion.WalkSpeed / 1000, Twice * Motion.JumpSpeed / 1000, Leaps)
+            .Next("flies").Shows("fxuse_wetink_000").Flies(Twice * Motion.WalkSpeed / 1000, Twice * Motion.JumpSpeed / 1000, Leaps)
             .Next("slows").KeepsFalling().Starts(() =>
             {
                 Hero.SetSpeed((int)Hero.direction * Motion.WalkSpeed, Motion.JumpSpeed);

@@ -399,6 +399,8 @@ public abstract partial class HeroController
         FxManager.Instance.Play(name, on, Facing);
     }
 
+    internal void Show(string effect) => Effect(effect, Hero.Transform);
+
     /// <inheritdoc cref="Effect(string, Transform)"/>
     protected void Effect(string name, Vector3 at)
     {

@@ -191,6 +191,13 @@ public sealed class SkillPhase
         return Starts(() => Owner.Trail(effects[which()])).Leaves(Owner.EndTrail);
     }
 
+    /// <summary>An effect on him as it begins.</summary>
+    public SkillPhase Shows(string effect)
+    {
+        FxManager.Instance.PreloadFx(effect);
+        return Starts(() => Owner.Show(effect));
+    }
+
     /// <summary>Light gathers around him as he begins, in his colours; a line such as begins_marl gives it a shape. What he does a moment later still has a light of its own.</summary>
     public SkillPhase Begins()
     {
