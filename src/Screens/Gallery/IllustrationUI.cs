@@ -128,8 +128,6 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
 /// <summary>One thing on the Shelf; what isn't there yet is unfired clay.</summary>
 public sealed class GalleryCell : ScrollIndexCallback
 {
-    private const int Full = 99;
-
     [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!, cardColor = null!;
     [Bound] private Text GalleryNameText = null!, ProgressText = null!, textTag = null!;
     [Bound] private Gauge ProgressBar = null!;
@@ -156,7 +154,7 @@ public sealed class GalleryCell : ScrollIndexCallback
         textTag.Key = info.m_isMask ? "SHELF_PLACE" : "MAIL_CLAIM";
         ProgressText.Value = info.m_progress.Percent();
         ProgressBar.Jump(info.m_progress / 100f);
-        if (ProgressBar.Bar is { } bar) bar.Color = Theme.Color(info.m_progress >= Full ? "celadon" : "glaze");
+        if (ProgressBar.Bar is { } bar) bar.Color = Entries.BarColor(info.m_progress);
     }
 
     public void OnCellClick()
