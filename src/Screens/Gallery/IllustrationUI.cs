@@ -19,6 +19,8 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
 
     private GalleryType _type;
     private int _level;
+    /// <summary>Several levels at once are one reason to cheer.</summary>
+    private bool _hasCheered;
 
     private static GalleryHelper Book => GalleryHelper.Instance;
 
@@ -66,10 +68,10 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         textExp.Value = isTop ? Texts.GetStr("SHELF_FULL") : $"{within.Grouped()}/{row.n_GALLERYEXP.Grouped()}";
         ExpBar.Jump(isTop ? 1 : (float)within / row.n_GALLERYEXP);
         if (row.n_ID == _level) return;
-        if (_level != 0)
+        if (_level != 0 && !_hasCheered)
         {
-            PlayUISE(SystemSE.STAR);
-            this.Celebrate(GalleryLevel.Transform.Position);
+            _hasCheered = true;
+            this.Celebrate(Transform.Position, Improvement.Level);
         }
         _level = row.n_ID;
         (int attack, int defence, int health) = _type == GalleryType.Card
@@ -106,6 +108,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     private void Count(int before)
     {
         int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
+        _hasCheered = false;
         Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
     }
 
