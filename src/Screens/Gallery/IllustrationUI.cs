@@ -16,6 +16,8 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     [Bound] private Text GalleryLevel = null!, textExp = null!, BattlePower = null!, InfoAtk = null!, InfoDef = null!, InfoHP = null!;
     [Bound] private Gauge ExpBar = null!;
     [Bound] private SceneObject allBtn = null!;
+    /// <summary>Beside the tabs, where a word covers nothing.</summary>
+    [Bound] private Transform sky = null!;
 
     private GalleryType _type;
     private int _level;
@@ -71,7 +73,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         if (_level != 0 && !_hasCheered)
         {
             _hasCheered = true;
-            this.Celebrate(Transform.Position, Improvement.Level);
+            this.Celebrate(sky.Position, Improvement.Level);
         }
         _level = row.n_ID;
         (int attack, int defence, int health) = _type == GalleryType.Card
