@@ -140,7 +140,7 @@ public class EventTests : ScreenFixture
         for (int i = 0; i < 7; i++) red.OnStep(1);
         Assert.Equal(5, red.Count);                                     // there are no more
         game.OnImportOkClick();
-        Shown<RewardPopupUI>("UI_RewardPopup");
+        Shown<NewRewardPopupUI>("UI_NewRewardPopup");
         Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));
         Assert.False(mix.Interactable);
     }

@@ -194,6 +194,11 @@ public class StageSolidTests : BattleFixture
     {
         Hero hero = Play(Yard("......111111111........."), "1 crumbles .2 back 1\nE end");
         Put(hero, 6.5f, 3);
+        // What has cracked still carries.
+        Frames(18);
+        int[] parts = [.. Scenes.FindAll<BoxCollider2D>().Where(b => b is { IsTrigger: false, ComponentEnabled: true } && b.SceneObject.GetAbove<MapObjEvent>() is not null).Select(b => b.SceneObject.GetBelow<TileRenderer>()!.Tiles.Length)];
+        Assert.Equal((9, 2), (parts.Length, parts.Count(n => n > parts.Min())));
+        Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
         hero.Down.Add(RIGHT);
         Frames(60);
         Assert.Equal(3, hero.Transform.Position.Y, 0.1f);

@@ -7,8 +7,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private readonly record struct Leg(Vector3 To, float Time, float Rest, int Calls);
 
     private const float Hardly = 0.0005f;
-    /// <summary>Where the names of its sounds stand: when it sets out, and when it stops.</summary>
-    private const int SetsOut = 2, Stops = 3;
+    /// <summary>Where the names of its sounds stand: when it sets out, when it stops, and when a door is unlocked.</summary>
+    private const int SetsOut = 2, Stops = 3, Unlocks = 4;
     private const int StepMilliseconds = 16;
     /// <summary>How near to its home somebody waits for it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
     private const float Waits = 4, Jumping = 3, Missed = 1;
@@ -65,6 +65,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         Map.bCheckAble = false;
         Map.IsRunning = true;
+        if (Is(Marks.IsHeard) && Map.Transform.Position != _legs[_leg].To) Play(Unlocks);
     }
 
     /// <summary>Somebody has asked for it while it moved: it passes a stop.</summary>
