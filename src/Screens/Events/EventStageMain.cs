@@ -342,8 +342,10 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     public void OnClickSweep()
     {
         if (!CheckBeforeStart() || Game.Rooms.VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
-        if (Net.dicStage.ContainsKey(Stage.n_ID)) UI.Open(SweepDialog.Id, dialog => dialog.Setup(Stage, NotifyChargeStamina));
-        else VarnoGameManager.ShowTipDialogByKey("SWEEP_CORP_RESTRICT");
+        if (!Net.dicStage.ContainsKey(Stage.n_ID)) VarnoGameManager.ShowTipDialogByKey("SWEEP_CORP_RESTRICT");
+        // Without a broom there is nothing to choose: the player hears where one is found.
+        else if (Player.GetItemValue(VarnoConst.ITEMID_SWEEP) == 0 && Tables.GetItem(VarnoConst.ITEMID_SWEEP, out ITEM_TABLE? broom)) UI.Open(ItemScreens.Sources, sources => sources.Setup(broom, 1));
+        else UI.Open(SweepDialog.Id, dialog => dialog.Setup(Stage, NotifyChargeStamina));
     }
 
     /// <summary>The steps that were chosen are remembered.</summary>
