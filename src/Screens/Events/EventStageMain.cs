@@ -144,9 +144,11 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         int now = _family.Chosen, all = _family.Steps.Count;
         textStep.Value = _isChallenge ? Texts.GetStr("SPEEDRUN_CHALLENGE") : Texts.GetStr("EVENT_STEP", now, all);
-        for (int i = 0; i < m_difficultyBarMeter.Length; i++) (m_difficultyBarMeter[i].IsOn, m_difficultyBarLock[i].IsOn) = (i < now, i < all);
-        m_difficultyMinus.Interactable = !_isChallenge && now > 1;
-        m_difficultyPlus.Interactable = !_isChallenge && now < all;
+        // An encore has no steps.
+        for (int i = 0; i < m_difficultyBarMeter.Length; i++) (m_difficultyBarMeter[i].IsOn, m_difficultyBarLock[i].IsOn) = (i < now, i < all && !_isChallenge);
+        m_difficultyMinus.Show(!_isChallenge);
+        m_difficultyPlus.Show(!_isChallenge);
+        (m_difficultyMinus.Interactable, m_difficultyPlus.Interactable) = (now > 1, now < all);
         STAGE_TABLE? next = _isChallenge ? null : _family.Steps.ElementAtOrDefault(now);
         bool isReady = next is { n_RANK: > 0, n_CP: > 0 } && Stages.IsUnlocked(next) && Level >= next.n_RANK && Player.GetBattlePower() >= next.n_CP;
         m_difficultyDialog.Value = isReady ? Texts.GetStr("RECOMMEND_NEW_DIFFICULTY") : "";
