@@ -32,6 +32,9 @@ public sealed class HeroPanels : Component
         if (_heroes.Remove(hero)) UpdatePlayerInfo();
     }
 
+    /// <summary>How long the local player still waits, as he reads it in his question, too.</summary>
+    internal void ShowOwnWait(float seconds) => slots[0].Wait(seconds);
+
     /// <summary>Somebody's portrait or health lies there.</summary>
     internal bool Covers(Vector2 screen)
     {
@@ -123,6 +126,12 @@ public sealed class HeroSlot : Component
         if (!falls) return;
         _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : StageUpdate.IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
         _second = -1;
+        Write();
+    }
+
+    internal void Wait(float seconds)
+    {
+        _wait = seconds;
         Write();
     }
 

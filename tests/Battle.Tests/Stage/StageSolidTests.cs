@@ -252,6 +252,28 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(900, hero.Hp);
     }
 
+    /// <summary>He would be brought back below it, and hit again.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(10, 13)]
+    public void A_crusher_pushes_nobody_out_of_a_fight(float begins, float at)
+    {
+        Hero hero = Play(Yard("""
+            ..........111...........
+            ..........111...........
+            ........................
+            """), "1 crusher down wait 1\nE end");
+        Transform press = Scenes.FindFirst<MapCollisionEvent>()!.Transform;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = begins, fMaxX = 24, fMinY = 0, fMaxY = 20, nNoBack = 0 });
+        Until(() => press.Position.Y < 2, within: 3);
+        Until(() => press.Position.Y > 2.9f, within: 3);
+        Put(hero, 11.2f, 1);
+        Until(() => Struck.Count > 0, within: 3);
+        Frames(20);
+        Assert.Equal(at, hero.Transform.Position.X, 1f);
+        Assert.False(hero.Transform.Position.X is > 10 and < 13, $"he is below it, at {hero.Transform.Position.X}");
+    }
+
     [Fact]
     public void A_cart_drives_off_with_its_rider_until_he_jumps()
     {
