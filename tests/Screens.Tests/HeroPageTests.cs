@@ -78,7 +78,7 @@ public class HeroPageTests : ScreenFixture
         int shone = Last.Frame;
         Assert.Equal(1, Net.dicCharacter[Vermil].netInfo!.Star);
         Until(() => Last.Cue == SystemSE.STAR);
-        Assert.InRange(Last.Frame - shone, 45, 70);
+        Assert.InRange(Last.Frame - shone, 20, 30);
         Until(() => !page.IsLock);
     }
 }

@@ -6,7 +6,8 @@ namespace Varno.Screens.Heroes;
 /// <summary>The screen of one thing out of a collection: it stands at the left, and a page for each way to make it better lies at the right. A strip below it leads to its neighbours in the list.</summary>
 public abstract class ShowcaseUI : VarnoUIBase
 {
-    private const float Fade = 0.2f;
+    /// <summary>How long a page takes to appear, and a new star to be lit.</summary>
+    private const float Fade = 0.2f, Dawn = 0.4f;
 
     [Bound] protected ShowcaseStand stand = null!;
     [Bound] private Toggle[] tabs = [];
@@ -97,19 +98,24 @@ public abstract class ShowcaseUI : VarnoUIBase
     protected internal virtual void Improved(Improvement kind = Improvement.Model, Component? part = null)
     {
         if (!Exists(this)) return;
-        if (kind == Improvement.Star)
+        bool isStar = kind == Improvement.Star;
+        if (!isStar) Refresh();
+        this.Celebrate((part ?? stand.Figure).Transform.Position, part is not null ? Improvement.Icon : isStar ? Improvement.Model : kind);
+        if (!isStar) return;
+        Rest(true);
+        Tweens.Call(this, Dawn, () =>
         {
-            this.Celebrate(stand.Figure.Transform.Position, ended: Light, kind: Improvement.Model);
-            return;
-        }
-        Refresh();
-        this.Celebrate((part ?? stand.Figure).Transform.Position, part is not null ? Improvement.Icon : kind);
-
-        void Light()
-        {
+            Rest(false);
             Refresh();
             ShineOnStar();
-        }
+        }).IgnoreTimeScale();
+    }
+
+    /// <summary>Nothing answers until the star is lit: the next one would be paid for unseen.</summary>
+    private void Rest(bool on)
+    {
+        IsLock = on;
+        SetInteractable(!on);
     }
 
     /// <summary>A star came along with whatever else was won.</summary>
