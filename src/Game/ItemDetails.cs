@@ -16,18 +16,18 @@ public static class ItemDetails
         }
     }
 
-    /// <summary>An item that stands for a card tells of the card.</summary>
-    public static void Show(int itemId)
-    {
-        if (!Tables.GetItem(itemId, out ITEM_TABLE? item)) Log.Error($"Invalid ItemId : {itemId}");
-        else if (!Tables.IsCard(item)) Open(false, ui => ui.Setup(item, null, 0));
-        else if (Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) Open(false, ui => ui.Setup(card, item));
-    }
+    public static void Show(int itemId) => Show(itemId, false, 0);
 
     /// <summary>For something that the player needs: tells where to get it, and doesn't offer to sell it.</summary>
-    public static void ShowNeeded(int itemId, int need)
+    /// <param name="need">How many; 0 if any number is welcome.</param>
+    public static void ShowNeeded(int itemId, int need) => Show(itemId, true, need);
+
+    /// <summary>An item that stands for a card tells of the card.</summary>
+    private static void Show(int itemId, bool withSources, int need)
     {
-        if (Tables.GetItem(itemId, out ITEM_TABLE? item)) Open(true, ui => ui.Setup(item, null, need));
+        if (!Tables.GetItem(itemId, out ITEM_TABLE? item)) Log.Error($"Invalid ItemId : {itemId}");
+        else if (!Tables.IsCard(item)) Open(withSources, ui => ui.Setup(item, null, need));
+        else if (Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) Open(withSources, ui => ui.Setup(card, item));
     }
 
     private static void Open(bool withSources, Action<IItemInfoScreen> setup) => UI.Open(ItemScreens.Info, info =>

@@ -48,8 +48,14 @@ public sealed class FestivalStageTests : ServedGame
         EnemyControllerBase? kluk = null;
         Until(() => (kluk = Fight.Now.Foes.Find(foe => foe.mEnemy is KlukOverTheHotbed { Activate: true })?.mEnemy) is not null, 20);
         float glass = kluk!.Transform.Position.Y;
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        // The picture is still on its way from the start.
+        kluk.SoundSource.MaxDistance = 300;
         kluk.Kill();
         Until(() => !kluk.Activate, 10);
+        Sounds.Began = null;
+        Assert.Contains("bt_floor_falls", heard);
         Vector3 lies = kluk.Transform.Position;
         Assert.True(lies.Y < glass - 2, $"she hangs at {lies.Y}");
         hero.Controller.SetLogicPosition(new(lies + new Vector3(0, 2.5f, 0)));

@@ -79,6 +79,32 @@ public class CardTests : ScreenFixture
     }
 
     [Fact]
+    public void The_album_stays_where_the_player_left_it_and_says_so_when_it_is_full()
+    {
+        for (int id = 1001; id <= 1101; id++) Net.dicCard[id] = new() { netCardInfo = new() { CardSeqID = id, CardID = Soup } };
+        CardMainUI album = Open<CardMainUI>("UI_CardMain", ui => ui.Setup());
+        LoopScroll list = Part<LoopScroll>(album, "scrollRect");
+        list.Refill(42);
+        Frames(5);
+        int first = list.ItemStart;
+        Assert.InRange(first, 21, 42);
+        foreach (Action look in new Action[] { album.OnClickBuyCardStorageSlot, album.OnCardDeploy, album.OnClickSellBtn, album.OnCardReset })
+        {
+            look();
+            Until(() => UIManager.Instance.LastUI is { IsLock: false } next && next != album);
+            VarnoUIBase page = UIManager.Instance.LastUI!;
+            page.OnClickCloseBtn();
+            Gone(page);
+            Frames(5);
+            Assert.Equal(first, list.ItemStart);
+        }
+
+        Assert.True(CardAlbum.IsOverfull());
+        Shown<CardMsgUI>("UI_CardMsg");
+        Assert.Equal(SystemSE.ERROR, AudioManager.Instance.LastSystemSE.Cue);
+    }
+
+    [Fact]
     public void A_card_that_nobody_has_is_only_told_of()
     {
         CardInfoUI page = Open<CardInfoUI>("UI_CardInfo", ui => ui.SetupRow(Nose));

@@ -4,6 +4,7 @@ using Varno.Game.Stages;
 using Varno.Screens.Events;
 using Varno.Screens.Missions;
 using Varno.Screens.Rewards;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
@@ -42,6 +43,23 @@ public class EventTests : ScreenFixture
         effort.OnClickOkBtn();
         Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal((StageHelper.STAGE_END_GO.ACTIVITYEVENT, Concert), (StageHelper.Instance.nStageEndGoUI, StageHelper.Instance.activityEventStageMainID));
+    }
+
+    [Fact]
+    public void The_last_sweep_celebrates_a_new_level_as_well()
+    {
+        Grow(7);
+        Clear(Booth);
+        Give(RewardType.Item, VarnoConst.ITEMID_SWEEP, 1);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Player.GetLV()].n_TOTAL_RANKEXP - 1 - Me.Exp);
+        VarnoGameManager.Instance.IsLvUp = false;
+        SweepDialog dialog = Open<SweepDialog>("SweepDialog", ui => ui.Setup(Data.STAGE_TABLE_DICT[Booth], null));
+        dialog.OnClickOkBtn();
+        RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
+        Until(() => { rewards.OnClickScreen(); return !EngineObject.Exists(rewards); });
+        VarnoUIBase level = Shown<VarnoUIBase>("UI_lvup");
+        Until(() => { level.OnClickCloseBtn(); return !EngineObject.Exists(level); });
+        Gone(dialog);
     }
 
     [Fact]
@@ -140,7 +158,7 @@ public class EventTests : ScreenFixture
         for (int i = 0; i < 7; i++) red.OnStep(1);
         Assert.Equal(5, red.Count);                                     // there are no more
         game.OnImportOkClick();
-        Shown<RewardPopupUI>("UI_RewardPopup");
+        Shown<NewRewardPopupUI>("UI_NewRewardPopup");
         Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));
         Assert.False(mix.Interactable);
     }

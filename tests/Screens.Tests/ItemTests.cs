@@ -106,6 +106,26 @@ public class ItemTests : ScreenFixture
     }
 
     [Fact]
+    public void A_place_of_the_rack_opens_with_a_sound_of_its_own_and_what_it_tells_fades_in()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[20].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { 210004, 200003, Coppers }) Give(RewardType.Item, item, 9000);
+        BackupSystemUI rack = Open<BackupSystemUI>("UI_BackupSystem", ui => ui.Setup());
+        CanvasGroup told = Part<CanvasGroup>(rack, "ChangeInfoRoot");
+        rack.SceneObject.GetAllBelow<EquipBackupCell>().ElementAt(1).OnClickBtn();
+        Assert.Equal(0, told.Alpha);
+        Until(() => told.Alpha == 1);
+        rack.SceneObject.GetAllBelow<EquipBackupCell>().First().OnClickBtn();
+        foreach (SystemSE sound in new[] { SystemSE.UNLOCK, SystemSE.UPGRADE })
+        {
+            int level = Net.dicBenchWeaponInfo.GetValueOrDefault(1)?.netBenchInfo?.Level ?? 0;
+            rack.OnUpgradeBenchSlot();
+            Until(() => Net.dicBenchWeaponInfo.GetValueOrDefault(1)?.netBenchInfo?.Level == level + 1);
+            Assert.Equal(sound, AudioManager.Instance.LastSystemSE.Cue);
+        }
+    }
+
+    [Fact]
     public void A_screen_answers_again_after_the_last_celebration()
     {
         ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));

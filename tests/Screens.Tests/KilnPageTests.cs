@@ -5,7 +5,7 @@ namespace Varno.Screens.Tests;
 /// <summary>Which kilns the player can turn to, and which buttons stand there.</summary>
 public class KilnPageTests : ScreenFixture
 {
-    private const int First = 1, FreeToday = 201, StepOne = 301, Steps = 3, Everyday = 70002;
+    private const int First = 1, FreeToday = 201, Wheel = 501, WheelCoin = 10, StepOne = 301, Steps = 3, Everyday = 70002;
 
     private static string[] Buttons(GachaUI kiln) =>
         [.. kiln.SceneObject.GetAllBelow<GachaBtnUnit>().Select(b => b.SceneObject.GetAllBelow<Text>().Single(t => t.SceneObject.Name == "textBtn").Key)];
@@ -21,6 +21,8 @@ public class KilnPageTests : ScreenFixture
     public void Buttons_come_and_go_with_what_is_used_up_and_empty_pages_are_passed_over()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
+        Give(RewardType.Item, WheelCoin, 1);
+        Ask(new GachaReq { GachaEventID = Wheel });                        // a turn of the wheel opens no kiln
         GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
         Until(() => Buttons(kiln).Length > 0);
         Assert.Equal(["KILN_FREE"], Buttons(kiln));                        // the first one alone
@@ -82,6 +84,21 @@ public class KilnPageTests : ScreenFixture
         GachaSceneController scene = Open<GachaSceneController>(GachaSceneController.Id.Layout, opened => opened.Init(new() { RewardList = [new() { RewardType = (sbyte)RewardType.Item, RewardID = 100001, Amount = 1 }] }, false));
         Frames(30);
         Assert.True(UiInput.HitTest(back)!.Transform.IsBelow(scene.Transform));
+    }
+
+    [Fact]
+    public void Who_has_been_looked_at_stops_talking()
+    {
+        CHARACTER_TABLE basalt = Tables.GetCharacterTable(3)!;
+        GachaResultUI result = Open<GachaResultUI>(GachaResultUI.Id.Layout, opened => opened.Setup(new() { RewardType = (sbyte)RewardType.Character, RewardID = basalt.n_ID, Amount = 1 }, true, false));
+        string voice = AudioLib.GetVoice(basalt);
+        Until(() => AudioManager.Instance.IsAtomSourceExist(voice));       // he speaks when he has stood up
+        Playback line = AudioManager.Instance.Play(voice, 2);
+        Frames(2);
+        Assert.Equal(PlaybackStatus.Playing, line.Status);
+        result.OnClickCloseBtn();
+        Frames(2);
+        Assert.Equal(PlaybackStatus.Removed, line.Status);
     }
 
     [Fact]

@@ -40,6 +40,16 @@ public class ProfileTests : ScreenFixture
         Assert.Contains(OpenLate, Save.HashSignShowNewHint);                // a look at the faces forgets nothing
     }
 
+    [Fact]
+    public void Whoever_leaves_before_a_profile_has_come_can_go_on()
+    {
+        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup("77"));
+        Assert.True(UIManager.Instance.IsConnecting);
+        page.OnClickCloseBtn();
+        Gone(page);
+        Until(() => !UIManager.Instance.IsConnecting);
+    }
+
     /// <summary>Profiles come from other people's machines.</summary>
     [Fact]
     public void Of_a_broken_profile_what_can_be_read_is_shown_and_answers_about_others_are_not()

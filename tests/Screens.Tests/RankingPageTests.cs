@@ -18,8 +18,10 @@ public class RankingPageTests() : ScreenFixture(day: 4)
     {
         Until(() => VarnoCommunityManager.Instance.RankingUIFlag, 60);
         string power = Player.GetBattlePower().Grouped();                       // as the boards of strength know it
+        foreach (SocketPlayerHUD known in VarnoCommunityManager.Instance.dicHUD.Values) known.m_Name = "Until today";
         RankingMainUI page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
         Until(() => Texts(page, "textName") is [.., _]);
+        Assert.DoesNotContain("Until today", Texts(page, "textName"));
         Assert.Equal(("1", "Not yet"), (Texts(page, "textRank")[0], Own(page, "textValue")));
         Assert.DoesNotContain(Texts(page, "textName"), name => name.All(char.IsDigit));        // everybody is known by name
         page.OnClickCloseBtn();

@@ -39,6 +39,21 @@ public class ResultTests : ScreenFixture
     }
 
     [Fact]
+    public void What_has_no_room_any_more_moves_into_the_picture()
+    {
+        StageHelper.Instance.nLastStageID = Stage;
+        StageEndRes answer = Answer();
+        foreach (int item in new[] { VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.ITEMID_SWEEP, VarnoConst.ITEMID_CONTINUE, 200001, 210001, 310001, 100001 })
+            answer.RewardEntities!.RewardList.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = 5 });
+        StageRewardUI result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(answer, 80, 1));
+        ScrollView things = Part<ScrollView>(result, "rewardView");
+        result.GoToHome();
+        Until(() => Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
+        // Both heaps of one kind lie there as one.
+        Assert.Equal((7, 1f), (result.SceneObject.GetAllBelow<StageRewardItem>().Length, things.Normalized.X));
+    }
+
+    [Fact]
     public void Companions_and_scores_have_their_places()
     {
         StageHelper.Instance.nLastStageID = Stage;

@@ -27,7 +27,9 @@ public sealed class HeavyFall
     {
         if (heavy.Controller.BelowInBypassRange.Collider?.SceneObject.GetAbove<FallingFloor>() is { } floor && (floor == _floor || _floors-- > 0))
         {
-            if (floor != _floor) (_floor = floor).TriggerFall();
+            if (floor == _floor) return false;
+            (_floor = floor).TriggerFall();
+            heavy.PlaySE("BattleSE", "bt_floor_falls");
             return false;
         }
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);

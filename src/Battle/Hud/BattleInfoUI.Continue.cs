@@ -60,6 +60,8 @@ public partial class BattleInfoUI
     /// <summary>Who asks to get up in company.</summary>
     private Revivals Revivals => field ??= new(this);
 
+    internal void ShowOwnWait(float seconds) => heroes.ShowOwnWait(seconds);
+
     /// <summary>Nobody can go on any more.</summary>
     internal bool CannotGoOn => fallen.IsLost;
 

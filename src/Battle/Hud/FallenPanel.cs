@@ -8,15 +8,16 @@ public sealed class FallenPanel : Component
     [Bound] private readonly Image fallenIcon = null!;
     [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
 
-    private const int Tick = 4;
-    /// <summary>Seconds in which a key that was meant for the fight leads nobody home.</summary>
+    /// <summary>What is heard each second: his own rise comes nearer, or everybody's end.</summary>
+    private const int Rises = 10, Fails = 4;
+    /// <summary>Seconds in which it comes, and a key that was meant for the fight leads nobody home.</summary>
     private const float Rest = 1;
 
     private Revivals? _company;
     private float _rises, _fails;
     private bool _areAllDown;
     private int _shown;
-    private double _since;
+    private double _since, _came;
 
     internal bool Rests => GameTime.RealNow - _since <= Rest;
 
@@ -37,8 +38,11 @@ public sealed class FallenPanel : Component
 
     protected override void OnFrame()
     {
+        Whole.Alpha = Math.Min(1, (float)(GameTime.RealNow - _came) / Rest);
         if (_company is not null) Count(GameTime.RealDelta);
     }
+
+    private CanvasGroup Whole => field ??= SceneObject.GetOrAdd<CanvasGroup>();
 
     private void Count(float passed)
     {
@@ -53,6 +57,7 @@ public sealed class FallenPanel : Component
         if (allDown != _areAllDown) (_areAllDown, _fails, _shown) = (allDown, VarnoConst.CORP_FAILED_TIME, -1);
         _rises -= passed;
         if (allDown) _fails -= passed;
+        hud.ShowOwnWait(Math.Max(0, _rises));
         if (_rises <= 0)
         {
             Close();
@@ -65,7 +70,7 @@ public sealed class FallenPanel : Component
     private void Write(int seconds)
     {
         if (seconds == _shown) return;
-        if (_shown >= 0) AudioManager.Instance.PlayBattleSE(Tick);
+        if (_shown >= 0 && seconds > 0) AudioManager.Instance.PlayBattleSE(_areAllDown ? Fails : Rises);
         _shown = seconds;
         string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises));
         // Nobody reads of a rise that would come too late.
@@ -112,6 +117,7 @@ public sealed class FallenPanel : Component
 
     private void Show(string title, string text)
     {
+        if (!SceneObject.IsOn) (_came, Whole.Alpha) = (GameTime.RealNow, 0);
         (SceneObject.IsOn, _since) = (true, GameTime.RealNow);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
     }

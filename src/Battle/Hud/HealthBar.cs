@@ -5,6 +5,11 @@ public sealed class HealthBar : Component
 {
     /// <summary>How long lost health stays to be seen, how much of a change passes in a second, and the slowest pace in points.</summary>
     private const float Hold = 0.3f, Pace = 6, Slowest = 60;
+    /// <summary>The same of a boss: under steady fire, too, one sees what the last second has done. So much of the bar passes in a second.</summary>
+    private const float LongHold = 1, Drain = 0.6f;
+
+    /// <summary>It is a boss's.</summary>
+    [TemplateField] public bool IsBoss;
 
     [Bound] private readonly Image front = null!, trail = null!;
 
@@ -28,8 +33,10 @@ public sealed class HealthBar : Component
         (_max, _hp) = (Math.Max(1, max), Math.Clamp(hp, 0, Math.Max(1, max)));
         if (_hp < before)
         {
-            (_front, _holds) = (Math.Min(_front, _hp), Hold);
-            _speed = Math.Max(Slowest, (_trail - _hp) * Pace);
+            if (!IsBoss) _holds = Hold;
+            else if (_trail <= before) _holds = LongHold;
+            _front = Math.Min(_front, _hp);
+            _speed = IsBoss ? Drain * _max : Math.Max(Slowest, (_trail - _hp) * Pace);
         }
         else if (_hp > before) (_holds, _speed) = (0, Math.Max(Slowest, (_hp - _front) * Pace));
         Draw();

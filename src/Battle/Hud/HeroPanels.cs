@@ -32,6 +32,9 @@ public sealed class HeroPanels : Component
         if (_heroes.Remove(hero)) UpdatePlayerInfo();
     }
 
+    /// <summary>How long the local player still waits, as he reads it in his question, too.</summary>
+    internal void ShowOwnWait(float seconds) => slots[0].Wait(seconds);
+
     /// <summary>Somebody's portrait or health lies there.</summary>
     internal bool Covers(Vector2 screen)
     {
@@ -80,7 +83,7 @@ public sealed class HeroSlot : Component
     private const float Low = 0.3f;
 
     private string _portrait = "";
-    private float _wait;
+    private float _lies, _wait;
     private int _second = -1;
 
     internal void Show(VarnoCharacter hero)
@@ -122,13 +125,20 @@ public sealed class HeroSlot : Component
         BgMaskImg.IsOn = hero.Hp < 1;
         if (!falls) return;
         _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : StageUpdate.IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
-        _second = -1;
+        (_lies, _second) = (Death.BodyStays, -1);
+        Write();
+    }
+
+    internal void Wait(float seconds)
+    {
+        _wait = seconds;
         Write();
     }
 
     protected override void OnFrame()
     {
-        if (_wait <= 0 || !BgMaskImg.IsOn) return;
+        // Nobody waits for his rise before his fall is over.
+        if (_wait <= 0 || !BgMaskImg.IsOn || (_lies -= GameTime.RealDelta) > 0) return;
         _wait = Math.Max(0, _wait - GameTime.RealDelta);
         Write();
     }

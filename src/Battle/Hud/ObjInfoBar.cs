@@ -6,6 +6,8 @@ namespace Varno.Battle;
 public sealed class ObjInfoBar : PoolBaseObject
 {
     private const float ScreenHeight = 1080;
+    /// <summary>The gauge hangs so much lower while a shell is shown above it.</summary>
+    private const float Row = 12;
     private const int Own = 1;
     /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
     private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
@@ -121,6 +123,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         spbar.FillAmount = (float)sum.nEnergyShield / Math.Max(1, sum.nEnergyShieldMax);
         angerbg.IsOn = buffs.nMeasureMax > 0;
         if (!angerbg.IsOn) return;
+        angerbg.Rect!.AnchoredPosition = spbg.Rect!.AnchoredPosition - new Vector2(0, spbg.IsOn ? Row : 0);
         SKILL_TABLE? single = null;
         bool counts = buffs.SOB is VarnoCharacter { tRefPassiveskill: { } passives } && passives.IsSpecialCount(out single);
         angerbar.SceneObject.IsOn = ready.SceneObject.IsOn = angerback.IsOn = !counts;

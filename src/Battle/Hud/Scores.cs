@@ -66,6 +66,9 @@ public class KillActivityUI : ScoreUIBase
     [Bound] private readonly Text KillScoreText = null!;
 
     private float _shown = -1;
+    private int _base;
+
+    public override void SetNParam0(int nSet) => _base = nSet;
 
     public override void Init()
     {
@@ -74,7 +77,7 @@ public class KillActivityUI : ScoreUIBase
     }
 
     /// <summary>From 0 to 1. Where nothing is asked for there is nothing to fill.</summary>
-    protected virtual float Part => BattleInfoUI.Instance is { nCampaignTotalScore: > 0 } hud ? Math.Min(1, hud.nGetCampaignScore / (float)hud.nCampaignTotalScore) : 0;
+    protected virtual float Part => BattleInfoUI.Instance is { nCampaignTotalScore: > 0 } hud ? Math.Min(1, (hud.nGetCampaignScore - _base) / (float)hud.nCampaignTotalScore) : 0;
 
     protected override void OnLateFrame() => Show(Part);
 

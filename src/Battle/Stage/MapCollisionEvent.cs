@@ -27,6 +27,13 @@ public sealed class MapCollisionEvent : EventPointBase
 
     protected override void Init() => this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
 
+    /// <summary>Nobody is near, and it stands still: it doesn't hum on.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (AudioManager.HasInstance) SceneObject.Get<VarnoZorSource>()?.StopAll();
+    }
+
     private void CallOnByID(StageEventCall call)
     {
         if (call.nID != 0 && call.nID == nSetID) OnEvent(call.tTransform);
@@ -73,7 +80,7 @@ public sealed class MapCollisionEvent : EventPointBase
     {
         if (Breakable is not { } thing) return;
         Prepare();
-        if (nKey1 == Mends) thing.Mend();
+        if (nKey1 == Mends) thing.ComeBack();
         // Of two who hit it at the same moment neither mends it again.
         else if (smsg.Split(',') is [var who, var health] && float.TryParse(health, CultureInfo.InvariantCulture, out float left) && left < thing.Health)
             thing.Become(left, StageUpdate.GetSOBByNetSerialID(who)?.Transform);

@@ -26,9 +26,6 @@ public sealed class StageQuests : ICatchesUp
         }
     }
 
-    /// <summary>The points at which a quest's gauge is full.</summary>
-    private const int AllPoints = 10000;
-
     private readonly List<Quest> _quests = [];
 
     private static int Score => BattleInfoUI.Instance?.nGetCampaignScore ?? 0;
@@ -46,9 +43,17 @@ public sealed class StageQuests : ICatchesUp
         if (quest.Kind == STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE && numbers.Length > 2)
         {
             numbers[2] = Score;
-            if (numbers[1] != 0) BattleInfoUI.Instance?.ShowKillScoreUI(AllPoints, numbers[1] - 1, shown => shown.SetNParam0(numbers[2]));
+            ShowPoints(numbers);
         }
         _quests.Add(quest);
+    }
+
+    /// <summary>A gauge that is full at the highest goal. The second number tells which one, if any.</summary>
+    private static void ShowPoints(int[] numbers)
+    {
+        int goal = 0;
+        for (int i = 3; i < numbers.Length - 1; i += 3) goal = Math.Max(goal, numbers[i]);
+        if (numbers[1] != 0 && goal > 0) BattleInfoUI.Instance?.ShowKillScoreUI(goal, numbers[1] - 1, shown => shown.SetNParam0(numbers[2]));
     }
 
     public void Pass(StateText state)
@@ -64,7 +69,9 @@ public sealed class StageQuests : ICatchesUp
             Array.Resize(ref numbers, state.Count(numbers.Length));
             for (int n = 0; n < numbers.Length; n++) numbers[n] = state.Pass(numbers[n]);
             bool isMet = state.Pass(own?.IsMet ?? false);
-            if (own is null) _quests.Add(new(id, kind, numbers) { IsMet = isMet });
+            if (own is not null) continue;
+            _quests.Add(new(id, kind, numbers) { IsMet = isMet });
+            if (kind == STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE && numbers.Length > 2) ShowPoints(numbers);
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class RankPanelMini : Component
         _places.AddRange(places);
         while (_places.Count < Least) _places.Add(new() { Ranking = _places.Count + 1 });
         Begin();
-        GuildSystem.Instance.SearchHUD([.. places.Select(p => p.PlayerID)], () =>
+        GuildSystem.Instance.RenewHUD([.. places.Select(p => p.PlayerID)], () =>
         {
             if (Exists(this)) ShowPlaces();
         });

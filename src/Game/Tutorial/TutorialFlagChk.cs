@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Weapons;
 
 namespace Varno.Game.Tutorial;
@@ -15,7 +16,7 @@ public static class TutorialFlagChk
     private static readonly Dictionary<int, Func<bool>> Known = new()
     {
         [10001] = () => Net.dicStage.Count >= 1,
-        [10701] = () => Net.dicGacha.Count >= 1,
+        [10701] = () => Net.dicGacha.ContainsKey(ExtendDataHelper.FirstKiln),
         [12001] = () => Net.dicStage.Count >= 2,
         [12901] = () => Net.dicWeapon.Values.Any(w => w.netInfo is { Exp: > 0 }),
         [14001] = () => Net.dicStage.Count >= 3,

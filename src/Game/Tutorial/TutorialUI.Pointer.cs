@@ -12,12 +12,14 @@ public sealed partial class TutorialUI
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
     private const float SmallSign = 60, LargeSign = 160;
+    /// <summary>How far the arrow nods to and fro within its box, and how often in a second.</summary>
+    private const float Nod = 6, Nods = 1.5f;
     /// <summary>A text is spoilt as soon as a little of it is covered; of a face one still sees the rest.</summary>
     private const float TextWeighs = 3000, FaceWeighs = 0.25f;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
-    [Bound] private RectTransform LockInput = null!, LockImg = null!;
+    [Bound] private RectTransform LockInput = null!, LockImg = null!, arrow = null!;
     [Bound] private Button LockInputBtn = null!;
     [Bound] private Text HintMsgText = null!;
 
@@ -33,7 +35,13 @@ public sealed partial class TutorialUI
     /// <summary>The key has been pressed, but what is lit can't be reached yet: its page still opens.</summary>
     private bool _isAsked;
 
-    protected override void OnCreated() => LetGo();
+    private Vector2 _arrowRests;
+
+    protected override void OnCreated()
+    {
+        _arrowRests = arrow.AnchoredPosition;
+        LetGo();
+    }
 
     /// <summary>Points at an element whose path ends so. False when there is none.</summary>
     private bool Point(string path, int index, int scenario, Transform? within = null)
@@ -190,6 +198,7 @@ public sealed partial class TutorialUI
         // The dark ends under the ring's line: its corners are round.
         shade.Hole = Rect.Between(hole.Min + new Vector2(HalfLine), hole.Max - new Vector2(HalfLine));
         Lay(LockInput, hole);
+        arrow.AnchoredPosition = _arrowRests + new Vector2(0, Nod * MathF.Sin((float)(GameTime.RealNow - _litAt) * Nods * MathF.Tau));
         if (hole != _lit) PlaceWord(_lit = hole);
 
         Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));

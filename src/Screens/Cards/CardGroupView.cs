@@ -7,6 +7,7 @@ public sealed class CardGroupView : Component
     [Bound] private StatusRows worth = null!;
     [Bound] private CardSkillRow[] skills = [];
     [Bound] private SceneObject hint = null!;
+    [Bound] private Text textOwn = null!;
 
     private CardGroup? _group;
     private Action? _chosen, _again;
@@ -32,7 +33,12 @@ public sealed class CardGroupView : Component
         }
         for (int i = 0; i < skills.Length; i++) skills[i].Show(group[Chosen], i, group);
         hint.IsOn = group[Chosen] is null;
+        textOwn.Value = group[Chosen] is { } card ? Tell(CardGroup.WorthOf(card)) : "";
     }
+
+    /// <summary>What the chosen card adds to all that the three are worth.</summary>
+    private static string Tell(WeaponStatus own) => string.Join("   ", new[] { ("STATUS_ATTACK", own.nATK), ("STATUS_HEALTH", own.nHP), ("STATUS_DEFENCE", own.nDEF) }
+        .Where(value => value.Item2 != 0).Select(value => $"{Texts.GetStr(value.Item1)} +{value.Item2.Grouped()}"));
 
     private void Choose(int place)
     {

@@ -68,11 +68,13 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
         textLevel.Value = Texts.GetStr("HOME_LEVEL", Tables.GetCardRank(card.Exp));
         values.Show(CardGroup.WorthOf(card));
         for (int i = 0; i < skills.Length; i++) skills[i].Show(card, i);
-        SetLockBtn.IsOn = BookBtn.IsOn = Screen.IsOwned;
+        SetLockBtn.IsOn = Screen.IsOwned;
         textLock.Key = card.Protected != 0 ? "CARD_UNLOCK" : "CARD_LOCK";
         GalleryCalcResult entered = GalleryHelper.Instance.GalleryCalculationProgress(card.CardID, GalleryType.Card);
         textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {(entered.m_a * 100 / Math.Max(1, entered.m_b)).Percent()}";
         m_bookFrame.IsOn = Screen.IsOwned && Entries.Ready(GalleryType.Card, card.CardID).Count > 0;
+        // Who has come here from what the Shelf still waits for would only go round in a circle.
+        BookBtn.IsOn = m_bookFrame.IsOn || Screen.IsOwned && UI.Find(IllustrationTargetUI.Id) is null;
     }
 
     public void OnProtectBtn() => Net.Send(new ProtectedCardReq { CardSeqID = Screen.Shown, SetStatus = (sbyte)(1 - Screen.Record.Protected) }, _ => Screen.Refresh());

@@ -55,8 +55,8 @@ public sealed class CardMainUI : CollectionUI
         OnLockImg.IsOn = on;
     }
 
-    public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: RefreshMenu);
-    public void OnCardReset() => UI.Open(CardResetUI.Id, closed: RefreshMenu);
-    public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: RefreshMenu);
-    public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: RefreshMenu);
+    public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: Renew);
+    public void OnCardReset() => UI.Open(CardResetUI.Id, closed: Renew);
+    public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: Renew);
+    public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: Renew);
 }

@@ -36,12 +36,16 @@ public sealed class CardResetUI : VarnoUIBase
     {
         if (IsLock) return;
         if (Cost > Player.GetTotalJewel()) ShopLink.ShowCrystals(Cost, closed: Show);
-        else CardSellConfirmUI.Ask(picker.Chosen.FindAll(card => card.Protected != 0), "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset);
+        else CardSellConfirmUI.Ask(picker.Chosen.FindAll(card => card.Protected != 0), "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset, SystemSE.ERROR);
     }
 
     private void OnCardReset() => Net.Send(new CardResetReq { CardSeqIDList = [.. picker.Chosen.Select(card => card.CardSeqID)] }, answer =>
     {
-        if (Exists(this)) OnClickCloseBtn();
+        if (Exists(this))
+        {
+            CloseSE = SystemSE.NONE;
+            OnClickCloseBtn();
+        }
         if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
     });
 }

@@ -81,10 +81,14 @@ public sealed class CardSellConfirmUI : VarnoUIBase
     private Action? _confirmed;
 
     /// <summary>Goes on at once when there is none.</summary>
-    public static void Ask(List<NetCardInfo> cards, string title, string description, Action go)
+    public static void Ask(List<NetCardInfo> cards, string title, string description, Action go, SystemSE sound = SystemSE.WINDOW_OPEN)
     {
         if (cards.Count == 0) go();
-        else UI.Open(Id, window => window.Setup(cards, title, description, go));
+        else UI.Open(Id, window =>
+        {
+            window.OpenSE = sound;
+            window.Setup(cards, title, description, go);
+        });
     }
 
     /// <summary>For cards that are lost: shows all of them if one is rare.</summary>

@@ -89,7 +89,13 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
             ShowGlazes();
             ShowList();
             if (isBest) AskRanking();
-            if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            if (answer.RewardEntities?.RewardList is not { Count: > 0 } rewards) return;
+            if (!isBest) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            else UI.Open(RewardScreens.ThemedRewards, popup =>
+            {
+                popup.Setup(rewards, 0, PopupTheme.GoldenWithGlow);
+                popup.ChangeTitle(Texts.GetStr("LABOEVENT_RESULT_BEST"));
+            });
         });
     }
 

@@ -78,8 +78,18 @@ public sealed class FriendInviteScrollCell : Component, ILoopCell
         FriendInviteListUI list = SceneObject.GetAbove<FriendInviteListUI>(includeOff: true)!;
         string id = list.Shown[p_idx];
         row.Setup(PlayerSummary.Of(id));
-        if (list.IsEnergy) row.SetButton(1, "MAIL_CLAIM", () => list.Use([id]));
-        else row.SetButton(1, "SOCIAL_TAKE_BACK", () => FriendHelper.Instance.CancelRequest(id));
+        if (list.IsEnergy)
+        {
+            row.Say(Texts.GetStr("SOCIAL_GIFT_AP", VarnoConst.GIFT_AP));
+            row.SetButton(1, "MAIL_CLAIM", () => list.Use([id]));
+        }
+        else row.SetButton(1, "SOCIAL_TAKE_BACK", () => TakeBack(id));
+    }
+
+    private static void TakeBack(string id)
+    {
+        VarnoUIBase.PlayUISE(SystemSE.CANCEL);
+        FriendHelper.Instance.CancelRequest(id);
     }
 
     public void RefreshCell() { }

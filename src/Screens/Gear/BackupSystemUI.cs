@@ -7,6 +7,8 @@ namespace Varno.Screens.Gear;
 /// <summary>The Weapon Rack: weapons that nobody carries rest here and lend a part of their strength.</summary>
 public sealed class BackupSystemUI : VarnoUIBase
 {
+    private const float FadeTime = 0.2f;
+
     [Bound] private LoopScroll ScrollRect = null!;
     [Bound] private EquipBackupCell BackupScrollCell = null!;
     [Bound] private Text sBattleScore = null!, placeText = null!, levelText = null!, StatusRateText1 = null!, IconNameText = null!, LevelupInfoText = null!;
@@ -15,6 +17,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     [Bound] private StatusRows lent = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button UnLockBtn = null!, LevelupBtn = null!, EquipBtn = null!;
+    [Bound] private CanvasGroup ChangeInfoRoot = null!;
 
     private int _place = 1;
 
@@ -28,15 +31,19 @@ public sealed class BackupSystemUI : VarnoUIBase
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         ScrollRect.Fill(BackupScrollCell.SceneObject, Places);
-        UpdateBackupPowerInfo();
+        SetCurrentSelectSlot(_place);
     }
 
     internal void Show(EquipBackupCell cell, int place) => cell.Show(place, At(place), RowOf(place), place == _place);
 
+    /// <summary>What there is to know about a place fades in.</summary>
     internal void SetCurrentSelectSlot(int place)
     {
         _place = place;
         UpdateBackupPowerInfo();
+        Tweens.CancelOwner(ChangeInfoRoot.SceneObject);
+        ChangeInfoRoot.Alpha = 0;
+        ChangeInfoRoot.TweenAlpha(1, FadeTime).IgnoreTimeScale();
     }
 
     private void UpdateBackupPowerInfo()
@@ -80,7 +87,7 @@ public sealed class BackupSystemUI : VarnoUIBase
         else if (cost.IsEnough) Net.Send(new UpgradeBenchSlotReq { BenchID = row.n_ID }, _ =>
         {
             if (!Exists(this)) return;
-            this.Celebrate(levelText.Transform.Position);
+            this.Celebrate(levelText.Transform.Position, row.n_SLOT_LV == 0 ? Improvement.Place : Improvement.Icon);
             UpdateBackupPowerInfo();
         });
     }
@@ -196,7 +203,8 @@ public sealed class BackupWeaponSelectUI : VarnoUIBase
 public sealed class BackupWeaponSelectCell : ScrollIndexCallback
 {
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private SceneObject SelectedImg = null!, MarkImage = null!;
+    [Bound] private SceneObject SelectedImg = null!;
+    [Bound] private Image MarkImage = null!;
     [Bound] private Text MarkText = null!;
 
     public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<BackupWeaponSelectUI>()?.Show(this, idx);
@@ -204,7 +212,10 @@ public sealed class BackupWeaponSelectCell : ScrollIndexCallback
     internal void Show(int weapon, CommonIconBase.WeaponEquipType hand, string? obstacle, bool isChosen, CallbackIdx clicked)
     {
         RackIcons.Show(icon, weapon, clicked, hand, obstacle is null);
-        (SelectedImg.IsOn, MarkImage.IsOn) = (isChosen, obstacle is not null);
-        if (obstacle is not null) MarkText.Key = obstacle;
+        SelectedImg.IsOn = isChosen;
+        MarkImage.Show(obstacle is not null);
+        if (obstacle is null) return;
+        MarkText.Key = obstacle;
+        MarkImage.Color = Theme.Color(hand == CommonIconBase.WeaponEquipType.UnEquip ? "mint" : "gold");
     }
 }

@@ -115,6 +115,8 @@ public sealed class EquipGetPopup : VarnoUIBase
     public static readonly ScreenId<EquipGetPopup> Id = new("UI_EquipGetPopup");
 
     private const string Voices = "NAVI_MENU";
+    /// <summary>She looks at it first.</summary>
+    private const float Pause = 0.5f;
 
     [Bound] private EquipIcon m_equipIcon = null!;
     [Bound] private Text m_equipmentName = null!, m_dialogText = null!;
@@ -136,6 +138,6 @@ public sealed class EquipGetPopup : VarnoUIBase
             1 => (20, "EQUIP_MAKE_NAVI_1"),
             _ => (22, "EQUIP_MAKE_NAVI_0"),
         };
-        AudioManager.Instance.Play(Voices, voice);
+        Tweens.Call(this, Pause, () => AudioManager.Instance.Play(Voices, voice)).IgnoreTimeScale();
     }
 }

@@ -1,5 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Screens.Friends;
 
 namespace Varno.Screens.GuildWorks;
 
@@ -106,7 +107,7 @@ public sealed class GuildZuquakRewardUnit : ScrollIndexCallback
 
     public void OnClickRewardUnitButton()
     {
-        if (_playerId.Length > 0) UI.Open(FriendScreens.Profile, page => page.Setup(_playerId));
+        if (_playerId.Length > 0) UI.Open(CommonPlayerInfoMiniUI.Id, finder => finder.Setup(_playerId, _playerIcon.Transform.Position));
     }
 }
 

@@ -123,7 +123,8 @@ public sealed class FinalStrikeTier : Component
     [Bound] private Image crack = null!;
     [Bound] private SceneObject closed = null!;
     [Bound] private SkillButton[] strikes = [];
-    [Bound] private SceneObject[] places = [];
+    /// <summary>Where they stand, and the marks of the two that are taken along.</summary>
+    [Bound] private SceneObject[] places = [], firsts = [], seconds = [];
 
     private FS_TABLE[] _rows = [];
     private CallbackIdx? _clicked;
@@ -152,6 +153,7 @@ public sealed class FinalStrikeTier : Component
             NetFinalStrikeInfo? strike = Net.dicFinalStrike.GetValueOrDefault(id)?.netFinalStrikeInfo;
             strikes[i].Setup(FinalStrikeMain.SkillOf(_rows[i], strike?.Star ?? 0), 1, strike is null ? SkillButton.StatusType.LOCKED
                 : id == own.MainWeaponFSID || id == own.SubWeaponFSID ? SkillButton.StatusType.EQUIPPED : SkillButton.StatusType.UNLOCKED, strike is null ? "" : $"{strike.Level}", id, _clicked);
+            (firsts[i].IsOn, seconds[i].IsOn) = (id == own.MainWeaponFSID, id == own.SubWeaponFSID);
             strikes[i].SetSelected(id == chosen);
             strikes[i].EnableRedDot(HintHelper.Instance.IsFinalStrikeCanUnLock(id) || HintHelper.Instance.IsFinalStrikeCanStarUp(id));
         }

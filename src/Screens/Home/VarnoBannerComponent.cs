@@ -3,16 +3,16 @@ using Varno.Game.Tutorial;
 
 namespace Varno.Screens.Home;
 
-/// <summary>Shows banners one after the other. A swipe turns them, a tap follows them.</summary>
-public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointerClick
+/// <summary>Shows banners one after the other. They go along with a hand that pulls them; a swipe turns them, a tap follows them.</summary>
+public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IEndDrag, IPointerClick
 {
     private const int AutoScrollTime = 5;
     private const float SlideTime = 0.3f, SwipePart = 0.25f, Tap = 24;
 
     private readonly List<RectTransform> _pages = [];
     private List<BANNER_TABLE> listBanner = [];
-    private float _step;
-    private int _timer;
+    private float _step, _pulled;
+    private int _timer, _returns = -1;
     private bool isBannerTweening, _swiped;
 
     /// <summary>Told which one shows.</summary>
@@ -31,7 +31,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
         foreach (RectTransform old in _pages) EngineObject.Remove(old.SceneObject);
         _pages.Clear();
         StopAllRoutines();
-        (listBanner, NowBannerIdx, _step, isBannerTweening) = (banners, 0, size.X + spacing, false);
+        (listBanner, NowBannerIdx, _step, _pulled, isBannerTweening) = (banners, 0, size.X + spacing, 0, false);
         foreach (BANNER_TABLE banner in banners) _pages.Add(MakePage(banner));
         BannerOffsetCB.CheckTargetToInvoke(0);
         StartRoutine(TurnByItself());
@@ -62,16 +62,40 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
         }
     }
 
-    public void OnBeginDrag(PointerEvent e) => _swiped = false;
+    public void OnBeginDrag(PointerEvent e)
+    {
+        Tweens.Cancel(_returns);
+        _swiped = false;
+    }
 
     /// <summary>One swipe turns one banner, however far it goes.</summary>
     public void OnDrag(PointerEvent e)
     {
-        float way = (e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint;
-        if (_swiped || isBannerTweening || MathF.Abs(way) <= _step * SwipePart) return;
+        if (_swiped || isBannerTweening || listBanner.Count < 2 || TutorialUI.IsTutorialing()) return;
+        _timer = 0;
+        Pull((e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint);
+        if (MathF.Abs(_pulled) <= _step * SwipePart) return;
         _swiped = true;
-        OnBannerOffset(way > 0 ? -1 : 1);
+        OnBannerOffset(_pulled > 0 ? -1 : 1);
     }
+
+    /// <summary>Pulled too little, it comes back.</summary>
+    public void OnEndDrag(PointerEvent e)
+    {
+        if (!isBannerTweening && _pulled != 0) _returns = Tweens.Value(SceneObject, _pulled, 0, SlideTime, Pull).With(Ease.CubicOut).Id;
+    }
+
+    private int Beside(int add) => (NowBannerIdx + add + listBanner.Count) % listBanner.Count;
+
+    private void Pull(float way)
+    {
+        _pulled = way;
+        int add = way > 0 ? -1 : 1, beside = Beside(add);
+        for (int i = 0; i < _pages.Count; i++) _pages[i].SceneObject.IsOn = i == NowBannerIdx || i == beside && way != 0;
+        Place(_pages[NowBannerIdx], _pages[beside], add);
+    }
+
+    private void Place(RectTransform leaving, RectTransform coming, int add) => (leaving.AnchoredPosition, coming.AnchoredPosition) = (new(_pulled, 0), new(_pulled + add * _step, 0));
 
     /// <summary>Turns to the next one or the one before. When the present one has ended, the owner builds all anew.</summary>
     public void OnBannerOffset(int add)
@@ -85,23 +109,23 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
             return;
         }
         if (listBanner.Count < 2) return;
+        Tweens.Cancel(_returns);
         isBannerTweening = true;
-        RectTransform leaving = _pages[NowBannerIdx];
-        NowBannerIdx = (NowBannerIdx + add + listBanner.Count) % listBanner.Count;
-        RectTransform coming = _pages[NowBannerIdx];
-        coming.SceneObject.IsOn = true;
-        Show(0);
-        Tweens.Value(SceneObject, 0f, 1f, SlideTime, Show).With(Ease.CubicOut).OnComplete(() =>
+        RectTransform leaving = _pages[NowBannerIdx], coming = _pages[Beside(add)];
+        NowBannerIdx = Beside(add);
+        foreach (RectTransform page in _pages) page.SceneObject.IsOn = page == leaving || page == coming;
+        Place(leaving, coming, add);
+        // From where the hand has pulled it to.
+        Tweens.Value(SceneObject, _pulled, -add * _step, SlideTime, way =>
         {
+            _pulled = way;
+            Place(leaving, coming, add);
+        }).With(Ease.CubicOut).OnComplete(() =>
+        {
+            _pulled = 0;
             leaving.SceneObject.IsOn = isBannerTweening = false;
             BannerOffsetCB.CheckTargetToInvoke(NowBannerIdx);
         });
-
-        void Show(float part)
-        {
-            leaving.AnchoredPosition = new(-add * _step * part, 0);
-            coming.AnchoredPosition = new(add * _step * (1 - part), 0);
-        }
     }
 
     public void OnPointerClick(PointerEvent e)

@@ -77,7 +77,7 @@ public sealed class ItemSellUI : ItemAmountUI
     public void OnClickSold()
     {
         if (Amount < 1) return;
-        PlayUISE(SystemSE.STORE);
+        PlayUISE(SystemSE.STORE_COINS);
         Net.Send(new ItemSellReq { ItemID = item!.n_ID, Amount = Amount }, answer => Finish(answer.RewardEntities));
     }
 }
@@ -96,7 +96,12 @@ public sealed class ItemUseUI : ItemAmountUI
         PlayUISE(SystemSE.AGREE);
         if (IsTooMuch(VarnoConst.ITEMID_AP, Player.GetStamina(), VarnoConst.MAX_AP)) VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
         else if (IsTooMuch(VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), VarnoConst.EP_MAX)) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
-        else Net.Send(new ItemUseReq { ItemID = item!.n_ID, Amount = Amount, ChosenGachaID = (int)item.f_VALUE_X }, answer => Finish(answer.RewardEntities));
+        else Net.Send(new ItemUseReq { ItemID = item!.n_ID, Amount = Amount, ChosenGachaID = (int)item.f_VALUE_X }, answer =>
+        {
+            // What was in the last one is heard instead.
+            if (Player.GetItemValue(item!.n_ID) == 0) CloseSE = SystemSE.NONE;
+            Finish(answer.RewardEntities);
+        });
 
         bool IsTooMuch(int energy, int held, int limit) => Parcels.Overflow(Data.GACHA_TABLE_DICT.Values, item!, energy, Amount, held, limit);
     }

@@ -24,6 +24,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     [Bound] private Gauge ExpBar = null!;
     [Bound] private PlayerIconBase PlayerIcon = null!;
     [Bound] private CommonSignBase PlayerSign = null!;
+    [Bound] private Button btnSign = null!;
     [Bound] private GuildLine GuildObject = null!;
     [Bound] private CommonIconBase StandbyCharIcon = null!, MainWeaponIcon = null!, SubWeaponIcon = null!;
     /// <summary>In the order of the rows.</summary>
@@ -37,6 +38,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
 
     private readonly Dictionary<string, ProfileGrid> _grids = [];
     private string _id = "";
+    private bool _isWaiting;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static GuildSystem Guild => GuildSystem.Instance;
@@ -59,7 +61,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
             ShowOwn();
             return;
         }
-        UIManager.Instance.Connecting(true);
+        UIManager.Instance.Connecting(_isWaiting = true);
         CallLater(nameof(StopWaiting), Patience);
         SignalDispatcher.Instance.AddHandler(CC.RSGetTargetInfo, TakeProfile);
         CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetTargetInfo(_id));
@@ -68,7 +70,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     public void StopWaiting()
     {
         CancelCalls(nameof(StopWaiting));
-        UIManager.Instance.Connecting(false);
+        UIManager.Instance.Connecting(_isWaiting = false);
     }
 
     private void TakeProfile(object? message)
@@ -100,8 +102,9 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         PlayerIDText.Value = Texts.GetStr("USER_ID", hud.m_PlayerId);
         PlayerPowerText.Value = hud.m_Power.Grouped();
         ShowLevel(hud.m_Level, hud.m_Exp);
-        PlayerIcon.Setup(hud.m_IconNumber);
+        PlayerIcon.Setup(hud.m_IconNumber, _id == Self ? OnShowPlayerFrameInfo : null);
         PlayerSign.SetupSign(hud.m_TitleNumber);
+        btnSign.ComponentEnabled = _id == Self && hud.m_TitleNumber > 0;
         GuildObject.Ask(hud.m_PlayerId);
 
         CharacterInfo? leader = player.Heroes.Find(hero => hero.netInfo!.CharacterID == hud.m_StandbyCharID) ?? player.Heroes.Find(hero => hero.netInfo!.CharacterID == FirstHero);
@@ -177,6 +180,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     }
 
     public void OnShowPlayerFrameInfo() => Customize(PlayerCustomizeUI.PlayerCustomizeTab.PC_AVATAR);
+    public void OnClickPlayerCustomizeToSign() => Customize(PlayerCustomizeUI.PlayerCustomizeTab.PC_SIGN);
     private void Customize(PlayerCustomizeUI.PlayerCustomizeTab tab) => UI.Open(PlayerCustomizeUI.Id, page => page.Setup(tab), closed: ShowOwn);
 
     public void OnOpenCharacterInfoSelectUI() => UI.Open(HeroScreens.Crew, closed: ShowOwn);
@@ -221,6 +225,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
 
     protected override void OnRemoved()
     {
+        if (_isWaiting) StopWaiting();
         SignalDispatcher.Instance.RemoveHandler(CC.RSGetTargetInfo, TakeProfile);
         Community.UpdatePlayerHUD();
     }

@@ -70,7 +70,7 @@ internal static class RankingBoards
             else Net.Send(new RetrieveEventRankingReq { EventID = what.n_ID, StartRanking = first, StopRanking = last }, answer => Describe(own, answer.EventRankingList));
         }
 
-        void Describe(EventRankingInfo? own, List<EventRankingInfo> ranking) => GuildSystem.Instance.SearchHUD([.. ranking.Select(r => r.PlayerID)], () =>
+        void Describe(EventRankingInfo? own, List<EventRankingInfo> ranking) => GuildSystem.Instance.RenewHUD([.. ranking.Select(r => r.PlayerID)], () =>
             loaded(new(isLab || isRush ? "RANKING_TIP_14" : "RANKING_TIP_13", [.. ranking.Select(Place)], Place(own ?? new() { PlayerID = Self }))));
 
         RankingPlace Place(EventRankingInfo r) => new(Math.Max(r.Ranking, 0), HudOf(r.PlayerID.Length > 0 ? r.PlayerID : Self), r.Ranking < 1 ? "" : isLab ? RestOf(r.Score) : isRush ? TimeOf(r.Score, stage) : r.Score.Grouped());

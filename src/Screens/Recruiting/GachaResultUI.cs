@@ -20,6 +20,9 @@ public sealed class GachaResultUI : VarnoUIBase
     [Bound] private CanvasGroup canvasBoard = null!;
 
     private bool isShowComplete, _isLastOne;
+    private string? _voice;
+
+    protected override string? Speaker => _voice;
 
     public void Setup(NetRewardInfo reward, bool isNew, bool isLastOne)
     {
@@ -38,6 +41,7 @@ public sealed class GachaResultUI : VarnoUIBase
         Tweens.Value(rays, 0, 360, 60, (float turn) => rays.Transform.LocalEuler = new(0, 0, turn));
         if (hero is not null)
         {
+            _voice = AudioLib.GetVoice(hero);
             renderModel.Show(hero.n_ID, 0, ModelFigure.Plain);
             imgSkl01.Setup(hero.n_SKILL1, 1, SkillButton.StatusType.DEFAULT, clicked: imgSkl01.Explain);
             imgSkl02.Setup(hero.n_SKILL2, 1, SkillButton.StatusType.DEFAULT, clicked: imgSkl02.Explain);

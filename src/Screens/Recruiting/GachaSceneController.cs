@@ -84,7 +84,8 @@ public sealed class GachaSceneController : VarnoUIBase
     private IEnumerator<Wait?> OpenDoor(int seeming, int best)
     {
         knock.IsOn = false;
-        PlayUISE(Cue(seeming >= Great ? 110 : 113));
+        // Whoever knows the kiln hears that a pot will pretend.
+        PlayUISE(Cue(seeming >= Great ? 110 : _pieces.Exists(piece => piece.Pretends) ? 111 : 113));
         yield return Wait.For(Run(Heating, t => Heat(t, Prizes.Glow(seeming))));
         if (seeming != best && !_skips)
         {

@@ -23,6 +23,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     [Bound] private RectTransform banner = null!, uiPageDotParent = null!, unitParent = null!;
     [Bound] private GachaBtnUnit unit = null!, unitGo = null!;
     [Bound] private Text textGachaAmount = null!;
+    /// <summary>A choice is earned.</summary>
+    [Bound] private SceneObject GachaCeilingMaxObj = null!;
     [Bound] private Gauge gachaBar = null!;
     [Bound] private ChanceList chances = null!;
 
@@ -55,7 +57,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 
     private void Begin()
     {
-        bool isFirst = Net.dicGacha.Count == 0;
+        // Its companion waits for everybody, also for who has turned the wheel before.
+        bool isFirst = !Net.dicGacha.ContainsKey(GACHA_TUTORIAL_ID);
         IEnumerable<GACHALIST_TABLE> open = isFirst ? Rows.Values.Where(row => row.n_ID == GACHA_TUTORIAL_ID)
             : ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, GACHA_TYPE).Where(row => row.n_ID != GACHA_TUTORIAL_ID);
         _pages = [.. open.GroupBy(row => row.n_GROUP).OrderBy(page => page.Key).Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
@@ -85,8 +88,9 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
         foreach (GachaBtnUnit old in listGachaBtn) Remove(old.SceneObject);
         listGachaBtn.Clear();
-        // There is one gold button: the last of those that the tables want to stand out.
-        GACHALIST_TABLE? best = shown.LastOrDefault(row => row.n_BUTTON_IMG == 2) ?? shown.LastOrDefault();
+        // There is one gold button: the last of those that the tables want to stand out, if possible one that the player can pay.
+        GACHALIST_TABLE[] great = [.. shown.Where(row => row.n_BUTTON_IMG == 2)];
+        GACHALIST_TABLE? best = great.LastOrDefault(row => Player.GetSpendableValue(row.n_COIN_ID) >= row.n_COIN_MOUNT) ?? great.LastOrDefault() ?? shown.LastOrDefault();
         foreach (GACHALIST_TABLE row in shown)
         {
             GachaBtnUnit button = (row == best ? unitGo : unit).SceneObject.Copy(unitParent).Get<GachaBtnUnit>()!;
@@ -121,11 +125,13 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         GachaCeilingObj.IsOn = price > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1);
         if (!GachaCeilingObj.IsOn) return;
         int points = ExtendDataHelper.Instance.GetGachaDrawCount(Counted());
-        (textGachaAmount.Value, gachaBar.Amount) = ($"{points}/{price}", Math.Clamp((float)points / price, 0, 1));
+        (textGachaAmount.Value, gachaBar.Amount, GachaCeilingMaxObj.IsOn) = ($"{points}/{price}", Math.Clamp((float)points / price, 0, 1), points >= price);
     }
 
     public void OnClickArrowBtn(int step)
     {
+        if (_pages.Length < 2) return;
+        PlayUISE(SystemSE.OTHER_TIP);
         nowAdd = step;
         UpdatePage(nowIdx + step);
     }
@@ -144,20 +150,46 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 }
 
 /// <summary>The picture of a kiln. Pulled aside, it makes room for the next one.</summary>
-public sealed class KilnBanner : Component, IBeginDrag, IDrag
+public sealed class KilnBanner : Component, IBeginDrag, IDrag, IEndDrag
 {
-    private const float Far = 250;
+    private const float Far = 250, GivesWay = 0.2f, Back = 0.3f;
 
+    private float _rest, _pulled;
+    private int _returns = -1;
     private bool _turned;
 
-    public void OnBeginDrag(PointerEvent e) => _turned = false;
+    private RectTransform Place => SceneObject.Rect!;
+
+    protected override void OnStarted() => _rest = Place.AnchoredPosition.X;
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        Tweens.Cancel(_returns);
+        _turned = false;
+    }
 
     /// <summary>One pull turns one page, however far it goes.</summary>
     public void OnDrag(PointerEvent e)
     {
         float way = (e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint;
-        if (_turned || MathF.Abs(way) <= Far) return;
+        if (_turned) return;
+        Pull(way * GivesWay);
+        if (MathF.Abs(way) <= Far) return;
         _turned = true;
+        Return();
         SceneObject.GetAbove<GachaUI>()?.OnClickArrowBtn(way > 0 ? -1 : 1);
+    }
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        if (!_turned) Return();
+    }
+
+    private void Return() => _returns = Tweens.Value(SceneObject, _pulled, 0, Back, Pull).With(Ease.BackOut).Id;
+
+    private void Pull(float way)
+    {
+        _pulled = way;
+        Place.AnchoredPosition = Place.AnchoredPosition with { X = _rest + way };
     }
 }

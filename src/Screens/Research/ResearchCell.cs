@@ -22,7 +22,7 @@ public sealed class ResearchCell : ScrollIndexCallback
     {
         if (idx >= Lab.FilteredDataCount) return;
         _test = Lab.GetUIViewData(idx);
-        icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = _test.n_ITEMID, Amount = _test.n_ITEMCOUNT });
+        icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = _test.n_ITEMID, Amount = _test.n_ITEMCOUNT }, () => ItemDetails.ShowNeeded(_test.n_ITEMID, 0));
         textName.Value = Tables.GetItemName(_test.n_ITEMID);
 
         bool isOpen = Player.GetLV() >= _test.n_RANK;

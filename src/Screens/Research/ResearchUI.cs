@@ -12,6 +12,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     private const int MostTables = 5;
     private const int Hello = 23, NewTable = 24, Taken = 25, Working = 26, Ready = 27, Hurried = 33;
     private const string Voices = "NAVI_MENU", TestsOf = "RESEARCH_TAB_RESEARCH";
+    /// <summary>Tiri looks at what there is before she says something.</summary>
+    private const float Pause = 0.5f;
 
     [Bound] private Text textLevel = null!, textExp = null!, textSlots = null!, textTalk = null!, textService = null!, textServiceTime = null!;
     [Bound] private Gauge imgExp = null!;
@@ -159,8 +161,10 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         bool isNew = _nextVoice != 0 || voice != _voice;
         _voice = voice;
         if (isSilent || !isNew) return;
-        AudioManager.Instance.Play(Voices, _nextVoice != 0 ? _nextVoice : voice);
+        int tune = _nextVoice != 0 ? _nextVoice : voice;
         _nextVoice = 0;
+        Tweens.CancelOwner(textTalk);
+        Tweens.Call(textTalk, Pause, () => { if (IsVisible) AudioManager.Instance.Play(Voices, tune); }).IgnoreTimeScale();
     }
 
     /// <summary>Another table is paid for in the window that sells refills.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Screens.Rewards;
 
-/// <summary>What has been improved: a star more, a small thing, a model, a model that has reached its next level, or one that is the player's own only now.</summary>
-public enum Improvement { Star, Icon, Model, Level, Own }
+/// <summary>What has been improved: a star more, a small thing, a model, a model that has reached its next level, one that is the player's own only now, or a place that has just opened.</summary>
+public enum Improvement { Star, Icon, Model, Level, Own, Place }
 
 /// <summary>Light on what has just been improved.</summary>
 public static class Celebration
@@ -33,7 +33,7 @@ internal sealed class Celebrations : Component
         bool locks = kind == Improvement.Star || ended is not null;
         if (locks && _locks++ == 0) Lock(screen, true);
         if (kind == Improvement.Own) Tweens.Call(this, OwnSound, () => VarnoUIBase.PlayUISE(SystemSE.UPGRADE)).IgnoreTimeScale();
-        else VarnoUIBase.PlayUISE(kind switch { Improvement.Star => SystemSE.STAR, Improvement.Level => SystemSE.LEVEL, _ => SystemSE.UPGRADE });
+        else VarnoUIBase.PlayUISE(kind switch { Improvement.Star => SystemSE.STAR, Improvement.Level => SystemSE.LEVEL, Improvement.Place => SystemSE.UNLOCK, _ => SystemSE.UPGRADE });
         string part = kind switch
         {
             Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", Improvement.Level => "LevelUpEffect", Improvement.Own => "OwnEffect", _ => "UpgradeEffect",

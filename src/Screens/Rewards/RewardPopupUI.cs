@@ -26,9 +26,11 @@ public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
     public Button? btnReward { get; set; }
     public SystemSE GetRewardSE { get; set; } = SystemSE.REWARD;
 
+    public void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime) => Begin(Joined(p_listNetGachaRewardInfo).Select(reward => (reward, 0)), delayTime);
+
     /// <summary>Items of one kind that came in several heaps lie there as one.</summary>
-    public void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime) =>
-        Begin(p_listNetGachaRewardInfo.GroupBy(r => (RewardType)r.RewardType == RewardType.Item ? (object)r.RewardID : r).Select(heaps => (Together([.. heaps]), 0)), delayTime);
+    internal static IEnumerable<NetRewardInfo> Joined(IEnumerable<NetRewardInfo> rewards) =>
+        rewards.GroupBy(r => (RewardType)r.RewardType == RewardType.Item ? (object)r.RewardID : r).Select(heaps => Together([.. heaps]));
 
     private static NetRewardInfo Together(NetRewardInfo[] heaps) => heaps is [var only] ? only
         : new() { RewardType = heaps[0].RewardType, RewardID = heaps[0].RewardID, GachaID = heaps[0].GachaID, Amount = heaps.Sum(heap => heap.Amount) };

@@ -17,6 +17,13 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
 
     private readonly List<BattleInviteInfo> _waiting = [];
 
+    /// <summary>Nobody has asked for it, so it sounds different from other windows.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        OpenSE = SystemSE.WINDOW_OPEN3;
+    }
+
     /// <summary>Of each player only the newest one waits.</summary>
     public void Add(BattleInviteInfo invitation)
     {

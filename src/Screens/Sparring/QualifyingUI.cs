@@ -48,7 +48,7 @@ public sealed class QualifyingUI : VarnoUIBase
         Net.Send(new RetrieveSeasonInfoReq(), ShowSeason);
         Net.Send(new RetrievePVPRecordReq { PVPType = SeasonRecords }, answer => { if (Exists(this)) ShowRecord(answer); });
         Net.Send(new RetrieveEventRankingReq { EventID = season.n_ID, StartRanking = 1, StopRanking = BestPlaces }, answer =>
-            GuildSystem.Instance.SearchHUD(answer.EventRankingList.ConvertAll(place => place.PlayerID), () =>
+            GuildSystem.Instance.RenewHUD([.. answer.EventRankingList.Select(place => place.PlayerID)], () =>
             {
                 if (!Exists(this)) return;
                 Places = answer.EventRankingList;

@@ -2,6 +2,7 @@ using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Heroes;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Stages;
 
@@ -20,8 +21,9 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     [Bound] private CanvasGroup gainRoot = null!;
     [Bound] private Text[] textGain = [];
     [Bound] private RectTransform panel = null!, rewardRoot = null!;
+    [Bound] private ScrollView rewardView = null!;
     [Bound] private StageRewardItem stageRewardItem = null!;
-    [Bound] private SceneObject resultRoot = null!, starRoot = null!, scoreRoot = null!, record = null!, timeRoot = null!;
+    [Bound] private SceneObject resultRoot = null!, starRoot = null!, scoreRoot = null!, record = null!, rankBurst = null!, timeRoot = null!;
     [Bound] private Text textTime = null!;
     [Bound] private SceneObject[] burst = [];
     [Bound] private Text[] textGoal = [];
@@ -89,7 +91,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     private void ReadyItems(List<NetRewardInfo> rewards)
     {
         HashSet<int> festive = [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_DROP, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Select(e => e.n_DROP_ITEM)];
-        foreach (NetRewardInfo reward in rewards)
+        foreach (NetRewardInfo reward in RewardPopupUI.Joined(rewards))
         {
             StageRewardItem item = stageRewardItem.SceneObject.Copy(rewardRoot).Get<StageRewardItem>()!;
             item.SceneObject.IsOn = true;
@@ -131,6 +133,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         {
             Cue(SystemSE.STAMP);
             item.SceneObject.Get<CanvasGroup>()!.Alpha = 1;
+            rewardView.Reveal(item.SceneObject.Rect!);
             yield return Wait.For(Over(PopTime, part => item.Transform.LocalScale = new(float.Lerp(PopFrom, 1, part))));
         }
         yield return Wait.For(_score is null ? ShowStars() : ShowScore(_score));
@@ -146,7 +149,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             Image stamp = star[i];
             stamp.Show(true);
             Cue(SystemSE.STAR);
-            yield return Wait.For(Over(StampTime, part => Stamp(stamp, part)));
+            yield return Wait.For(Over(StampTime, part => Stamp(stamp.SceneObject, part)));
             burst[i].IsOn = !_isHurried;
             textGoal[i].Color = Theme.Color("porcelain");
         }
@@ -161,18 +164,20 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             textRecord.Key = flag == NewRecord ? "RESULT_RECORD" : "RESULT_NO_RECORD";
             record.IsOn = true;
             Cue(SystemSE.RESULT);
+            yield return Wait.For(Over(StampTime, part => Stamp(record, part)));
             yield break;
         }
         rank.LoadCommon("UI_BattleEnd_rank_" + Ranks[RankOf(_stars)], Color.White);
         rank.Show(true);
         Cue(SystemSE.RESULT);
-        yield return Wait.For(Over(StampTime, part => Stamp(rank, part)));
+        yield return Wait.For(Over(StampTime, part => Stamp(rank.SceneObject, part)));
+        rankBurst.IsOn = !_isHurried;
     }
 
     /// <summary>The first condition is the hardest: it alone makes the best rank.</summary>
     public static int RankOf(int stars) => (stars & 7) == 0 ? 0 : Conditions - BitOperations.TrailingZeroCount(stars);
 
-    private static void Stamp(Image image, float part) => image.Transform.LocalScale = new(float.Lerp(StampFrom, 1, part));
+    private static void Stamp(SceneObject mark, float part) => mark.Transform.LocalScale = new(float.Lerp(StampFrom, 1, part));
 
     /// <summary>Shows all parts of a change in their time, or its end at once when the player hurries.</summary>
     private IEnumerator<Wait?> Over(float seconds, Action<float> show)

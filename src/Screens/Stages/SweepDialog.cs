@@ -89,9 +89,11 @@ public sealed class SweepDialog : VarnoUIBase
         PlayUISE(SystemSE.OK);
         VarnoGameManager.Instance.StageSweepReq(m_stageTable.n_ID, Runs, rewards =>
         {
+            // With a new level it closes after that one was shown.
+            bool isNewLevel = VarnoGameManager.Instance.IsLvUp;
             if (rewards.RewardList.Count == 0) SweepComplete();
-            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: VarnoGameManager.Instance.IsLvUp ? SweepComplete : null);
-            if (Exists(this) && GetMaxSweepCount() > 0) UpdateSweepCount();
+            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: isNewLevel ? SweepComplete : null);
+            if (Exists(this) && (isNewLevel || GetMaxSweepCount() > 0)) UpdateSweepCount();
             else OnClickCloseBtn();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
         });

@@ -32,6 +32,28 @@ public class BossBarTests : HudFixture
     }
 
     [Fact]
+    public void Under_steady_fire_one_sees_what_the_last_second_has_done()
+    {
+        Dummy boss = Make<Dummy>("boss", 1000);
+        _hud.InitBar(boss, 1, 1000, 1000, "icon", true);
+        _hud.FullBossBarHP(100, 0, () => { });
+        Frames(125);
+        HealthBar health = Bars[0].SceneObject.GetBelow<HealthBar>()!;
+        for (int hp = 990; hp > 700; hp -= 10)
+        {
+            Set(boss, hp);
+            Frames(2);
+        }
+        Assert.Equal((0.71f, 1f), health.Shown);
+        Frames(20);
+        Set(boss, 700);
+        Frames(3);
+        Assert.InRange(health.Shown.Trail, 0.72f, 0.95f);
+        Frames(40);
+        Assert.Equal((0.7f, 0.7f), health.Shown);
+    }
+
+    [Fact]
     public void Bars_close_up_and_nobody_waits_for_a_boss_who_has_fallen()
     {
         Dummy first = Make<Dummy>("a"), second = Make<Dummy>("b");

@@ -54,6 +54,24 @@ public class InfoBarTests : FighterFixture
     }
 
     [Fact]
+    public void A_shell_and_a_gauge_hang_one_below_the_other()
+    {
+        Dummy hero = Make<Dummy>("hero");
+        ObjInfoBar bar = Hang(hero);
+        bar.SetPlayBar(1000, 1000, "Tomas", 7, 2);
+        hero.selfBuffManager.nMeasureMax = 5;
+        bar.UpdateBuffCB(hero.selfBuffManager);
+        float alone = Part("angerbg").AnchoredPosition.Y;
+        Buff(1, PerBuffManager.BUFF_TYPE.BUFF_ENERGY_SHIELD, 30);
+        hero.selfBuffManager.AddBuff(1, 100, 0, 0);
+        bar.UpdateBuffCB(hero.selfBuffManager);
+        Assert.Equal((true, true), (Part("spbg").SceneObject.IsOn, Part("spbg").AnchoredPosition.Y - Part("spbg").Rect.Height >= Part("angerbg").AnchoredPosition.Y));
+        Assert.True(Part("angerbg").AnchoredPosition.Y < alone);
+
+        RectTransform Part(string name) => bar.Transform.FindDeep(name)!.SceneObject.Rect!;
+    }
+
+    [Fact]
     public void Buffs_stand_in_rows_of_four_without_gaps()
     {
         Dummy hero = Make<Dummy>("hero");

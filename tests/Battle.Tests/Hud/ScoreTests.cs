@@ -34,6 +34,19 @@ public class ScoreTests : HudFixture
         Assert.Empty(_hud.SceneObject.GetAllBelow<KillActivityUI>());
     }
 
+    [Fact]
+    public void A_quest_for_points_counts_those_that_come_from_now_on()
+    {
+        _hud.UpdateKillScoreUI(40);
+        var quests = new StageQuests();
+        quests.Add(7, (int)STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE, [0, 1, 0, 30, 101, 0, 60, 102, 0, 0]);
+        _hud.UpdateKillScoreUI(15);
+        Frames();
+        Assert.Equal(0.25f, Assert.Single(_hud.SceneObject.GetAllBelow<KillActivityUI>()).Transform.FindDeep("KillScoreBar")!.SceneObject.Get<Gauge>()!.Amount);
+        quests.Remove(7);
+        Assert.Empty(_hud.SceneObject.GetAllBelow<KillActivityUI>());
+    }
+
     /// <summary>What each series of stages counts beside the fight.</summary>
     [Theory]
     [InlineData(StageType.Activity, 15001, 0, "killScore(Clone)")]

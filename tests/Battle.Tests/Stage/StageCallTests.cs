@@ -98,7 +98,20 @@ public class StageCallTests : BattleFixture
         Put(hero, 2, 2);
         Frames(5);
         Assert.True(box.ComponentEnabled);
+        // It stops people at once, and is seen more and more.
+        Assert.InRange(Seen(), 0, 0.2f);
+        Frames(30);
+        Assert.InRange(Seen(), 0.4f, 0.7f);
+        Frames(40);
+        Assert.Equal(1, Seen());
         Assert.Equal(3, pane.Hurt(1, Vector3.UnitX, 1, hero));
+
+        float Seen()
+        {
+            var tint = new PropertyBlock();
+            pane.SceneObject.GetBelow<TileRenderer>()!.GetProperties(tint);
+            return tint.GetColor(Shaders.Id("_Color")).A;
+        }
     }
 
     [Fact]

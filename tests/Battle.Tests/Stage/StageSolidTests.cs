@@ -194,6 +194,11 @@ public class StageSolidTests : BattleFixture
     {
         Hero hero = Play(Yard("......111111111........."), "1 crumbles .2 back 1\nE end");
         Put(hero, 6.5f, 3);
+        // What has cracked still carries.
+        Frames(18);
+        int[] parts = [.. Scenes.FindAll<BoxCollider2D>().Where(b => b is { IsTrigger: false, ComponentEnabled: true } && b.SceneObject.GetAbove<MapObjEvent>() is not null).Select(b => b.SceneObject.GetBelow<TileRenderer>()!.Tiles.Length)];
+        Assert.Equal((9, 2), (parts.Length, parts.Count(n => n > parts.Min())));
+        Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
         hero.Down.Add(RIGHT);
         Frames(60);
         Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
@@ -245,6 +250,28 @@ public class StageSolidTests : BattleFixture
         Frames(60);
         Assert.Equal(1, stone.Position.Y, 0.05f);
         Assert.Equal(900, hero.Hp);
+    }
+
+    /// <summary>He would be brought back below it, and hit again.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(10, 13)]
+    public void A_crusher_pushes_nobody_out_of_a_fight(float begins, float at)
+    {
+        Hero hero = Play(Yard("""
+            ..........111...........
+            ..........111...........
+            ........................
+            """), "1 crusher down wait 1\nE end");
+        Transform press = Scenes.FindFirst<MapCollisionEvent>()!.Transform;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = begins, fMaxX = 24, fMinY = 0, fMaxY = 20, nNoBack = 0 });
+        Until(() => press.Position.Y < 2, within: 3);
+        Until(() => press.Position.Y > 2.9f, within: 3);
+        Put(hero, 11.2f, 1);
+        Until(() => Struck.Count > 0, within: 3);
+        Frames(20);
+        Assert.Equal(at, hero.Transform.Position.X, 1f);
+        Assert.False(hero.Transform.Position.X is > 10 and < 13, $"he is below it, at {hero.Transform.Position.X}");
     }
 
     [Fact]

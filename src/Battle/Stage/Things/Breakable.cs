@@ -10,8 +10,8 @@ internal sealed class Breakable : TouchThing
     private readonly float _lessHurt, _mostHurt, _chainTime;
     /// <summary>Seconds after which it is whole again; 0: never.</summary>
     private readonly float _comesBack;
-    /// <summary>What flies when it breaks, and how its sounds begin.</summary>
-    private readonly string _dust, _sound;
+    /// <summary>What flies when it breaks, how its sounds begin, and what is heard when it is whole again.</summary>
+    private readonly string _dust, _sound, _chime;
     private readonly int _callWhenBroken, _chain;
     /// <summary>The skill that counts it for everybody when it breaks; 0 for none.</summary>
     private readonly int _counts;
@@ -33,7 +33,7 @@ internal sealed class Breakable : TouchThing
         _calls = settings.List(() => (settings.Number(), settings.Whole()));
         _items = settings.List(() => (settings.Number(), settings.Whole()));
         (_mostHurt, _chainTime, _chain) = (settings.NumberIfAny(), settings.NumberIfAny(), settings.WholeIfAny());
-        (_comesBack, _dust, _sound, _counts) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.WholeIfAny());
+        (_comesBack, _dust, _sound, _counts, _chime) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.WholeIfAny(), settings.NameIfAny());
         foreach ((_, int item) in _items) StageItems.Load(item);
         if (_dust.Length > 0) StageResManager.LoadFx(_dust, 2);
         StageResManager.LoadSE("HitSE");
@@ -74,7 +74,7 @@ internal sealed class Breakable : TouchThing
     public override void Run()
     {
         if (Health > 0 || _comesBack <= 0 || !StageUpdate.bIsHost || (_away += Step) < _comesBack || IsAnybodyThere()) return;
-        Mend();
+        ComeBack();
         Map.TellMended();
     }
 
@@ -88,7 +88,13 @@ internal sealed class Breakable : TouchThing
         return false;
     }
 
-    public void Mend()
+    public void ComeBack()
+    {
+        Mend();
+        if (_chime.Length > 0) Map.SoundSource.PlaySE("BattleSE", _chime);
+    }
+
+    private void Mend()
     {
         (_away, Health) = (0, _most);
         foreach (BoxCollider2D box in Solids) box.ComponentEnabled = true;

@@ -36,7 +36,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     {
         VarnoCharacter? hero = cause?.SceneObject.Get<VarnoCharacter>();
         if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || hero.CurMainStatus is not (MainStatus.WALK or MainStatus.IDLE) || StandsBefore(hero))) return;
-        if (!Map.IsRunning) Map.SoundSource.PlaySE("BattleSE", "bt_tram01_lp");
+        if (!Map.IsRunning) Sound(drives: true);
         Map.IsRunning = true;
         if (hero is null) return;
         _riders.Add(hero);
@@ -54,7 +54,10 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     {
         state.Pass(Map.Transform);
         (Body.Speed, _time, _brakes) = (state.Pass(Body.Speed), state.Pass(_time), state.Pass(_brakes));
+        if (state.IsTold) Sound(Map.IsRunning);
     }
+
+    private void Sound(bool drives) => Map.SoundSource.PlaySE("BattleSE", drives ? "bt_tram01_lp" : "bt_tram01_stop");
 
     private void JumpOff(VarnoCharacter hero)
     {
@@ -97,7 +100,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
             if (!EngineObject.Exists(_riders[i]) || _riders[i].IsDead() || !Holds(_riders[i])) Free(_riders[i]);
         if (!_brakes || body.Speed.X != 0 || !body.Stands) return;
         Map.IsRunning = false;
-        Map.SoundSource.PlaySE("BattleSE", "bt_tram01_stop");
+        Sound(drives: false);
         while (_riders.Count > 0) Free(_riders[^1]);
     }
 

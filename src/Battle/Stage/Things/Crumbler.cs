@@ -1,9 +1,12 @@
 namespace Varno.Battle;
 
-/// <summary>Breaks piece after piece, from one side to the other, and later mends them in the same order.</summary>
+/// <summary>Cracks piece after piece, from one side to the other; each breaks a moment later. Then it mends them in the same order.</summary>
 internal sealed class Crumbler(MapObjEvent map) : MapThing(map)
 {
     [Flags] private enum Marks { FromRight = 2, FromWhoCame = 4 }
+
+    /// <summary>Seconds for which a cracked piece still carries.</summary>
+    private const float Holds = 0.5f;
 
     private Piece[] _pieces = [];
     private float _left;
@@ -35,16 +38,14 @@ internal sealed class Crumbler(MapObjEvent map) : MapThing(map)
 
     public override void Run()
     {
+        foreach (Piece piece in _pieces)
+            if (piece.GivesWay(Step)) Map.SoundSource.PlaySE("HitSE", "ht_pot01");
         if ((_left -= Step) > 0) return;
-        Piece? next = Array.Find(_pieces, p => p.IsBroken == _mends);
+        Piece? next = Array.Find(_pieces, p => p.IsLost == _mends);
         if (_mends) next?.Mend();
-        else if (next is not null)
-        {
-            next.Break();
-            Map.SoundSource.PlaySE("HitSE", "ht_pot01");
-        }
+        else next?.Crack(Holds);
         _left = Times.fMoveTime;
-        if (Array.Exists(_pieces, p => p.IsBroken == _mends)) return;
+        if (Array.Exists(_pieces, p => p.IsLost == _mends)) return;
         (_mends, _left) = (!_mends, _mends ? 0 : Times.fDT);
         if (_mends) return;
         if (Data.bLoop) Map.Start(Data.fDelayTime);

@@ -29,8 +29,10 @@ internal sealed class Fuse(MapObjEvent map) : MapThing(map)
         Map.bCheckAble = false;
         if (_left <= 0) return;
         (Map.IsRunning, _cause) = (true, cause);
-        Map.SoundSource.PlaySE(Sheet, "bt_fuse_lp");
+        Sound();
     }
+
+    private void Sound() => Map.SoundSource.PlaySE(Sheet, Map.IsRunning ? "bt_fuse_lp" : "bt_fuse_stop");
 
     public override void Run()
     {
@@ -38,7 +40,7 @@ internal sealed class Fuse(MapObjEvent map) : MapThing(map)
         Show();
         if (_left > 0) return;
         Map.IsRunning = false;
-        Map.SoundSource.PlaySE(Sheet, "bt_fuse_stop");
+        Sound();
         Map.SoundSource.PlaySE("HitSE", "ht_pot03");
         FxManager.Instance.Play(Bang, Map.Transform.Position, Quaternion.Identity);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
@@ -50,6 +52,7 @@ internal sealed class Fuse(MapObjEvent map) : MapThing(map)
     {
         _left = state.Pass(_left);
         if (!state.IsTold) return;
+        Sound();
         Show();
         if (_left <= 0) _keg?.SceneObject.IsOn = false;
     }

@@ -7,8 +7,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private readonly record struct Leg(Vector3 To, float Time, float Rest, int Calls);
 
     private const float Hardly = 0.0005f;
-    /// <summary>Where the names of its sounds stand: when it sets out, and when it stops.</summary>
-    private const int SetsOut = 2, Stops = 3;
+    /// <summary>Where the names of its sounds stand: when it sets out, when it stops, and when a door is unlocked.</summary>
+    private const int SetsOut = 2, Stops = 3, Unlocks = 4;
     private const int StepMilliseconds = 16;
     /// <summary>How near to its home somebody waits for it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
     private const float Waits = 4, Jumping = 3, Missed = 1;
@@ -50,7 +50,9 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         state.Pass(Map.Transform);
         (_leg, _isOnWay, _passed, _from) = (Math.Clamp(state.Pass(_leg), 0, _legs.Count - 1), state.Pass(_isOnWay), state.Pass(_passed), state.Pass(_from));
+        bool wasRolling = _isRolling;
         (_asked, _isRolling, _cameraWaits, _missed) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits), state.Pass(_missed));
+        if (_isRolling != wasRolling) Sound();
     }
 
     /// <summary>Some stop when they are called, and go on by the next call.</summary>
@@ -58,6 +60,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         if (Jumps || !Is(Marks.StopsByCall) || !Map.IsRunning) return false;
         (Map.IsRunning, Map.bCheckAble) = (false, true);
+        Roll(false);
         return true;
     }
 
@@ -65,6 +68,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         Map.bCheckAble = false;
         Map.IsRunning = true;
+        if (Is(Marks.IsHeard) && Map.Transform.Position != _legs[_leg].To) Play(Unlocks);
     }
 
     /// <summary>Somebody has asked for it while it moved: it passes a stop.</summary>
@@ -79,12 +83,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
             Map.TellEvent("");
         }
         Leg leg = _legs[_leg];
-        if (!_isOnWay)
-        {
-            (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
-            if (!_isRolling && leg.To != _from && Is(Marks.IsHeard)) Play(SetsOut);
-            _isRolling |= leg.To != _from;
-        }
+        if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
+        if (leg.To != _from) Roll(true);
         _passed += Step;
         bool isThere = _passed >= leg.Time - Hardly;
         Vector3 now = Map.Transform.Position, next = isThere ? leg.To : _from + Whole((leg.To - _from) * (_passed / leg.Time));
@@ -142,6 +142,18 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
     }
 
+    private void Roll(bool on)
+    {
+        if (_isRolling == on) return;
+        _isRolling = on;
+        Sound();
+    }
+
+    private void Sound()
+    {
+        if (Is(Marks.IsHeard)) Play(_isRolling ? SetsOut : Stops);
+    }
+
     private void Arrive(Leg leg)
     {
         _isOnWay = false;
@@ -149,23 +161,15 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         bool wasLast = ++_leg >= _legs.Count;
         if (wasLast) _leg = Data.bLoop ? 0 : _legs.Count - 1;
         bool isOver = wasLast && !Data.bLoop;
-        if (_isRolling && (isOver || _legs[_leg].Rest > 0))
-        {
-            _isRolling = false;
-            if (Is(Marks.IsHeard)) Play(Stops);
-        }
-        if (isOver)
-        {
-            Map.IsRunning = false;
-            return;
-        }
-        if (Jumps)
+        if (Jumps && !isOver)
         {
             Map.Transform.Position = _home;
             return;
         }
-        bool stops = Is(Marks.HasWay) ? !Is(Marks.RunsOn) : !Data.bLoop;
-        if (stops && _asked-- <= 0) (Map.IsRunning, Map.bCheckAble, _asked) = (false, true, 0);
+        bool stops = isOver || (Is(Marks.HasWay) ? !Is(Marks.RunsOn) : !Data.bLoop) && _asked-- <= 0;
+        if (stops || _legs[_leg].Rest > 0) Roll(false);
+        if (isOver) Map.IsRunning = false;
+        else if (stops) (Map.IsRunning, Map.bCheckAble, _asked) = (false, true, 0);
         else Map.Start(_legs[_leg].Rest);
     }
 }

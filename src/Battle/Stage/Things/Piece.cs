@@ -5,6 +5,8 @@ internal sealed class Piece
 {
     private readonly Wreck[] _looks;
     private readonly BoxCollider2D[] _boxes;
+    /// <summary>Seconds until it breaks; 0 while nothing is wrong with it.</summary>
+    private float _holds;
 
     public Piece(Transform place)
     {
@@ -19,6 +21,8 @@ internal sealed class Piece
 
     public Transform Place { get; }
     public bool IsBroken { get; private set; }
+    /// <summary>It is broken, or will be in a moment.</summary>
+    public bool IsLost => IsBroken || _holds > 0;
 
     /// <summary>It stops and carries others.</summary>
     public bool IsSolid
@@ -36,24 +40,41 @@ internal sealed class Piece
         foreach (Wreck look in _looks) look.Fade(left);
     }
 
-    public void Break()
+    /// <summary>It carries for so long.</summary>
+    public void Crack(float seconds)
     {
-        (IsBroken, IsSolid) = (true, false);
+        _holds = seconds;
+        foreach (Wreck look in _looks) look.Crack();
+    }
+
+    /// <summary>Once a step. True when it breaks.</summary>
+    public bool GivesWay(float step)
+    {
+        if (_holds <= 0 || (_holds -= step) > 0) return false;
+        Break();
+        return true;
+    }
+
+    private void Break()
+    {
+        (IsBroken, IsSolid, _holds) = (true, false, 0);
         foreach (Wreck look in _looks) look.Break();
     }
 
-    /// <summary>Broken or whole.</summary>
+    /// <summary>Whole, cracked or broken.</summary>
     public void Pass(StateText state)
     {
-        if (state.Pass(IsBroken) is var broken && broken == IsBroken) return;
-        if (broken) Break();
-        else Mend();
+        (bool broken, float holds) = (state.Pass(IsBroken), state.Pass(_holds));
+        if (!state.IsTold) return;
+        if (broken && !IsBroken) Break();
+        else if (!broken && IsBroken) Mend();
+        if (holds > 0) Crack(holds);
     }
 
     /// <summary>As it was before it broke.</summary>
     public void Mend()
     {
-        (IsBroken, IsSolid) = (false, true);
+        (IsBroken, IsSolid, _holds) = (false, true, 0);
         foreach (Wreck look in _looks) look.Mend();
     }
 }

@@ -37,16 +37,19 @@ internal static class Weight
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) Crush(foe);
     }
 
-    /// <summary>Out from below a box, backward from where the hero looks; forward if a wall is behind him.</summary>
+    /// <summary>Out from below a box, backward from where the hero looks; forward if a wall or the edge of a fight is behind him.</summary>
     public static void PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
     {
         float at = body.Transform.Position.X, width = body.Collider2D.Bounds.Size.X;
         float left = MathF.Min(0, box.Min.X - (at + width)), right = MathF.Max(0, box.Max.X - (at - width));
         (float back, float ahead) = hero.ModelTransform?.LocalScale.Z == 1 ? (left, right) : (right, left);
-        var way = new Vector3(HasWall(body, back) && !HasWall(body, ahead) ? ahead : back, 0, 0);
+        var way = new Vector3(IsBarred(body, back) && !IsBarred(body, ahead) ? ahead : back, 0, 0);
         body.AddLogicPosition(new(way));
         body.Transform.LocalPosition += way;
     }
+
+    private static bool IsBarred(Controller2D body, float way) =>
+        HasWall(body, way) || body.SceneObject.Get<LockRangeObj>()?.Standing(body) is { } open && body.LogicPosition.vec3.X + way is var at && (at < open.X || at > open.Y);
 
     /// <summary>Beside his legs: the floor touches him, too, and what comes down may be at his head already.</summary>
     private static bool HasWall(Controller2D body, float way)

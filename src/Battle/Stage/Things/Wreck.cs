@@ -1,16 +1,16 @@
 namespace Varno.Battle;
 
-/// <summary>Shows what is done to a piece of scenery: it darkens when it is hit, cracks, and falls apart.</summary>
+/// <summary>Shows what is done to a piece of scenery: it darkens when it is hit, cracks, falls apart, and comes back out of nothing.</summary>
 internal sealed class Wreck : Component
 {
-    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, FlashTime = 0.06f, Loose = 0.05f;
+    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.06f, Loose = 0.05f;
     private static readonly int TintColor = Shaders.Id("_Color");
 
     private TileRenderer _look = null!;
     private Tile[] _shards = [];
     private Tile[]? _whole;
     private Vector2[] _sizes = [], _ways = [];
-    private float _flash, _left;
+    private float _flash, _left, _there = 1;
 
     protected override void OnCreated() => _look = SceneObject.Get<TileRenderer>()!;
 
@@ -40,6 +40,7 @@ internal sealed class Wreck : Component
 
     public void Break()
     {
+        if (_there < 1) Fade(_there = 1);
         _shards = Cut();
         (_sizes, _ways, _left) = ([.. _shards.Select(s => s.Size)], new Vector2[_shards.Length], Lasts);
         Vector3 middle = Transform.ToLocal(_look.Bounds.Center);
@@ -50,12 +51,12 @@ internal sealed class Wreck : Component
         }
     }
 
-    /// <summary>It is whole again.</summary>
+    /// <summary>It is whole again, and is soon seen to be.</summary>
     public void Mend()
     {
-        (SceneObject.IsOn, _left) = (true, 0);
+        (SceneObject.IsOn, _left, _there) = (true, 0, 0);
         if (_whole is { } tiles) _look.Tiles = tiles;
-        Fade(1);
+        Fade(0);
     }
 
     /// <summary>The same picture in small pieces.</summary>
@@ -80,6 +81,7 @@ internal sealed class Wreck : Component
         if (VarnoGameManager.Instance.IsGamePause) return;
         float time = GameTime.Delta;
         if (_flash > 0 && (_flash -= time) <= 0) Darken(1);
+        if (_there < 1) Fade(_there = MathF.Min(1, _there + time / Returns));
         if (_left <= 0) return;
         _left -= time;
         float size = Math.Clamp(_left / Shrinks, 0, 1);

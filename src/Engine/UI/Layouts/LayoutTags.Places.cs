@@ -144,7 +144,10 @@ internal static partial class LayoutTags
         bool stretch = n.Take("stretch") != "false";
         if (group is RowLayout row) (row.Spacing, row.Stretch) = (n.Number("gap", 8), stretch);
         if (group is ColumnLayout column) (column.Spacing, column.Stretch) = (n.Number("gap", 8), stretch);
-        if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
+        if (n.Take("fit") != "true") return;
+        var fitter = n.Object.Add<SizeFitter>();
+        if (group is RowLayout) fitter.Horizontal = Fit.Preferred;
+        else fitter.Vertical = Fit.Preferred;
     }
 
     private static RectTransform Grid(LayoutNode n)

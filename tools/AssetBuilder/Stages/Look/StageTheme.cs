@@ -35,8 +35,8 @@ internal sealed class StageTheme
     /// <summary>What is heard there from time to time, and how many seconds lie between two.</summary>
     public (string Cue, string Every) Heard { get; private set; } = ("", "");
 
-    /// <summary>What flies when something breaks, and how that sounds: cues of three sizes begin so.</summary>
-    public (string Effect, string Cue) Breaks { get; private set; } = ("fxhit_em060_rockbroken_000", "ht_pot");
+    /// <summary>What flies when something breaks, how that sounds (cues of three sizes begin so), and what is heard when it comes back.</summary>
+    public (string Effect, string Cue, string Returns) Breaks { get; private set; } = ("fxhit_em060_rockbroken_000", "ht_pot", "come_china");
 
     /// <summary>The theme that another one begins as.</summary>
     public static string LikeOf(Source source) => source.Name == Common ? "" : Array.Find(source.Text.Split('\n'), l => l.StartsWith("like ", StringComparison.Ordinal))?[5..].Trim() ?? Common;
@@ -65,7 +65,7 @@ internal sealed class StageTheme
                 Rows.Remove("far");
             }
             else if (line[0] == "pool") Pool = line.Get(1);
-            else if (line[0] == "breaks") Breaks = (line[1], line[2]);
+            else if (line[0] == "breaks") Breaks = (line[1], line[2], line.Count > 3 ? line[3] : Breaks.Returns);
             else if (line[0] == "heard") Heard = (line[1], line[Array.IndexOf(line.Words, "every") + 1]);
             else if (line[0] == "on") Motions.Add(Motion(line));
             else if (line[0] == "stone") Stone = line[1];

@@ -150,8 +150,8 @@ internal sealed class EventWriter(StageContext stage)
         var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)asks, nIntParam2 = asks is Asks.Points or Asks.Either ? 0 : stage.Called(room, line, then + 1) }] };
         if (asks == Asks.Points)
         {
-            // Its first entry only holds what it has begun with.
-            lists.listMutliAni.Add(new());
+            // Its first entry names its gauge, and holds what it has begun with.
+            lists.listMutliAni.Add(new() { nIntParam2 = 1 });
             lists.listMutliAni.Add(new() { nIntParam1 = (int)line.Get(3), nIntParam2 = stage.Called(room, line, then + 1) });
         }
         else if (asks == Asks.Either)

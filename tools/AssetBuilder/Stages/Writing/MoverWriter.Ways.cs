@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Rings, lanes, swings and carts; solids that come and go; and what only looks like a wall.</summary>
 internal sealed partial class MoverWriter
 {
-    private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
+    private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
     private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
 
     private void WriteMore(StageRoom room, StageMover mover)
@@ -38,7 +38,7 @@ internal sealed partial class MoverWriter
                 Move(corner, change, mover, more: line.Has("flickers") ? Flicker : "");
                 break;
             case "crumbles":
-                var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = FromWhoCame, fDelayTime = Pause, nSetID = id };
+                var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = FromWhoCame, nSetID = id };
                 breaking.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2, 0.3f), fDT = line.After("back", 3) }] });
                 Watch(breaking, corner, Over(mover.Cells));
                 breaking.Datas = [.. mover.Cells.Select(c => Piece(mover.Kind, [c], new Vector2(c.X, c.Y) - corner))];

@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
-    private const float DoorTime = 1.2f, Inside = 0.2f, Above = 0.5f;
+    private const float DoorTime = 1.2f, Unlocks = 0.35f, Inside = 0.2f, Above = 0.5f;
     private const int RunsOn = 4, HasWay = 1, MovesRange = 8, MovesWholeRange = 0x20, StopsByCall = 0x40, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
 
     public void Write(StageRoom room, StageMover mover)
@@ -27,8 +27,8 @@ internal sealed partial class MoverWriter(StageContext stage)
             case "door":
                 (int x, int y) = mover.Direction;
                 Vector2 size = new(mover.Cells.Max(c => c.X) + 1 - corner.X, mover.Cells.Max(c => c.Y) + 1 - corner.Y);
-                var door = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(x * size.X, y * size.Y, 0), fMoveTime = DoorTime, nSetID = stage.IdOf(room, mover.Order.Letter), bUB2D = false };
-                Sounds(door, "bt_boss_door_open", "bt_boss_door_close");
+                var door = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(x * size.X, y * size.Y, 0), fMoveTime = DoorTime, fDelayTime = Unlocks, nSetID = stage.IdOf(room, mover.Order.Letter), bUB2D = false };
+                Sounds(door, "bt_boss_door_open", "bt_boss_door_close", "bt_boss_door_unlock");
                 Move(corner, door, mover);
                 break;
             case "falls":
@@ -38,8 +38,8 @@ internal sealed partial class MoverWriter(StageContext stage)
             case "belt": Touch(corner, MapCollisionEnum.COLLISION_TRACK, $"{Text(line.Get(2))},1", mover); break;
             case "crusher":
                 int toward = mover.Direction switch { (0, -1) => 0, (0, 1) => 1, (-1, 0) => 2, _ => 3 };
-                // The last two are heard when it strikes out and when it meets the wall.
-                const string sounds = ",,,,,BattleSE,bt_press01,BattleSE,bt_press02";
+                // It rattles on its way home and stops there, and is heard when it strikes out and when it meets the wall.
+                const string sounds = ",BattleSE,bt_press03_lp,BattleSE,bt_press03_stop,BattleSE,bt_press01,BattleSE,bt_press02";
                 MapCollisionEnum press = line.Has("returns") ? MapCollisionEnum.COLLISION_BUMPOBJ2 : MapCollisionEnum.COLLISION_BUMPOBJ;
                 int leaves = Array.IndexOf(line.Words, "leaves");
                 Touch(corner, press, $"{toward},{stage.Names.Crushing(line)},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")},{(leaves < 0 ? 0 : stage.Names.Item(line, leaves + 1))}", mover, "<Controller2D collisionMask=\"Block\"/>");
@@ -74,7 +74,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         int spares = Array.IndexOf(line.Words, "by") is > 0 and int by ? line[by + 1] switch { "foes" => 1, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : 2;
         string only = List("only", word => $"{stage.Names.Item(line, word)}"), fatal = List("fears", word => $"{stage.Names.Item(line, word)}");
         string calls = List("calls", word => $"{At(word)},{stage.Called(mover.Room, line, word)}"), gives = List("gives", word => $"{At(word)},{stage.Names.Item(line, word)}");
-        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)}";
+        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)},{stage.Theme.Breaks.Returns}";
 
         // A word may stand there several times.
         string List(string name, Func<int, string> one)
@@ -115,10 +115,10 @@ internal sealed partial class MoverWriter(StageContext stage)
         return data;
     }
 
-    /// <summary>What is heard when it sets out and when it stops.</summary>
-    private static MutliSubSave Sounds(MapObjData data, string begins, string ends)
+    /// <summary>What is heard when it sets out and when it stops, and perhaps before that.</summary>
+    private static MutliSubSave Sounds(MapObjData data, string begins, string ends, params string[] before)
     {
-        var lists = new MutliSubSave { listMutliAni = [new(), new(), new() { aniName = "BattleSE," + begins }, new() { aniName = "BattleSE," + ends }] };
+        var lists = new MutliSubSave { listMutliAni = [new(), new(), .. new[] { begins, ends }.Concat(before).Select(cue => new MutliAni { aniName = "BattleSE," + cue })] };
         (data.nType, data.bmgs) = (data.nType | IsHeard, JsonHelper.Serialize(lists));
         return lists;
     }
