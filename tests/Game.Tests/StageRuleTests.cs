@@ -82,10 +82,12 @@ public class StageRuleTests : Workshop
     public void Star_conditions_are_told_in_words()
     {
         VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_VALUE_2"] = new() { w_KEY = "STAGE_CLEAR_VALUE_2", w_ENG = "Within {0} s" };
+        VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_VALUE_4"] = new() { w_KEY = "STAGE_CLEAR_VALUE_4", w_ENG = "Mended {0} times" };
         LocalizationManager.Instance.LoadVarnoTextTable();
         STAGE_TABLE stage = Stage(1);
-        (stage.n_CLEAR1, stage.n_CLEAR_VALUE1, stage.n_CLEAR3) = (2, 180, 99);
-        Assert.Equal(["Within 180 s", "", ""], Stages.GetStageClearMsg(stage));
+        (stage.n_CLEAR1, stage.n_CLEAR_VALUE1, stage.n_CLEAR2, stage.n_CLEAR_VALUE2, stage.n_CLEAR3) = (2, 180, 4, 2, 99);
+        // Whoever has come in twice was mended once.
+        Assert.Equal(["Within 180 s", "Mended 1 times", ""], Stages.GetStageClearMsg(stage));
         Assert.Equal([7, 0, 2], new[] { 0x7F, 0x80, 5 }.Select(Stages.GetStarAmount));
     }
 }

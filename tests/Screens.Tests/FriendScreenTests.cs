@@ -28,6 +28,11 @@ public sealed class FriendScreenTests : ScreenFixture
         page.OnClickTab((int)FriendMainUI.Page.Blocked);
         page.OnClickTab((int)FriendMainUI.Page.Friends);
         Assert.Equal(4, page.Shown.Count);
+
+        // Somebody comes back while the player looks.
+        SignalDispatcher.Instance.Dispatch(CC.NTCommunityBroadcastMessage, FlatBufferCCDeserializer.Deserialize(CC.NTCommunityBroadcastMessage,
+            FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("long ago", (int)CommunityMessageType.Friend, (int)FriendMessageType.FriendLogin).Data!));
+        Until(() => page.Shown[0].Id == "long ago", 3);
     }
 
     [Fact]

@@ -49,6 +49,32 @@ public class HomeTests : ScreenFixture
     }
 
     [Fact]
+    public void A_banner_goes_along_with_the_hand_and_turns_once_when_that_goes_far()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Until(() => home.SceneObject.GetBelow<VarnoBannerComponent>() is not null);
+        VarnoBannerComponent banners = home.SceneObject.GetBelow<VarnoBannerComponent>()!;
+        RectTransform[] pages = [.. ExtendDataHelper.Instance.GetBannerListByOpening().Select(row => (RectTransform)banners.Transform.FindDeep(row.s_IMG)!)];
+        banners.OnBeginDrag(Pulled(0));
+        banners.OnDrag(Pulled(-50));
+        Assert.Equal((0, -50), (banners.NowBannerIdx, (int)MathF.Round(pages[0].AnchoredPosition.X)));
+        banners.OnEndDrag(Pulled(-50));
+        Until(() => pages[0].AnchoredPosition.X == 0);                // too little
+
+        banners.OnBeginDrag(Pulled(0));
+        for (int way = -50; way >= -400; way -= 50)
+        {
+            banners.OnDrag(Pulled(way));
+            Frames(5);
+        }
+        banners.OnEndDrag(Pulled(-400));
+        Until(() => !pages[0].SceneObject.IsOn);
+        Assert.Equal((1, 0f), (banners.NowBannerIdx, pages[1].AnchoredPosition.X));
+
+        static PointerEvent Pulled(int way) => new(0, new(way * UiSpace.PixelsPerPoint, 0), default, default, null);
+    }
+
+    [Fact]
     public void The_present_of_a_day_comes_once_and_before_all_else()
     {
         LoginBonusLoopUI Present() => UI.Find(LoginBonusLoopUI.Id)!;

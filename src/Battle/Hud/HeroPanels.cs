@@ -83,7 +83,7 @@ public sealed class HeroSlot : Component
     private const float Low = 0.3f;
 
     private string _portrait = "";
-    private float _wait;
+    private float _lies, _wait;
     private int _second = -1;
 
     internal void Show(VarnoCharacter hero)
@@ -125,7 +125,7 @@ public sealed class HeroSlot : Component
         BgMaskImg.IsOn = hero.Hp < 1;
         if (!falls) return;
         _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : StageUpdate.IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
-        _second = -1;
+        (_lies, _second) = (Death.BodyStays, -1);
         Write();
     }
 
@@ -137,7 +137,8 @@ public sealed class HeroSlot : Component
 
     protected override void OnFrame()
     {
-        if (_wait <= 0 || !BgMaskImg.IsOn) return;
+        // Nobody waits for his rise before his fall is over.
+        if (_wait <= 0 || !BgMaskImg.IsOn || (_lies -= GameTime.RealDelta) > 0) return;
         _wait = Math.Max(0, _wait - GameTime.RealDelta);
         Write();
     }

@@ -5,7 +5,7 @@ namespace Varno.Game.Stages;
 /// <summary>What a stage asks for its stars, in words.</summary>
 public sealed partial class StageHelper
 {
-    private const int ClearKinds = 17;
+    private const int ClearKinds = 17, Arrivals = 4;
     /// <summary>What was collected, saved, broken, carried or lost.</summary>
     private static readonly int[] OfThings = [8, 12, 14, 16, 17];
     /// <summary>The text keys by kind of condition; kind 0 has none.</summary>
@@ -23,6 +23,8 @@ public sealed partial class StageHelper
     /// <summary>What is counted has a name where its series gives it one.</summary>
     private static string Goal(STAGE_TABLE stage, int kind, int value)
     {
+        // The game counts how often a hero comes in, and the first time he is whole.
+        if (kind == Arrivals) value--;
         string? thing = OfThings.Contains(kind) ? VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(stage)?.sGoalKey : null;
         return Texts.GetStr(ClearMap.ElementAtOrDefault(kind) ?? "", thing is { Length: > 0 } ? Texts.GetStr(thing, value) : value.Grouped());
     }

@@ -14,6 +14,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     public sealed record Person(string Id, int? Busy = null, string Words = "");
 
     private const int MostFound = 30;
+    /// <summary>Seconds until somebody who comes or goes changes the list: often several do.</summary>
+    private const float NewsDelay = 1;
 
     [Bound] private LoopScroll ScrollRect = null!;
     [Bound] private FriendScrollCell ScrollRectCell = null!;
@@ -50,10 +52,16 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     protected override void OnEnabled()
     {
         Friends.ListsChanged += UpdateList;
+        this.Hear(CC.NTCommunityBroadcastMessage, TakeNews);
         this.Hear<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, _ => ShowMarks());
     }
 
     protected override void OnDisabled() => Friends.ListsChanged -= UpdateList;
+
+    private void TakeNews(object? _)
+    {
+        if (!IsCallPending(nameof(UpdateList))) CallLater(nameof(UpdateList), NewsDelay);
+    }
 
     /// <summary>What was read meanwhile needs no mark.</summary>
     protected override void OnReturned() => ShowMarks();

@@ -43,6 +43,9 @@ internal static class Entries
         }
     }
 
+    /// <summary>The colour of a bar tells from afar how much of a thing is entered.</summary>
+    public static Color BarColor(int percent) => Theme.Color(percent switch { < 33 => "glaze", < 66 => "haze", < 99 => "horizon", _ => "celadon" });
+
     public static string Name(GalleryType type, int id) => type switch
     {
         GalleryType.Character => Tables.GetHeroName(id),

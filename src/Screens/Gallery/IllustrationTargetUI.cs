@@ -43,6 +43,7 @@ public sealed class IllustrationTargetUI : VarnoUIBase
         int part = entered.Count * 100 / Math.Max(1, all.Count);
         textProgress.Value = part.Percent();
         progress.Jump(part / 100f);
+        if (progress.Bar is { } bar) bar.Color = Entries.BarColor(part);
         LVSR.Fill(cell.SceneObject, Conditions.Length);
     }
 

@@ -16,9 +16,13 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     [Bound] private Text GalleryLevel = null!, textExp = null!, BattlePower = null!, InfoAtk = null!, InfoDef = null!, InfoHP = null!;
     [Bound] private Gauge ExpBar = null!;
     [Bound] private SceneObject allBtn = null!;
+    /// <summary>Beside the tabs, where a word covers nothing.</summary>
+    [Bound] private Transform sky = null!;
 
     private GalleryType _type;
     private int _level;
+    /// <summary>Several levels at once are one reason to cheer.</summary>
+    private bool _hasCheered;
 
     private static GalleryHelper Book => GalleryHelper.Instance;
 
@@ -66,10 +70,10 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         textExp.Value = isTop ? Texts.GetStr("SHELF_FULL") : $"{within.Grouped()}/{row.n_GALLERYEXP.Grouped()}";
         ExpBar.Jump(isTop ? 1 : (float)within / row.n_GALLERYEXP);
         if (row.n_ID == _level) return;
-        if (_level != 0)
+        if (_level != 0 && !_hasCheered)
         {
-            PlayUISE(SystemSE.STAR);
-            this.Celebrate(GalleryLevel.Transform.Position);
+            _hasCheered = true;
+            this.Celebrate(sky.Position, Improvement.Level);
         }
         _level = row.n_ID;
         (int attack, int defence, int health) = _type == GalleryType.Card
@@ -106,6 +110,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     private void Count(int before)
     {
         int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
+        _hasCheered = false;
         Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
     }
 
@@ -128,8 +133,6 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
 /// <summary>One thing on the Shelf; what isn't there yet is unfired clay.</summary>
 public sealed class GalleryCell : ScrollIndexCallback
 {
-    private const int Full = 99;
-
     [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!, cardColor = null!;
     [Bound] private Text GalleryNameText = null!, ProgressText = null!, textTag = null!;
     [Bound] private Gauge ProgressBar = null!;
@@ -156,7 +159,7 @@ public sealed class GalleryCell : ScrollIndexCallback
         textTag.Key = info.m_isMask ? "SHELF_PLACE" : "MAIL_CLAIM";
         ProgressText.Value = info.m_progress.Percent();
         ProgressBar.Jump(info.m_progress / 100f);
-        if (ProgressBar.Bar is { } bar) bar.Color = Theme.Color(info.m_progress >= Full ? "celadon" : "glaze");
+        if (ProgressBar.Bar is { } bar) bar.Color = Entries.BarColor(info.m_progress);
     }
 
     public void OnCellClick()

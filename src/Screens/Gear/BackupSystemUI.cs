@@ -203,7 +203,8 @@ public sealed class BackupWeaponSelectUI : VarnoUIBase
 public sealed class BackupWeaponSelectCell : ScrollIndexCallback
 {
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private SceneObject SelectedImg = null!, MarkImage = null!;
+    [Bound] private SceneObject SelectedImg = null!;
+    [Bound] private Image MarkImage = null!;
     [Bound] private Text MarkText = null!;
 
     public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<BackupWeaponSelectUI>()?.Show(this, idx);
@@ -211,7 +212,10 @@ public sealed class BackupWeaponSelectCell : ScrollIndexCallback
     internal void Show(int weapon, CommonIconBase.WeaponEquipType hand, string? obstacle, bool isChosen, CallbackIdx clicked)
     {
         RackIcons.Show(icon, weapon, clicked, hand, obstacle is null);
-        (SelectedImg.IsOn, MarkImage.IsOn) = (isChosen, obstacle is not null);
-        if (obstacle is not null) MarkText.Key = obstacle;
+        SelectedImg.IsOn = isChosen;
+        MarkImage.Show(obstacle is not null);
+        if (obstacle is null) return;
+        MarkText.Key = obstacle;
+        MarkImage.Color = Theme.Color(hand == CommonIconBase.WeaponEquipType.UnEquip ? "mint" : "gold");
     }
 }

@@ -6,6 +6,7 @@ namespace Varno.Screens.Gear;
 public sealed class EquipmentDismantleUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_EquipmentDismantle");
+    private const float CountTime = 0.3f;
 
     [Bound] private LoopScroll m_scrollRect = null!;
     [Bound] private EquipmentDismantleIcon m_equipmentIcon = null!;
@@ -18,6 +19,8 @@ public sealed class EquipmentDismantleUI : VarnoUIBase
 
     private readonly HashSet<int> _chosen = [], _levelsOn = [];
     private (NetEquipmentInfo Piece, EQUIP_TABLE Row)[] _pieces = [];
+    /// <summary>What the pieces chosen before would have brought, by item.</summary>
+    private Dictionary<int, int> _last = [];
 
     private (NetEquipmentInfo Piece, EQUIP_TABLE Row)[] Chosen => [.. _pieces.Where(p => _chosen.Contains(p.Piece.EquipmentID))];
 
@@ -64,14 +67,23 @@ public sealed class EquipmentDismantleUI : VarnoUIBase
     private void ShowYield()
     {
         m_scrollRect.Refresh();
-        KeyValuePair<int, int>[] back = [.. GearGrowth.TakeApart(Chosen, VarnoConst.Of)];
+        Dictionary<int, int> back = GearGrowth.TakeApart(Chosen, VarnoConst.Of);
         for (int i = 0; i < places.Length; i++)
         {
-            places[i].IsOn = i < back.Length;
-            if (i < back.Length) yields[i].SetItemWithAmount(back[i].Key, back[i].Value, ItemDetails.Show);
+            places[i].IsOn = i < back.Count;
+            Tweens.CancelOwner(yields[i]);
+            if (i < back.Count) Count(yields[i], back.ElementAt(i));
         }
+        _last = back;
         chosenText.Value = Texts.GetStr("GEAR_CHOSEN", _chosen.Count);
         m_confirmBtn.Interactable = _chosen.Count > 0;
+    }
+
+    private void Count(CommonIconBase icon, KeyValuePair<int, int> yield)
+    {
+        int before = _last.GetValueOrDefault(yield.Key);
+        icon.SetItemWithAmount(yield.Key, before, ItemDetails.Show);
+        Tweens.Value(icon, 0f, 1f, CountTime, part => icon.SetAmount(before + (int)((yield.Value - before) * part))).IgnoreTimeScale();
     }
 
     /// <summary>What is rare, or as good as the player can have it, doesn't go by one press.</summary>

@@ -88,8 +88,9 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
         foreach (GachaBtnUnit old in listGachaBtn) Remove(old.SceneObject);
         listGachaBtn.Clear();
-        // There is one gold button: the last of those that the tables want to stand out.
-        GACHALIST_TABLE? best = shown.LastOrDefault(row => row.n_BUTTON_IMG == 2) ?? shown.LastOrDefault();
+        // There is one gold button: the last of those that the tables want to stand out, if possible one that the player can pay.
+        GACHALIST_TABLE[] great = [.. shown.Where(row => row.n_BUTTON_IMG == 2)];
+        GACHALIST_TABLE? best = great.LastOrDefault(row => Player.GetSpendableValue(row.n_COIN_ID) >= row.n_COIN_MOUNT) ?? great.LastOrDefault() ?? shown.LastOrDefault();
         foreach (GACHALIST_TABLE row in shown)
         {
             GachaBtnUnit button = (row == best ? unitGo : unit).SceneObject.Copy(unitParent).Get<GachaBtnUnit>()!;

@@ -28,6 +28,13 @@ public class ChargeTests : HeroFixture
         hero.Charge.StopCharge(1);
         Ticks();
         Assert.Equal("ChargeLV2, ChargeArm", Shown(hero));
+        // In a talk he keeps still.
+        foreach (bool talks in (bool[])[true, false])
+        {
+            StageSyncManager.Instance.bPauseAllPlayerInput = talks;
+            Ticks();
+            Assert.Equal(talks ? "" : "ChargeLV2, ChargeArm", Shown(hero));
+        }
         hero.Charge.StopCharge(-1);
         Ticks();
         Assert.Equal((0, ""), (skill.ChargeLevel, Shown(hero)));

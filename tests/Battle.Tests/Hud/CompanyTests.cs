@@ -30,6 +30,18 @@ public class CompanyTests : HudFixture
         Fall(_mate);
         Text time = _hud.SceneObject.GetAllBelow<HeroSlot>()[1].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!;
         Assert.Equal("10", time.Value);
+        Frames(240);
+        Assert.Equal("8", time.Value);
+    }
+
+    [Fact]
+    public void Whoever_has_fallen_himself_reads_the_same_seconds_in_both_places()
+    {
+        Fall(_me);
+        Text time = _hud.SceneObject.GetAllBelow<HeroSlot>()[0].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!;
+        Frames(90);
+        Assert.Equal("10", time.Value);
+        _hud.ShowContinueSelect();
         Frames(150);
         Assert.Equal("8", time.Value);
     }

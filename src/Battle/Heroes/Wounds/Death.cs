@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class Death(VarnoCharacter hero)
 {
     /// <summary>The body lies there for so many seconds.</summary>
-    private const float BodyStays = 1.5f;
+    internal const float BodyStays = 1.5f;
     private const int LastFocus = 3;
     private const string Fall = "obj_player_die";
 

@@ -46,6 +46,8 @@ public sealed partial class CommonIconBase
     /// <summary>What is there of what is needed.</summary>
     public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
 
+    public void SetAmount(int amount) => SetAmountRange(amount, amount);
+
     private void SetAmountRange(int min, int max) => ShowAmount(min == max ? $"×{min.Grouped()}" : $"×{min.Grouped()}–{max.Grouped()}", false);
 
     private void ShowAmount(string text, bool isShort)
