@@ -1,6 +1,7 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
 using Varno.Desktop;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -39,6 +40,17 @@ public sealed class FestivalStageTests : ServedGame
             return crab.Hp < 1;
         }, 20);
         Assert.Equal(crab.EnemyData!.n_SCORE, BattleInfoUI.Instance!.nGetCampaignScore);
+    }
+
+    [Fact]
+    public void The_scrap_yard_counts_the_scrap_at_its_end()
+    {
+        Enter(ScrapYard, new(22.5f, 3, 0));
+        BattleInfoUI.Instance!.UpdateCountScoreUI(0, 3);
+        BattleInfoUI.Instance.UpdateKillScoreUI(50);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Until(() => StageRun.Current.IsResultShown, 40);
+        Assert.Equal(3, StageRun.Current.Score);
     }
 
     [Fact]

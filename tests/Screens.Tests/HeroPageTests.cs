@@ -5,6 +5,8 @@ namespace Varno.Screens.Tests;
 
 public class HeroPageTests : ScreenFixture
 {
+    private static (SystemSE Cue, int Frame) Last => AudioManager.Instance.LastSystemSE;
+
     [Fact]
     public void Marks_go_with_what_they_were_for_however_soon_the_page_closes()
     {
@@ -51,5 +53,32 @@ public class HeroPageTests : ScreenFixture
         Gone(elsewhere);
         Assert.All(windows, window => Assert.True(window.SceneObject.GetBelow<CostRow>()!.IsEnough));
         Assert.True(Part<Button>(levels, "GoQuickSkillUp").Interactable);
+    }
+
+    /// <summary>The list may leave out whoever the player comes to see, as from the Shelf.</summary>
+    [Fact]
+    public void The_others_are_a_press_away_whoever_is_on_show()
+    {
+        const int Vermil = 1, Basalt = 3;
+        CharacterHelper.Instance.SortCharacterList(CharacterHelper.SortType.RARITY, CharacterHelper.SortStatus.OBTAINED, descend: true, save: true);
+        CharacterInfoUI page = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Basalt, HeroPage.About));
+        Assert.Equal([Basalt, Vermil], page.Neighbours);
+    }
+
+    [Fact]
+    public void A_star_is_lit_when_the_hero_has_shone_and_only_then_the_page_tells()
+    {
+        const int Vermil = 1, Coppers = 1;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, Coppers, 100_000);
+        foreach ((int item, int amount) in Recipes.Materials(Data.MATERIAL_TABLE_DICT[Tables.GetStarTable(StarTableType.Character, Vermil, 0)!.n_MATERIAL])) Give(RewardType.Item, item, amount);
+        CharacterInfoUI page = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Vermil, HeroPage.Stars));
+        page.SceneObject.GetBelow<CharacterInfoUpgrade>()!.OnClickUpgradeStarBtn();
+        Until(() => Last.Cue == SystemSE.UPGRADE);
+        int shone = Last.Frame;
+        Assert.Equal(1, Net.dicCharacter[Vermil].netInfo!.Star);
+        Until(() => Last.Cue == SystemSE.STAR);
+        Assert.InRange(Last.Frame - shone, 20, 30);
+        Until(() => !page.IsLock);
     }
 }

@@ -361,6 +361,7 @@ public sealed class RoomTests : ScreenFixture
         FriendHelper friends = FriendHelper.Instance;
         friends.DoBattleInviteEvent(new() { Inviter = "stranger", RoomId = "first", StageId = Shared }, false);
         BattleInviteUI question = Shown<BattleInviteUI>(RoomScreens.Invitation.Layout);
+        Assert.Equal(SystemSE.WINDOW_OPEN3, AudioManager.Instance.LastSystemSE.Cue);
         for (int i = 0; i < 50; i++) friends.DoBattleInviteEvent(new() { Inviter = "other", RoomId = $"{i}", StageId = Shared }, false);
         friends.DoBattleInviteEvent(new() { Inviter = "friend", RoomId = room, StageId = Shared }, false);
         for (int i = 0; i < 2; i++) question.OnClickCancelBtn();

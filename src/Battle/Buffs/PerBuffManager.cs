@@ -90,8 +90,12 @@ public sealed partial class PerBuffManager
         UpdateBuffBar?.Invoke(this);
     }
 
-    /// <summary>One logic tick.</summary>
-    public void UpdateBuffTime() => _clock.Tick();
+    /// <summary>One logic tick. Whoever a script holds, in a talk for instance, neither burns nor loses a gift meanwhile; foes are held by themselves.</summary>
+    public void UpdateBuffTime()
+    {
+        if (SOB is EnemyControllerBase || !StageSyncManager.HasInstance || !StageSyncManager.Instance.bPauseAllPlayerInput) _clock.Tick();
+        else CatchUp();
+    }
 
     internal void HurryGauge(float seconds) => _gauge.Hurry(seconds);
     public void AddMeasure(int nAdd, bool bNeedSync) => _gauge.Add(nAdd, bNeedSync);

@@ -196,7 +196,8 @@ public sealed class StageVictory(StageUpdate stage)
         return Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
         {
             ClockMain => (int)MathF.Round(hud.fCountDownTimerValue),
-            ThingsMain or FightMain => hud.nBattleScore + hud.nGetCampaignScore,
+            ThingsMain => hud.nBattleScore,
+            FightMain => hud.nBattleScore + hud.nGetCampaignScore,
             _ => hud.nGetCampaignScore,
         };
     }

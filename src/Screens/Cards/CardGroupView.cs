@@ -12,6 +12,7 @@ public sealed class CardGroupView : Component
     private CardGroup? _group;
     private Action? _chosen, _again;
     private int _star;
+    private bool _isOwn;
 
     /// <summary>The place that is chosen, from 0.</summary>
     public int Chosen { get; private set; }
@@ -22,14 +23,15 @@ public sealed class CardGroupView : Component
     public void Listen(Action chosen, Action again) => (_chosen, _again) = (chosen, again);
 
     /// <param name="star">The star of the hero, which opens the places.</param>
-    internal void Show(CardGroup group, int star)
+    /// <param name="isOwn">Nobody carries cards before he has joined the crew.</param>
+    internal void Show(CardGroup group, int star, bool isOwn = true)
     {
-        (_group, _star) = (group, star);
+        (_group, _star, _isOwn) = (group, star, isOwn);
         worth.Show(group.Worth);
         for (int i = 0; i < places.Length; i++)
         {
             int place = i;
-            places[i].Show(group[i], StarFor(i) <= star ? 0 : StarFor(i), i == Chosen, () => Choose(place));
+            places[i].Show(group[i], WhyClosed(i), i == Chosen, () => Choose(place));
         }
         for (int i = 0; i < skills.Length; i++) skills[i].Show(group[Chosen], i, group);
         hint.IsOn = group[Chosen] is null;
@@ -47,10 +49,12 @@ public sealed class CardGroupView : Component
         {
             VarnoUIBase.PlayUISE(SystemSE.SELECT);
             Chosen = place;
-            Show(_group!, _star);
+            Show(_group!, _star, _isOwn);
             _chosen?.Invoke();
         }
     }
+
+    private string WhyClosed(int place) => StarFor(place) > _star ? Texts.GetStr("OPENS_AT_STAR", StarFor(place)) : _isOwn ? "" : Texts.GetStr("NOT_HAVE");
 
     private static int StarFor(int place) => place switch { 0 => VarnoConst.CARD_EQUIPSLOT1_RANK, 1 => VarnoConst.CARD_EQUIPSLOT2_RANK, _ => VarnoConst.CARD_EQUIPSLOT3_RANK };
 }
@@ -64,12 +68,12 @@ public sealed class CardPlace : Component
 
     private Action? _clicked;
 
-    /// <param name="opensAt">The star that opens the place; 0 once it is open.</param>
-    internal void Show(NetCardInfo? card, int opensAt, bool isChosen, Action clicked)
+    /// <param name="closed">Why the place is closed; nothing once it is open.</param>
+    internal void Show(NetCardInfo? card, string closed, bool isChosen, Action clicked)
     {
         _clicked = clicked;
-        (icon.SceneObject.IsOn, plus.IsOn, chosen.IsOn) = (card is not null, card is null && opensAt == 0, isChosen);
-        textLock.Value = opensAt == 0 || card is not null ? "" : Texts.GetStr("OPENS_AT_STAR", opensAt);
+        (icon.SceneObject.IsOn, plus.IsOn, chosen.IsOn) = (card is not null, card is null && closed.Length == 0, isChosen);
+        textLock.Value = card is null ? closed : "";
         if (card is not null) CardIcons.Show(icon, card);
     }
 

@@ -17,7 +17,7 @@ public sealed class CharacterInfoCard : ShowcasePage<CharacterInfoUI>
     {
         EquipHelper.Instance.ResetCardEquipCharInfo();
         bool isOwn = Screen.Own is not null;
-        view.Show(Group, Screen.Star);
+        view.Show(Group, Screen.Star, isOwn);
         BtnEquip.Interactable = isOwn && view.IsOpen;
         BtnInfo.Interactable = Group[view.Chosen] is not null;
         (BtnDeploy.Interactable, BtnClearSet.Interactable) = (isOwn, Group.Places.Any(card => card != 0));

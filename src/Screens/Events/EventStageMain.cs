@@ -144,9 +144,11 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         int now = _family.Chosen, all = _family.Steps.Count;
         textStep.Value = _isChallenge ? Texts.GetStr("SPEEDRUN_CHALLENGE") : Texts.GetStr("EVENT_STEP", now, all);
-        for (int i = 0; i < m_difficultyBarMeter.Length; i++) (m_difficultyBarMeter[i].IsOn, m_difficultyBarLock[i].IsOn) = (i < now, i < all);
-        m_difficultyMinus.Interactable = !_isChallenge && now > 1;
-        m_difficultyPlus.Interactable = !_isChallenge && now < all;
+        // An encore has no steps.
+        for (int i = 0; i < m_difficultyBarMeter.Length; i++) (m_difficultyBarMeter[i].IsOn, m_difficultyBarLock[i].IsOn) = (i < now, i < all && !_isChallenge);
+        m_difficultyMinus.Show(!_isChallenge);
+        m_difficultyPlus.Show(!_isChallenge);
+        (m_difficultyMinus.Interactable, m_difficultyPlus.Interactable) = (now > 1, now < all);
         STAGE_TABLE? next = _isChallenge ? null : _family.Steps.ElementAtOrDefault(now);
         bool isReady = next is { n_RANK: > 0, n_CP: > 0 } && Stages.IsUnlocked(next) && Level >= next.n_RANK && Player.GetBattlePower() >= next.n_CP;
         m_difficultyDialog.Value = isReady ? Texts.GetStr("RECOMMEND_NEW_DIFFICULTY") : "";
@@ -342,8 +344,10 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     public void OnClickSweep()
     {
         if (!CheckBeforeStart() || Game.Rooms.VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
-        if (Net.dicStage.ContainsKey(Stage.n_ID)) UI.Open(SweepDialog.Id, dialog => dialog.Setup(Stage, NotifyChargeStamina));
-        else VarnoGameManager.ShowTipDialogByKey("SWEEP_CORP_RESTRICT");
+        if (!Net.dicStage.ContainsKey(Stage.n_ID)) VarnoGameManager.ShowTipDialogByKey("SWEEP_CORP_RESTRICT");
+        // Without a broom there is nothing to choose: the player hears where one is found.
+        else if (Player.GetItemValue(VarnoConst.ITEMID_SWEEP) == 0 && Tables.GetItem(VarnoConst.ITEMID_SWEEP, out ITEM_TABLE? broom)) UI.Open(ItemScreens.Sources, sources => sources.Setup(broom, 1));
+        else UI.Open(SweepDialog.Id, dialog => dialog.Setup(Stage, NotifyChargeStamina));
     }
 
     /// <summary>The steps that were chosen are remembered.</summary>

@@ -18,14 +18,19 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
     [Bound] private SceneObject unlockGroup = null!;
     [Bound] private CostRow cost = null!;
 
+    /// <summary>Whose chart is drawn already.</summary>
+    private int _drawn;
+
+    protected override void OnEnabled() => _drawn = 0;
+
     public override void Refresh()
     {
         CHARACTER_TABLE row = Screen.Row;
         CharacterInfo? own = Screen.Own;
         Dictionary<string, LOCALIZATION_TABLE> words = VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT;
         (textType.Value, textTip.Value) = (VarnoGameUtility.GetL10nValue(words, row.w_TYPETIP), VarnoGameUtility.GetL10nValue(words, row.w_TIP));
-        chart.fAttributes = [.. $"{row.n_TREND:00000}".Take(TrendDigits).Select(digit => (float)(digit - '0'))];
-        chart.MarkDirty();
+        if (_drawn != row.n_ID) chart.Grow([.. $"{row.n_TREND:00000}".Take(TrendDigits).Select(digit => (float)(digit - '0'))]);
+        _drawn = row.n_ID;
         for (int slot = 1; slot <= skills.Length; slot++)
         {
             int level = own?.netSkillDic.GetValueOrDefault((CharacterSkillSlot)slot)?.Level ?? 1;

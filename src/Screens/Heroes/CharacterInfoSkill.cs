@@ -157,9 +157,20 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
         if (Record(card.Slot) is not { } record)
             Net.Send(new CharacterUnlockSkillSlotReq { CharacterId = Screen.Shown, SkillSlot = (sbyte)card.Slot }, _ => Learned());
         else if (card.Change > 0)
-            Net.Send(new CharacterSetEnhanceSkillReq { CharacterId = Screen.Shown, SkillSlot = (sbyte)card.Slot, EnhanceSlot = (sbyte)(record.Extra == card.Change ? 0 : card.Change) }, _ => Screen.Refresh());
+            Net.Send(new CharacterSetEnhanceSkillReq { CharacterId = Screen.Shown, SkillSlot = (sbyte)card.Slot, EnhanceSlot = (sbyte)(record.Extra == card.Change ? 0 : card.Change) }, _ => Taken());
         else
             Net.Send(new CharacterUpgradeSkillReq { CharacterId = Screen.Shown, SkillSlot = (sbyte)card.Slot, TargetSkillLevel = (sbyte)(record.Level + 1) }, _ => Learned());
+    }
+
+    /// <summary>A change goes into its skill like a stamp, and comes loose again.</summary>
+    private void Taken()
+    {
+        const float Big = 1.3f, Small = 0.8f, Seconds = 0.25f;
+        if (!Exists(this)) return;
+        Screen.Refresh();
+        SceneObject card = cards[_chosen].SceneObject;
+        card.Transform.LocalScale = new(cards[_chosen].Status == SkillButton.StatusType.EQUIPPED ? Big : Small);
+        card.TweenScale(Vector3.One, Seconds).With(Ease.CubicOut);
     }
 
     private void Learned() => Screen.Improved(part: cards[_chosen]);

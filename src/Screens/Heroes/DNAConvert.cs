@@ -17,7 +17,7 @@ public sealed class DNAConvert : VarnoUIBase
         _shards = [.. Player.GetListNetItemByType(ItemType.Shard).Where(item => Data.ITEM_TABLE_DICT.GetValueOrDefault(item.ItemID) is { n_DNA_CONVERT: > 0, n_TYPE_X: (int)ShardType.Character })];
         totalDNACount.Value = Player.GetItemValue(VarnoConst.ITEMID_DNA_POINT).Grouped();
         emptyNote.IsOn = _shards.Length == 0;
-        scrollRect.Fill(itemIconRef.SceneObject, _shards.Length);
+        scrollRect.Renew(itemIconRef.SceneObject, _shards.Length);
     }
 
     internal void Show(CommonIconBase icon, int index) => icon.SetItemWithAmount(_shards[index].ItemID, _shards[index].Stack, OnClickUnit);

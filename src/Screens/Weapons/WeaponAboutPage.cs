@@ -13,6 +13,8 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
     [Bound] private SkillButton skill = null!;
     [Bound] private ValueBar[] values = [];
     [Bound] private CostRow cost = null!;
+    /// <summary>What the hands hold now.</summary>
+    [Bound] private CommonIconBase[] inHand = [];
     [Bound] private Text textHand = null!;
     [Bound] private SceneObject unlockGroup = null!, handGroup = null!;
     [Bound] private Button UnLockBtn = null!, TakeOutBtn = null!, mainBtn = null!, subBtn = null!;
@@ -43,6 +45,11 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         bool canChange = Player.GetLV() >= ChangesAt;
         textHand.Value = Texts.GetStr(canChange ? "WEAPON_IN_HAND" : "RESTRICT_PLAYER_RANK", ChangesAt);
         (mainBtn.Interactable, subBtn.Interactable) = (canChange && Screen.Shown != player.MainWeaponID, canChange && Screen.Shown != player.SubWeaponID);
+        foreach ((CommonIconBase icon, int held) in inHand.Zip([player.MainWeaponID, player.SubWeaponID]))
+        {
+            icon.SceneObject.IsOn = held != 0;
+            if (held != 0) WeaponIcons.Show(icon, held, clicked: null, marks: false);
+        }
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
         void ShowDeeds(ValueBar bar, string key, CharacterHelper.SortType kind) =>

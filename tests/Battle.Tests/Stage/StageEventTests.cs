@@ -181,6 +181,30 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_burns_or_has_a_gift_reads_on_without_losing_anything()
+    {
+        const int fire = 61, gift = 62;
+        Hero hero = Play(Street, """
+            A script
+              CTRL_LOCK_INPUT
+              wait 3
+              CTRL_UNLOCK_INPUT
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Data.CONDITION_TABLE_DICT[fire] = new() { n_ID = fire, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_PERIOD_DMG, f_EFFECT_X = 30, f_EFFECT_Z = 0.5f, n_MAX_STACK = 1, n_DURATION = 2 };
+        Data.CONDITION_TABLE_DICT[gift] = new() { n_ID = gift, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_BLACK, n_MAX_STACK = 1, n_DURATION = 2 };
+        Put(hero, 10.5f, 2);
+        Assert.True(hero.bLockInputCtrl);
+        hero.selfBuffManager.AddBuff(fire, 10, 0, 0);
+        hero.selfBuffManager.AddBuff(gift, 0, 0, 0);
+        Frames(150);
+        Assert.Equal((1000, 2), (hero.Hp, hero.selfBuffManager.listBuffs.Count));
+        Until(() => hero.selfBuffManager.listBuffs.Count == 0, within: 3);
+        Assert.True(hero.Hp < 1000);
+    }
+
+    [Fact]
     public void A_teleport_puts_the_hero_where_the_script_wants_him_and_lets_him_look_there()
     {
         Hero hero = Play(Street, "A script\n  CTRL_PLAYER_TELEPORT nParam1=24 nParam2=2 sMsg=1/0\n  call P\nP event CALL_EVENT_ID bUB2D=false\nE end");

@@ -165,6 +165,12 @@ public class CommonIconTests : WidgetFixture
             Assert.Equal("UI_iconsource_powerupicon_Lv" + step, Picture("imgWeaponLvl"));
         }
 
+        // However much it was fed, it is no better than its owner.
+        Net.playerInfo.netPlayerInfo = new() { Exp = Data.EXP_TABLE_DICT[2].n_TOTAL_RANKEXP };
+        weapon.Exp = Data.EXP_TABLE_DICT[9].n_TOTAL_WEAPONEXP;
+        _icon.SetOtherInfo(weapon, CommonIconBase.WeaponEquipType.Main);
+        Assert.Equal("3", Says(_icon, "textLevel"));
+
         _icon.SetDeepRecordWeaponInfo(null);
         Frames(30);
         Assert.Equal(("", "none", "UI_iconsource_BG_D_small unfired"), (Seen(_icon, [.. badges, "barUnlock", "imgStarRoot"]), Picture("imgIcon"), Picture("imgRareBg")));

@@ -6,6 +6,9 @@ namespace Varno.Screens.Heroes;
 /// <summary>The screen of one thing out of a collection: it stands at the left, and a page for each way to make it better lies at the right. A strip below it leads to its neighbours in the list.</summary>
 public abstract class ShowcaseUI : VarnoUIBase
 {
+    /// <summary>How long a page takes to appear, and a new star to be lit.</summary>
+    private const float Fade = 0.2f, Dawn = 0.4f;
+
     [Bound] protected ShowcaseStand stand = null!;
     [Bound] private Toggle[] tabs = [];
     [Bound] private ShowcasePage[] pages = [];
@@ -51,7 +54,8 @@ public abstract class ShowcaseUI : VarnoUIBase
     protected void FillStrip()
     {
         Neighbours = Sort();
-        if (!Neighbours.Contains(Shown)) Neighbours = Shown > 0 ? [Shown] : [];
+        // What the list leaves out stands before all that it holds.
+        if (!Neighbours.Contains(Shown)) Neighbours = Shown > 0 ? [Shown, .. Neighbours] : [];
         stand.FillStrip(Neighbours, Shown);
     }
 
@@ -90,13 +94,28 @@ public abstract class ShowcaseUI : VarnoUIBase
         }
     }
 
-    /// <summary>The thing got better: the page shows what it is now, and light falls on it, and on its new star. Where only a part of it did, the light falls there.</summary>
+    /// <summary>The thing got better: the page shows what it is now, and light falls on it. Where only a part of it did, the light falls there. A new star is lit when the thing has shone, and the page tells only then.</summary>
     protected internal virtual void Improved(Improvement kind = Improvement.Model, Component? part = null)
     {
         if (!Exists(this)) return;
-        Refresh();
-        this.Celebrate((part ?? stand.Figure).Transform.Position, part is not null ? Improvement.Icon : kind == Improvement.Star ? Improvement.Model : kind);
-        if (kind == Improvement.Star) ShineOnStar();
+        bool isStar = kind == Improvement.Star;
+        if (!isStar) Refresh();
+        this.Celebrate((part ?? stand.Figure).Transform.Position, part is not null ? Improvement.Icon : isStar ? Improvement.Model : kind);
+        if (!isStar) return;
+        Rest(true);
+        Tweens.Call(this, Dawn, () =>
+        {
+            Rest(false);
+            Refresh();
+            ShineOnStar();
+        }).IgnoreTimeScale();
+    }
+
+    /// <summary>Nothing answers until the star is lit: the next one would be paid for unseen.</summary>
+    private void Rest(bool on)
+    {
+        IsLock = on;
+        SetInteractable(!on);
     }
 
     /// <summary>A star came along with whatever else was won.</summary>
@@ -114,6 +133,9 @@ public abstract class ShowcaseUI : VarnoUIBase
         // Whatever the last page tried on comes off.
         Present(stand);
         pages[page].Refresh();
+        CanvasGroup group = pages[page].SceneObject.GetOrAdd<CanvasGroup>();
+        group.Alpha = 0;
+        group.TweenAlpha(1, Fade);
     }
 
     /// <summary>Turns to a neighbour; the page stays the same if the neighbour has it.</summary>

@@ -7,7 +7,11 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter
 {
     private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
-    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
+    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, FadesLoud = 4, AroundDepth = 2, VeilOrder = 30;
+
+    /// <summary>What is heard when solids begin to go or to come.</summary>
+    private static MutliAni Goes => new() { aniName = "BattleSE,bt_switch_off" };
+    private static MutliAni Comes => new() { aniName = "BattleSE,bt_switch_on" };
 
     private void WriteMore(StageRoom room, StageMover mover)
     {
@@ -29,12 +33,12 @@ internal sealed partial class MoverWriter
                 float there = line.Get(2, 2), gone = line.After("gone", 1.5f);
                 bool late = line.Has("late");
                 var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true }, mover);
-                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], nBitParam0 = late ? BeginsHidden : 0 });
+                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], listMutliAni = [Goes, Comes], nBitParam0 = FadesLoud | (late ? BeginsHidden : 0) });
                 Move(corner, fading, mover);
                 break;
             case "appears" or "vanishes":
                 var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = Fades | (mover.Kind == "vanishes" ? Shown : 0), nSetID = id, bUB2D = false };
-                change.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = FadeTime }] });
+                change.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = FadeTime }], listMutliAni = [Goes] });
                 Move(corner, change, mover, more: line.Has("flickers") ? Flicker : "");
                 break;
             case "crumbles":

@@ -21,6 +21,8 @@ public sealed partial class CommonIconBase
         if (held)
         {
             ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, own, bShowBackup);
+            // The last cloth may be too much; the rest of it counts when its owner has grown.
+            EnableLevel(true, WeaponGrowth.Level(Data.EXP_TABLE_DICT, weapon.Exp, Player.GetExp()).n_ID);
             imgFavorite.Show(weapon.Favorite != 0);
         }
         else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);

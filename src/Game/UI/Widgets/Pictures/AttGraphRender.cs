@@ -13,6 +13,20 @@ public sealed class AttGraphRender : Graphic
     /// <summary>The first points up, the others follow to the left.</summary>
     [TemplateField] public float[] fAttributes = [.. Usual];
 
+    /// <summary>Lets the values grow out of the middle, all equally fast.</summary>
+    public void Grow(float[] values)
+    {
+        Tweens.CancelOwner(this);
+        Draw(0);
+        Tweens.Value(this, 0f, 1f, 1, Draw).IgnoreTimeScale();
+
+        void Draw(float part)
+        {
+            fAttributes = [.. values.Select(value => Math.Min(value, part * fMaxAttr))];
+            MarkDirty();
+        }
+    }
+
     /// <summary>The end of an axis, or of a value on it.</summary>
     public Vector2 Point(int axis, float part)
     {
