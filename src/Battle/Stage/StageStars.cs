@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>Which of a stage's three conditions were met; each is a star.</summary>
 public sealed class StageStars(StageUpdate stage)
 {
+    private const int GetsThere = 1;
+
     private static VarnoCharacter? Hero => StageUpdate.GetMainPlayerVC();
     private static float Health => Hero is { MaxHp: > 0 } hero ? 100f * hero.Hp / hero.MaxHp : 0;
     private static int Count(int counter) => BattleInfoUI.Instance?.GetCountScore(counter) ?? 0;
@@ -14,11 +16,19 @@ public sealed class StageStars(StageUpdate stage)
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 
+    /// <summary>How many fly up at the end. Where the first condition is only to get there each of them counts; elsewhere it is the hardest, and alone makes the best rank.</summary>
+    public int Rank()
+    {
+        int met = Now();
+        if (met == 0) return 0;
+        return Data.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID].n_CLEAR1 == GetsThere ? BitOperations.PopCount((uint)met) : 3 - BitOperations.TrailingZeroCount(met);
+    }
+
     private int Bit(int place, int kind, int value) => IsMet(kind, value) ? 1 << place : 0;
 
     private bool IsMet(int kind, int value) => kind switch
     {
-        1 => true,
+        GetsThere => true,
         2 => stage.fStageUseTime < value,
         3 => Health > value,
         4 => stage.nReBornCount <= value,

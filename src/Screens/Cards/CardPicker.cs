@@ -51,7 +51,7 @@ public sealed class CardPicker : Component
         EquipHelper.Instance.ResetCardEquipCharInfo();
         _shown = _order?.Sort(_source, _hero) ?? [.. _source];
         emptyNote.Show(_shown.Count == 0);
-        if (emptyNote?.GetBelow<Text>() is { } note) note.Key = CardAlbum.NoneKey;
+        if (emptyNote?.GetBelow<Text>() is { } note) note.Key = _source.Count == 0 && Net.dicCard.Count > 0 ? "NO_CARD_FITS" : CardAlbum.NoneKey;
         if (textOrder is not null) textOrder.Key = _order!.Name;
         if (orderArrow is not null) orderArrow.LocalEuler = new(0, 0, _order!.Descend ? Down : Up);
         list.Fill(cell.SceneObject, _shown.Count);

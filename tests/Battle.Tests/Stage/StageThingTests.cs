@@ -86,6 +86,19 @@ public class StageThingTests : BattleFixture
         Until(() => Scenes.FindObject("item") is not null, within: 2);
     }
 
+    [Theory]
+    [InlineData(1, 2, 60, 3, 2)]
+    [InlineData(1, 2, 0, 3, 1)]
+    [InlineData(2, 3, 50, 1, 3)]
+    [InlineData(3, 2, 60, 1, 2)]
+    public void As_many_stars_fly_up_as_the_result_shows(int first, int second, int value, int third, int stars)
+    {
+        Hero hero = Play(Street, "F event CALL_EVENT_ID\nP event CALL_EVENT_ID\n1 breaks\nE end stars",
+            row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2, row.n_CLEAR3, row.n_CLEAR_VALUE3) = (first, first == 2 ? 60 : 50, second, value, third, 50));
+        hero.Hp = hero.MaxHp / 4;
+        Assert.Equal(stars, new StageStars(Stage).Rank());
+    }
+
     [Fact]
     public void A_floor_that_was_stepped_on_falls_even_when_he_has_jumped_off()
     {

@@ -36,9 +36,7 @@ internal sealed class Signal(MapObjEvent map) : MapThing(map)
             case MapEventEnum.SWITCH_CTRLBTN: StageUpdate.Running?.SwitchButtons(Data.nType); break;
             case MapEventEnum.CHANGE_WEATHER when numbers.Count > 1: Events.NotifyEvent(EventManager.ID.WEATHER_SYSTEM_CTRL, numbers[0].nIntParam1 == 1, numbers[1].nIntParam1, Data.bLoop); break;
             case MapEventEnum.SHOW_RANKFX when StageUpdate.Running is { } stage:
-                int stars = StageHelper.Instance.nLastStageID == 0 ? 0 : new StageStars(stage).Now();
-                int rank = (stars & 1) != 0 ? 3 : (stars & 2) != 0 ? 2 : (stars & 4) != 0 ? 1 : 0;
-                if (Map.Lists.listMutliAni.ElementAtOrDefault(rank) is { } look) FxManager.Instance.Play(look.aniName, Map.Transform.Position, Quaternion.Identity);
+                if (Map.Lists.listMutliAni.ElementAtOrDefault(new StageStars(stage).Rank()) is { } look) FxManager.Instance.Play(look.aniName, Map.Transform.Position, Quaternion.Identity);
                 break;
             case MapEventEnum.FLAG_SETTING: BattleInfoUI.Instance?.ShowFlagModeUI(Data.nType); break;
         }
