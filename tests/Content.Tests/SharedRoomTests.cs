@@ -26,6 +26,11 @@ public sealed class SharedRoomTests : SharedGame
     {
         Meet(Courtyard);
         LetGuestWin(from: 9);
+        // A game that is a little slower hears that the other one has left the fight. It has only gone to its result.
+        Room.ListMemberInfo.Add(new("slow", "Nori", 1, null));
+        Room.SetPlayerInGame("slow", false);
+        PlayOn(1);
+        Assert.False(UI.IsOpen(RoomScreens.Report));
         ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickBackToPVPRoom();
         Both(() => UI.IsOpen(RoomScreens.FriendRoom));
         Do("click BackToPVPRoomBtn", "see UI_FriendPVPRoomMain");

@@ -101,6 +101,17 @@ public class BattleEventTests : ScreenFixture
         Gone(question);
         Assert.Equal(("0", "40,000"), (Read(page, "textScore"), Read(page, "textScore", 1)));
 
+        // Whoever reads about a front goes on reading about it when a new day begins.
+        page.OnClickBattleRecord();
+        TotalWarRecordUI records = Shown<TotalWarRecordUI>("UI_TotalWarRecord");
+        records.OnTab(1);
+        int asked = GameServerService.Instance.SeqID;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
+        Until(() => GameServerService.Instance.SeqID >= asked + 2);
+        Assert.Equal("40,000", Read(records, "TitleScoreText"));
+        records.OnClickCloseBtn();
+        Gone(records);
+
         page.OnClickBType(2);
         page.OnGoToGoCheck();
         Shown<VarnoUIBase>("UI_GoCheck");

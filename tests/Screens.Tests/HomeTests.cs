@@ -44,8 +44,13 @@ public class HomeTests : ScreenFixture
         // Under another full screen nothing of the scene is drawn.
         home.SetCanvas(false);
         Assert.Null(Scenes.FindFirst<Camera>());
+        home.OnUpdateBattlePower(0);
         home.SetCanvas(true);
         Assert.NotNull(Scenes.FindFirst<Camera>());
+
+        // Whoever comes back from any page finds his own weapon in that hand again, and his power as it is now.
+        Until(() => Hero().Transform.FindDeep("L BusterPoint")!.ChildCount == 1 && Hero().Transform.FindDeep("R WeaponPoint")!.ChildCount == 0);
+        Assert.NotEqual("0", Part<Text>(home, "powerText").Value);
     }
 
     [Fact]

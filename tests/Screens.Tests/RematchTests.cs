@@ -33,11 +33,27 @@ public class RematchTests : ScreenFixture
         Assert.Equal(3, Net.dicStage[Turtle].netStageInfo!.ClearCount);
         Assert.True(EngineObject.Exists(sweep));
         Assert.False(Part<Button>(sweep, "sweepBtn").Interactable);
+        Assert.Equal("0/3", Part<Text>(sweep, "sweepCount").Value);
         rewards.OnClickCloseBtn();
 
         // Whoever waits here for the new day can go on.
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         Ask(new RetrieveTAStageInfoReq());
         Until(() => Part<Button>(sweep, "sweepBtn").Interactable);
+    }
+
+    [Fact]
+    public void Nobody_is_heard_arriving_on_a_page_that_the_player_has_left()
+    {
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Login();
+        ChallengeUI hub = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        hub.OnTab(0);
+        hub.OnTab(1);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Frames(1);
+            Assert.NotEqual((SystemSE.CURSOR, GameTime.Frame), AudioManager.Instance.LastSystemSE);
+        }
     }
 }

@@ -79,6 +79,24 @@ public class ResultTests : ScreenFixture
         Assert.False(Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
     }
 
+    /// <summary>The ranks before and after a season match. A step within a rank is no new rank.</summary>
+    [Theory]
+    [InlineData(1, 2, "sys_glow02")]
+    [InlineData(3, 4, "sys_rankup")]
+    [InlineData(2, 1, "sys_rankdown")]
+    public void A_rank_is_heard(int before, int now, string cue)
+    {
+        StageHelper.Instance.nLastStageID = 900001;
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        (room.CurrentHunterRankTable, room.CurrentScore) = (Data.HUNTERRANK_TABLE_DICT[before], Data.HUNTERRANK_TABLE_DICT[now].n_PT_MAX);
+        List<string> heard = [];
+        Sounds.Began = (sound, _) => heard.Add(sound.Name);
+        UI.Open(RoomScreens.DuelResult, screen => screen.Setup(1));
+        Until(() => heard.Contains(cue));
+        Frames(2 * 60);
+        Assert.Equal([cue], heard.Where(sound => sound is "sys_glow02" or "sys_rankup" or "sys_rankdown"));
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0b100, 1)]

@@ -78,6 +78,33 @@ public sealed class RoomTests : ScreenFixture
         Until(() => AudioManager.Instance.IsAtomSourceExist(voice));
     }
 
+    /// <summary>The friend comes twice with the same hero. While somebody is asked along the room hums, until he can be asked again.</summary>
+    [Fact]
+    public void Who_comes_into_a_room_and_who_is_asked_along_is_heard()
+    {
+        CoopRoomMainUI room = OpenRoom();
+        using RoomMate friend = Friend();
+        string voice = AudioLib.GetVoice(Data.CHARACTER_TABLE_DICT[Me.StandbyChara]);
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        for (int times = 1; times <= 2; times++)
+        {
+            friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room.RoomId, friend.Setting));
+            Until(() => Match.ListMemberInfo.Count == 2);
+            Until(() => Sounds.FindSheet(voice)?.TryGetCue(2, out CueData hello) == true && heard.Count(cue => cue == hello.Name) == times);
+            friend.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+            Until(() => Match.ListMemberInfo.Count == 1);
+        }
+        VarnoCommunityManager.Instance.dicFriend["rolf"] = new() { FriendPlayerID = "rolf", Busy = (int)UserStatus.Online };
+        room.OnTab(1);
+        Frames(30);
+        Click(room.SceneObject.GetAllBelow<Button>().First(button => button.SceneObject.Name == "InviteBtn"));
+        Until(() => heard.Contains("sys_access01_lp"));
+        Assert.DoesNotContain("sys_access01_stop", heard);
+        WallClock.Set(WallClock.UtcNow.AddSeconds(10));
+        Until(() => heard.Contains("sys_access01_stop"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

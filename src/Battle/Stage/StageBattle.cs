@@ -20,6 +20,7 @@ public sealed class StageBattle : IBattle
     public void Init() => StageSyncManager.Instance.InitStageEvents();
     public void Freeze(bool frozen) => StageUpdate.LockAllAnimator(frozen);
     public bool IsReady => StageUpdate.gbStageReady;
+    public bool IsOver => StageUpdate.Running is { IsEnd: true };
     public void Rejoin() => StageUpdate.Running?.Rejoin();
     public void GoOnWithout(string player) => Fight.Now.Room.GoOnWithout(player, hasLeft: true);
     public void Leave() => StageResManager.GetStageUpdate()?.PauseCommonOut(false);

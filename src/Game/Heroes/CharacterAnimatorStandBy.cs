@@ -19,7 +19,7 @@ public class CharacterAnimatorStandBy : Component
     private string _model = "", _body = "", _shown = "";
     private string[] _clips = new string[Poses];
     private float[] _sizes = [];
-    private int _pose = -1, _asked;
+    private int _pose = -1, _asked, _held;
     private Vector3? _home;
 
     /// <summary>Takes each new main weapon of the player into the hand.</summary>
@@ -38,6 +38,8 @@ public class CharacterAnimatorStandBy : Component
             if (FollowsPlayer) UpdateWeapon(weapon);
         });
         this.Hear(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
+        // While a page covered the hero, the player may have taken another weapon.
+        if (FollowsPlayer && _held != 0 && Net.playerInfo.netPlayerInfo is { } player && player.MainWeaponID != _held) UpdateWeapon(player.MainWeaponID);
     }
 
     public void UpdateWeapon(int weaponId) => UpdateWeapon(weaponId, false, null);
@@ -96,6 +98,7 @@ public class CharacterAnimatorStandBy : Component
     /// <summary>Puts a new weapon where the old one was.</summary>
     public void SetWeapon(SceneObject? template, WEAPON_TABLE row)
     {
+        _held = row.n_ID;
         foreach (SceneObject old in _weapons) Dissolving(old).Disappear(() => EngineObject.Remove(old));
         _weapons.Clear();
         if (template is null) return;

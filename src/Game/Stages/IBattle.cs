@@ -25,6 +25,8 @@ public interface IBattle
     void Freeze(bool frozen) { }
     /// <summary>The stage plays.</summary>
     bool IsReady => false;
+    /// <summary>The stage has ended; its result is on the way, or read already.</summary>
+    bool IsOver => false;
     /// <summary>The link is back: catches up with what the others have done meanwhile.</summary>
     void Rejoin() { }
     /// <summary>Nobody waits any more for a player who has left.</summary>

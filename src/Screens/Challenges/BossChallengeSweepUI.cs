@@ -9,7 +9,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_BossChallengeSweep");
 
-    private static readonly Color Enough = Color.Hex("170F2B"), Missing = Color.Hex("CC2A38");
+    internal static readonly Color Enough = Color.Hex("170F2B"), Missing = Color.Hex("CC2A38");
 
     [Bound] private RematchPager pager = null!;
     [Bound] private SweepChoice[] choices = [];
@@ -122,6 +122,7 @@ public sealed class SweepChoice : Component
         SceneObject.IsOn = stage is not null;
         unit.Setup(stage, left > 0, clicked);
         mark.IsOn = isMarked;
-        sweepCount.Value = left > 0 ? $"{left}/{stage!.n_PLAY_COUNT}" : "";
+        sweepCount.Value = stage is not null && StageHelper.Instance.HasAllStars(stage) ? $"{left}/{stage.n_PLAY_COUNT}" : "";
+        sweepCount.Color = left > 0 ? BossChallengeSweepUI.Enough : BossChallengeSweepUI.Missing;
     }
 }

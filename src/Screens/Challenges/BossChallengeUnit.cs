@@ -21,7 +21,8 @@ public sealed class BossChallengeUnit : Component
         SceneObject.IsOn = stage is not null;
         if (stage is null) return;
         _clicked = clicked;
-        locked.IsOn = !canChallenge;
+        // Whoever has given all his stars is only tired.
+        locked.IsOn = !canChallenge && !StageHelper.Instance.HasAllStars(stage);
         copy.Head.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{stage.n_SUB:00}", canChallenge);
         copy.Play(canChallenge && IsCast(stage));
         starClearComponent.SetActiveStar(StageHelper.Instance.StarsOf(stage));
@@ -40,6 +41,9 @@ public sealed class BossChallengeUnit : Component
         Tweens.Value(this, Vector3.Zero, Vector3.One, GrowTime, (Vector3 size) => rect.LocalScale = size).Delay(wait).With(Ease.BackOut);
         Tweens.Value(this, 0, 1, MoveTime, alpha => moving.Alpha = alpha).Delay(wait);
     }
+
+    /// <summary>Whoever turns to another page doesn't hear him arrive.</summary>
+    protected override void OnDisabled() => Tweens.CancelOwner(this);
 
     /// <summary>Stands where he belongs at once.</summary>
     public void Settle()

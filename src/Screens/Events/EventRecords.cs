@@ -83,15 +83,18 @@ public sealed class TotalWarRecordUI : VarnoUIBase
     [Bound] private EventRecords records = null!;
 
     private List<NetTWStageRecord> listCopyRecords = [];
+    private int _front;
 
+    /// <summary>The player stays where he is when they change.</summary>
     public void Setup(List<NetTWStageRecord> listRecords)
     {
         listCopyRecords = listRecords;
-        OnTab(0);
+        OnTab(_front);
     }
 
     public void OnTab(int front)
     {
+        _front = front;
         NetTWStageRecord? shown = listCopyRecords.Find(r => r.StageType == (int)StageType.TWSuppress + front);
         TitleScoreText.Value = (shown?.StageScore ?? 0).Grouped();
         records.Show((shown?.TWBattleRecords ?? []).Take(VarnoConst.TOTALWAR_LIST_MAX).Select(r => new FoughtBattle(r.UseCharacter, r.UseMainWeapon, null, r.Score, r.BattleTime)));

@@ -31,6 +31,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     [Bound] protected Button missionBtn = null!;
 
     private bool alreadySetup, isWindowsOpen = true;
+    /// <summary>A page has covered it since it last looked at what the player has.</summary>
+    private bool _isOld;
     private long lastMailChkTime;
 
     /// <summary>Catches no touches while the guild is asked for.</summary>
@@ -82,6 +84,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     /// <summary>Runs whenever the player sees this screen again.</summary>
     public void OnUpdateHometopData()
     {
+        _isOld = false;
         if (GameServerService.Instance.DayChange)
         {
             UIManager.Instance.BackToHometop(true, true);
@@ -123,9 +126,16 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     public void OnUpdateBattlePower(int power) => powerText.Value = power.Grouped();
 
+    /// <summary>Not every page that the player comes from was opened here.</summary>
+    protected override void OnFrame()
+    {
+        if (_isOld && IsVisible && !UIManager.Instance.IsLoading) OnUpdateHometopData();
+    }
+
     public override void SetCanvas(bool enable)
     {
         base.SetCanvas(enable);
+        _isOld |= !enable;
         if (!enable && _leavesBoard)
         {
             _leavesBoard = false;

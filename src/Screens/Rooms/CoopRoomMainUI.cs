@@ -60,6 +60,12 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         VarnoGameManager.Instance.ShowConfirmMsg("ROOM_OWNER_ONLY");
     }
 
+    protected override void ShowReady(bool isReady)
+    {
+        base.ShowReady(isReady);
+        challenge.Interactable = IsRoomMaster || !isReady;
+    }
+
     private void OnRoomSetting(object? message)
     {
         if (message is not NTChangeRoomSetting setting) return;

@@ -24,7 +24,6 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     private readonly float[] _calledUntil = new float[2];
     private CommonUI? _waitForConnection;
     private int _timeout, _return;
-    private bool _hums;
     private Tab _tab;
 
     public string InviteCode { get; private set; } = "";
@@ -181,16 +180,10 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
             callBtns[i].Interactable = left <= 0;
             callTimes[i].Value = left > 0 ? left.Grouped() : "";
         }
-        Hum(callBtns.Any(button => !button.Interactable));
     }
 
-    /// <summary>The street still hears the code.</summary>
-    private void Hum(bool on)
-    {
-        if (on == _hums) return;
-        _hums = on;
-        PlayUISE(on ? SystemSE.ACCESS_LOOP : SystemSE.ACCESS_STOP);
-    }
+    /// <summary>The street may still hear the code.</summary>
+    protected override bool Calls => base.Calls || callBtns.Any(button => !button.Interactable);
 
     // The fight
 
@@ -233,7 +226,6 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 
     protected override void OnRemoved()
     {
-        Hum(false);
         StopWaiting();
         GuildSystem.Instance.OnGetMemberInfoListEvent -= OnMembers;
         base.OnRemoved();

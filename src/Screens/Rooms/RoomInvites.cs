@@ -17,6 +17,7 @@ public sealed class RoomInvites : Component
     [Bound] private SceneObject emptyNote = null!;
 
     private readonly Dictionary<string, long> _asked = [];
+    private long _asksUntil;
     private int _news;
 
     /// <summary>Where the list comes from; the player's friends unless somebody says otherwise.</summary>
@@ -39,6 +40,8 @@ public sealed class RoomInvites : Component
 
     /// <summary>The seconds until this player can be asked again.</summary>
     internal int PauseOf(string player) => (int)Math.Max(0, _asked.GetValueOrDefault(player) - Now);
+    /// <summary>Somebody was asked a moment ago.</summary>
+    internal bool IsAsking => _asksUntil > Now;
 
     internal void Invite(string player)
     {
@@ -49,7 +52,7 @@ public sealed class RoomInvites : Component
         }
         VarnoUIBase.PlayUISE(SystemSE.OK);
         Ask?.Invoke(player);
-        _asked[player] = Now + Pause;
+        _asked[player] = _asksUntil = Now + Pause;
         friendList.Refresh();
     }
 

@@ -18,10 +18,10 @@ public abstract class RoomUI : VarnoUIBase
     [Bound] protected RoomInvites invites = null!;
 
     private (NetCBData Slot, CallbackObj Handler)[] _handlers = [];
-    private int otherCharacterID = -1;
     private float _asked = -StartLock;
     // The battle's server has taken the player in.
     private bool _wasIn;
+    private bool _hums;
 
     protected static VarnoMatchManager Match => VarnoMatchManager.Instance;
     protected static CMSocketClient Client => CMSocketClient.Instance;
@@ -84,7 +84,7 @@ public abstract class RoomUI : VarnoUIBase
         if (player == Me && !IsRoomMaster) ShowReady(isReady);
     }
 
-    private void ShowReady(bool isReady)
+    protected virtual void ShowReady(bool isReady)
     {
         IsPrepare = isReady;
         MemberReadyText.Key = isReady ? "UI_ROOM_SELECT_CANCEL_READY" : "UI_ROOM_SELECT_READY";
@@ -118,7 +118,7 @@ public abstract class RoomUI : VarnoUIBase
             }
             // The first one owns the room.
             Match.ListMemberInfo.Add(new(id, room.NickName(i), 0, setting) { bPrepared = i == 0 || ready.GetValueOrDefault(id) });
-            if (id != Me) Greet(setting);
+            if (id != Me && !ready.ContainsKey(id)) Greet(setting);
         }
         ShowMembers();
         // Whoever has just come doesn't know who is ready.
@@ -153,16 +153,21 @@ public abstract class RoomUI : VarnoUIBase
             OnClickCloseBtn();
             return;
         }
+        int before = Leader(member.netSealBattleSettingInfo);
         member.netSealBattleSettingInfo = setting;
         ShowMembers();
-        if (id != Me) Greet(setting);
+        if (id == Me) return;
+        // Nobody who is ready changes anything unheard.
+        if (member.bPrepared) PlayUISE(SystemSE.AGREE);
+        if (Leader(setting) != before) Greet(setting);
     }
 
+    private static int Leader(NetSealBattleSettingInfo? setting) => setting?.CharacterList.FirstOrDefault()?.CharacterID ?? 0;
+
     /// <summary>A hero who wasn't here before says hello.</summary>
-    private void Greet(NetSealBattleSettingInfo setting)
+    private static void Greet(NetSealBattleSettingInfo setting)
     {
-        if (setting.CharacterList.FirstOrDefault()?.CharacterID is not { } hero || hero == otherCharacterID || Tables.GetCharacterTable(hero) is not { } row) return;
-        otherCharacterID = hero;
+        if (Tables.GetCharacterTable(Leader(setting)) is not { } row) return;
         string sheet = AudioLib.GetVoice(row);
         AudioManager.Instance.PreloadAtomSource(sheet, () => AudioManager.Instance.Play(sheet, StartLine));
     }
@@ -221,6 +226,17 @@ public abstract class RoomUI : VarnoUIBase
         bool isIn = VarnoBattleServerManager.Instance.IsAwaited;
         if (IsLeaving && _wasIn && !isIn) TurnedAway();
         _wasIn = isIn;
+        Hum(Calls && !IsLeaving && Match.ListMemberInfo.Count < Match.Capacity);
+    }
+
+    /// <summary>Somebody outside has just been asked in.</summary>
+    protected virtual bool Calls => invites.IsAsking;
+
+    private void Hum(bool on)
+    {
+        if (on == _hums) return;
+        _hums = on;
+        PlayUISE(on ? SystemSE.ACCESS_LOOP : SystemSE.ACCESS_STOP);
     }
 
     /// <summary>The battle's room has closed, or its stage.</summary>
@@ -274,6 +290,7 @@ public abstract class RoomUI : VarnoUIBase
 
     protected override void OnRemoved()
     {
+        Hum(false);
         foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB -= handler;
         Match.OnDisconnectEvent -= OnLost;
         Match.OnPreparedEvent -= OnPrepared;

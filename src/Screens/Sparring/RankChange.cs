@@ -18,14 +18,22 @@ public sealed class RankChange : Component
     public void Play(HUNTERRANK_TABLE old, HUNTERRANK_TABLE now, string text, Action? done = null)
     {
         float from = now.n_ID > old.n_ID ? Far : -Far;
+        // A step within a rank is stamped on when it comes, a new rank has a tune.
+        bool isStep = from > 0 && now.n_MAIN_RANK == old.n_MAIN_RANK;
         (root.IsOn, _done, textRank.Value, shine.IsOn) = (true, done, "", false);
         before.Setup(old.n_MAIN_RANK, old.n_SUB_RANK);
         after.Setup(now.n_MAIN_RANK, now.n_SUB_RANK);
         Place(beforeGroup, 0, 1);
         Place(afterGroup, from, 0);
         Tweens.Value(this, 0, 1, Leave, part => Place(beforeGroup, -from * part, 1 - part)).Delay(Look).With(Ease.QuadIn);
-        Tweens.Value(this, 0, 1, Arrive, part => Place(afterGroup, from * (1 - part), part)).Delay(Look + Leave).With(Ease.BackOut).OnComplete(() => (textRank.Value, shine.IsOn) = (text, from > 0));
-        VarnoUIBase.PlayUISE(from > 0 ? SystemSE.RANK_UP : SystemSE.RANK_DOWN);
+        Tweens.Value(this, 0, 1, Arrive, part => Place(afterGroup, from * (1 - part), part)).Delay(Look + Leave).With(Ease.BackOut).OnComplete(() =>
+        {
+            (textRank.Value, shine.IsOn) = (text, from > 0);
+            if (!isStep) return;
+            VarnoUIBase.PlayUISE(SystemSE.STAMP);
+            VarnoUIBase.PlayUISE(SystemSE.UPGRADE);
+        });
+        if (!isStep) VarnoUIBase.PlayUISE(from > 0 ? SystemSE.RANK_UP : SystemSE.RANK_DOWN);
         if (done is not null) Tweens.Call(this, Look + Leave + Arrive + Stay, Close);
     }
 
