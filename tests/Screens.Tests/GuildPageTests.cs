@@ -202,6 +202,7 @@ public sealed class GuildPageTests : ScreenFixture
         WallClock.Set(WallClock.UtcNow.AddSeconds(errands.WantedTargetInfoCacheList[0].WantedAttrData.n_WANTEDTIME + 1));
         errands.ReqReceiveWanted(1, false, (_, _) => { });
         Becomes(WantedTargetState.Received);
+        Assert.Equal("???", Part<Text>(page, "rates").Value);
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         errands.ReqRetrieveWantedInfo();
         Becomes(WantedTargetState.Normal);
