@@ -79,7 +79,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.Called(room, line, word + 1)); break;
             case "camera": Look(line, word); break;
-            case "walk": Add(STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
+            case "walk": Add(line[word + 2] == "left" ? STAGE_CTRL_EVENT.CTRL_MOVE_LEFTPOS : STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
             case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
             case "effect" when line[word + 2] == "at":
                 Vector2 spot = StageContext.Foot(Place(line, word + 3));
