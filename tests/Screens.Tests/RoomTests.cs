@@ -118,6 +118,7 @@ public sealed class RoomTests : ScreenFixture
             ui.Setup(Data.STAGE_TABLE_DICT[Courtyard], StageMode.Normal);
             ui.LetChoose(() => hasChosen = true, isInRoom);
         });
+        Assert.Equal(!isInRoom, Part<Button>(check, "btnHometop").Interactable);
         check.OnGoBattle();
         if (isInRoom) Gone(check);
         else Shown<VarnoUIBase>("UI_CardMsg");

@@ -24,6 +24,8 @@ public sealed partial class GoCheckUI
     {
         (_chosen, _isInRoom) = (chosen, isInRoom);
         if (!isInRoom) return;
+        // The way home leads through the room, where others wait.
+        EnableBackToHometop = false;
         // Nobody sets out from here: the room's owner begins, and only then it costs something.
         free.Get<Text>()!.Key = "SPARRING_TO_ROOM";
         SetEPRatio(epRatio);
