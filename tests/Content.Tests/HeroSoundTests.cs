@@ -31,6 +31,18 @@ public sealed class HeroSoundTests : PracticeFixture
     }
 
     [Fact]
+    public void Each_stroke_of_a_stand_has_a_word_of_its_own()
+    {
+        const int Vermil = 1, Strokes = 60;
+        List<string> heard = Listen(Vermil);
+        Pupil.PlayerPressSelect();
+        Keyboard.Feed("A", true);
+        Ticks(Strokes);
+        Keyboard.Feed("A", false);
+        Assert.Equal([.. Enumerable.Range(1, 5).Select(i => $"ver_stroke0{i}")], heard.Where(cue => cue.Contains("stroke", StringComparison.Ordinal)).Take(5));
+    }
+
+    [Fact]
     public void A_burst_is_heard_once_whether_it_meets_somebody_or_not()
     {
         List<string> heard = Listen(Kaolin);

@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -11,7 +12,8 @@ public sealed class PlayedHabitTests : PracticeFixture
     private const int First = 30013, Unseen = 30091, Strongest = 30299, Forms = 100;
 
     private const int Hero = 32, Gun = 4, Raised = 1, Burns = 3, Pepper = 7, Syrup = 8, Ember = 40011, HensEmber = 40305, Vinegar = 40017, Draws = 400, FirstSkill = 0, SecondSkill = 1;
-    private const string Shoots = "A", Jumps = "S";
+    private const int Breath = 40;
+    private const string Shoots = "A", Jumps = "S", Dashes = "D";
 
     internal static bool IsPlayed(int habit) => habit is > 30000 and <= Strongest && habit % Forms >= First % Forms;
 
@@ -44,6 +46,19 @@ public sealed class PlayedHabitTests : PracticeFixture
         [30031] = () => { Hold(Shoots, 3); Ticks(25); return IsHitBy(30031); },
         [30032] = () => { Hold(Shoots, 3); Ticks(40); return Bags[0].Hits.Count(hit => hit.Row == 30032) >= 3; },
         [30033] = () => { Ticks(3); bool soon = Pupil.IsUnBreakX(); Pupil.Hp = Pupil.MaxHp / 10; Ticks(3); return !soon && Pupil.IsUnBreakX(); },
+        [30034] = () => { Ticks(3); Mine.ClearBuff(); Hold(Shoots, 10); Ticks(20); bool soon = Mine.CheckHasEffectByCONDITIONID(Breath, 0); Ticks(30); return !soon && Mine.CheckHasEffectByCONDITIONID(Breath, 0); },
+        [30035] = () => More(Small().selfBuffManager) == More(Boss().selfBuffManager) + 8,
+        [30036] = () => Less(Small(), false) == 6 && Less(Boss(), false) == 0,
+        [30037] = () => { (int, int, int) Now() => (More(Mine), Less(Pupil, false), Less(Pupil, true)); (int, int, int) before = Now(); StageRun.Current.IsPvp = true; (int, int, int) duel = Now(); StageRun.Current.IsPvp = false; return duel == (before.Item1 + 4, 4, 8) && before.Item3 == 4; },
+        [30038] = () => At(2) == At(5) + 10,
+        [30039] = () => At(12) == At(5) + 10,
+        [30040] = () => { WeaponStruct other = Pupil.PlayerWeapons[1]; WEAPON_TABLE held = other.WeaponData!; int With(WeaponType kind) { other.WeaponData = Data.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)kind); return More(Theirs); } bool shows = With(WeaponType.Melee) == With(WeaponType.Spray) + 8; other.WeaponData = held; return shows; },
+        [30041] = () => { Habits.HurtTrigger(1, Gun, Mine, Pupil.CreateBulletByLastWSTransform); Ticks(6); return IsHitBy(30041); },
+        [30042] = () => { Bags[0].Transform.Position = new(0, Floor - 9, 0); Hold(Shoots, 3); bool soon = Flying(30042) > 0; Ticks(20); Hold(Jumps, 4); Hold(Shoots, 3); int moths = Flying(30042); return !soon && moths == 2; },
+        [30043] = () => { Hold(Dashes, 3); Ticks(2); return Flying(30043) == 1; },
+        [30044] = () => (Habits.GetAddStatus(3, Gun), Habits.GetAddStatus(5, Gun), Habits.GetAddStatus(7, Gun)) == (20, 300, 1000),
+        [30045] = () => { Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null); Hold(Shoots, 3); Ticks(25); bool helps = IsHitBy(30031) && IsHitBy(30032); Ticks(180); return helps && !Habits.listUsePassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30031); },
+        [30046] = () => { for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Theirs, 100, 1000, false, null); return Mine.sBuffStatus.nEnergyShield == 600; },
     };
 
     [Fact]
@@ -81,6 +96,17 @@ public sealed class PlayedHabitTests : PracticeFixture
     private static float Share(Func<bool> happens) => Enumerable.Range(0, Draws).Count(_ => happens()) / (float)Draws;
 
     private int More(PerBuffManager against) => Habits.GetSkillDmgBuff(Weapon.BulletData!, Gun, 1, Mine, against, false);
+
+    private int Less(StageObjBase from, bool byCompanion) => Habits.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[Ember], Gun, 1, 1, from.selfBuffManager, Mine, byCompanion);
+
+    /// <summary>What he adds to a hit on somebody so far ahead.</summary>
+    private int At(float distance)
+    {
+        Bags[0].Transform.Position = Pupil.Transform.Position + new Vector3(distance, 0, 0);
+        return More(Theirs);
+    }
+
+    private static int Flying(int row) => Fight.Now.Bullets.Count(bullet => bullet.GetBulletData.n_ID == row);
 
     private bool Lets(int shot)
     {
@@ -122,10 +148,12 @@ public sealed class PlayedHabitTests : PracticeFixture
         return foe.selfBuffManager;
     }
 
-    private static Warden Boss()
+    private static Warden Small() => Boss(0);
+
+    private static Warden Boss(int flag = 1)
     {
         Warden boss = new SceneObject("warden").Add<Warden>();
-        (boss.EnemyData, boss.Hp, boss.MaxHp) = (new() { n_SP_FLAG = 1 }, 1000, 1000);
+        (boss.EnemyData, boss.Hp, boss.MaxHp) = (new() { n_SP_FLAG = flag }, 1000, 1000);
         boss.selfBuffManager.Init(boss);
         return boss;
     }

@@ -1,5 +1,7 @@
 using Varno.Game.Guild;
+using Varno.Game.Stages;
 using Varno.Screens.Guild;
+using Varno.Screens.GuildSiege;
 using Varno.Screens.GuildWorks;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
@@ -200,6 +202,7 @@ public sealed class GuildPageTests : ScreenFixture
         WallClock.Set(WallClock.UtcNow.AddSeconds(errands.WantedTargetInfoCacheList[0].WantedAttrData.n_WANTEDTIME + 1));
         errands.ReqReceiveWanted(1, false, (_, _) => { });
         Becomes(WantedTargetState.Received);
+        Assert.Equal("???", Part<Text>(page, "rates").Value);
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         errands.ReqRetrieveWantedInfo();
         Becomes(WantedTargetState.Normal);
@@ -271,6 +274,72 @@ public sealed class GuildPageTests : ScreenFixture
         Until(() => Guild.MainSceneController is null && UI.Find(LoginBonusLoopUI.Id) is { IsLock: false } && !UIManager.Instance.IsLoading, 30);
         Assert.Equal(["UI_Hometop", LoginBonusLoopUI.Id.Layout], UIManager.Instance.SceneObject.GetAllBelow<VarnoUIBase>().Select(page => page.SceneObject.Name).Order());
     }
+
+    /// <summary>Most of what can be touched here is a picture, which has no sound from its looks.</summary>
+    [Fact]
+    public void Whatever_the_player_chooses_at_the_guild_is_heard()
+    {
+        GuildMainUI square = Enter();
+        AssertHeard(SystemSE.CURSOR, Part<Button>(square, "ErrandsHouse"));
+        WantedMainUI errands = Shown<WantedMainUI>(GuildScreens.Errands.Layout);
+        WantedTargetUnit[] cards = [.. errands.SceneObject.GetAllBelow<WantedTargetUnit>()];
+        cards[1].OnClickSelectionButton();
+        AssertHeard(SystemSE.SELECT, cards[0].SceneObject.GetBelow<Button>()!);
+        errands.OnClickCloseBtn();
+        Gone(errands);
+        square.OnClickGuildBossBtn();
+        VarnoUIBase siege = Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
+        AssertHeard(SystemSE.SELECT, Part<Transform>(siege, "Guard2").SceneObject.GetBelow<Button>()!);
+        AssertHeard(SystemSE.SELECT, Part<Button>(siege, "GiantBtn"));
+        GuildBadgeEditorUI flags = Open<GuildBadgeEditorUI>(GuildBadgeEditorUI.Id.Layout, ui => ui.Setup(0, 0, isCreate: false));
+        AssertHeard(SystemSE.PICK, flags.SceneObject.GetAllBelow<GuildBadgeButton>().ElementAt(2).SceneObject.GetBelow<Button>()!);
+        flags.OnClickConfirmBtn();
+        CommonConsumeMsgUI price = Shown<CommonConsumeMsgUI>(CommonConsumeMsgUI.Id.Layout);
+        AssertHeard(SystemSE.STORE, Part<Button>(price, "YesBtn"));
+
+        static void AssertHeard(SystemSE sound, Button button)
+        {
+            Until(() => !GuildUIHelper.IsStateLocked && !UIManager.Instance.bLockTutorial && !AssetsBundleManager.Instance.IsDownloading());
+            int before = GameTime.Frame;
+            button.OnPointerClick(new(0, default, default, default, null));
+            Frames(2);
+            Assert.Equal((true, sound), (AudioManager.Instance.LastSystemSE.Frame >= before, AudioManager.Instance.LastSystemSE.Cue));
+        }
+    }
+
+    /// <summary>Two go for the same guard, and the other one is quicker.</summary>
+    [Fact]
+    public void Nobody_meets_the_giant_in_place_of_a_guard_who_was_beaten_meanwhile()
+    {
+        const int Guard = 157021;
+        Enter().OnClickGuildBossBtn();
+        GuildBossMainUI siege = Shown<GuildBossMainUI>(GuildScreens.Siege.Layout);
+        siege.SceneObject.GetAllBelow<CrusadeGuardianUnit>().First().OnClickIconButton();
+        Assert.Equal(0, CrusadeSystem.Instance.LastTargetGuardianIndex);
+        for (int i = 0; i < VarnoConst.GUILD_CRUSADE_KILLNUM; i++) Clear(Guard);
+        siege.OnClickBattleDeployBtn();
+        Until(() => CrusadeSystem.Instance.LastTargetGuardianIndex == CrusadeSystem.None);
+        Frames(60);
+        Assert.False(UI.IsOpen(StageScreens.GoCheck));
+        siege.OnClickBattleDeployBtn();
+        Until(() => UI.IsOpen(StageScreens.GoCheck));
+    }
+
+    /// <summary>The mark on the way to the guild tells of what waits for the player there.</summary>
+    [Fact]
+    public void A_new_member_is_no_news_for_the_others_at_home()
+    {
+        GuildRedDotHelper mark = Part<Transform>(UI.Find(HometopUI.Id)!, "GuildBtn").SceneObject.GetBelow<GuildRedDotHelper>(includeOff: true)!;
+        Do(done => Guild.ReqGetGuildInfo(false, done));
+        Assert.False(mark.SceneObject.IsOn);
+        Hear(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = "900016", NewPrivilege = (int)GuildPrivilege.GuildMember }] });
+        Until(() => Guild.MemberInfoListCache.Count == 2);
+        Assert.False(mark.SceneObject.IsOn);
+        Hear(new GuildEventMemberJoined { GuildId = Guild.GuildId });
+        Assert.True(mark.SceneObject.IsOn);
+    }
+
+    private static void Do(Action<Action> ask) => Ask<bool>(done => ask(() => done(true)));
 
     [Fact]
     public void Whoever_is_sent_away_on_the_way_in_is_home_again()

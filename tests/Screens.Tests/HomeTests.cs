@@ -146,6 +146,15 @@ public class HomeTests : ScreenFixture
         Assert.False(guild.SceneObject.IsOn);
     }
 
+    [Fact]
+    public void The_last_level_is_full_however_much_experience_still_comes()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Net.playerInfo.netPlayerInfo!.Exp = Data.EXP_TABLE_DICT[Data.EXP_TABLE_DICT.Keys.Max() - 1].n_TOTAL_RANKEXP + 1000;
+        home.OnUpdateHometopData();
+        Assert.Equal(1, Part<Gauge>(home, "imgExp").Amount);
+    }
+
     /// <summary>With a limit of 60 and 5 minutes for each point.</summary>
     [Theory]
     [InlineData(0, 120, "0/60", "04:58:00")]

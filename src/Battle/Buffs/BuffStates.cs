@@ -9,7 +9,6 @@ internal static class BuffStates
     private const int FleeRight = 67, FleeLeft = 68;
     /// <summary>Fear ends by itself a little after the buff, should the buff's end get lost.</summary>
     private const float FleeLonger = 2;
-    private const int AllSlots = 0xFFFF;
 
     /// <summary>The first of its kind has come.</summary>
     public static void Begin(PerBuffManager buffs, PerBuffManager.BUFF_TYPE kind)
@@ -71,7 +70,7 @@ internal static class BuffStates
         foreach (int id in (ReadOnlySpan<int>)[buff.X, buff.Y, buff.Z])
         {
             if (id == 0) continue;
-            if (give) passives.AddPassivesSkill(id, AllSlots, 1, false);
+            if (give) passives.Lend(id);
             else passives.RemovePassiveSkill(id);
             hero.CheckBuffGainPassiveSkill(id);
         }

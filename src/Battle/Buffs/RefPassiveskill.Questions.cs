@@ -73,7 +73,9 @@ public sealed partial class RefPassiveskill
                 if (PerBuffManager.RowOf(row.n_CONDITION_ID) is not { } buff) continue;
                 if (!buff.s_DURING_FX.IsNullString()) loadFx?.Invoke(buff.s_DURING_FX);
                 if (!buff.s_HIT_FX.IsNullString()) loadFx?.Invoke(buff.s_HIT_FX);
-                if (buff.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.BUFF_GAIN_PASSIVE_SKILL && RowOf((int)buff.f_EFFECT_X) is { } lent) loadBullet?.Invoke(lent);
+                if (buff.n_EFFECT != (int)PerBuffManager.BUFF_TYPE.BUFF_GAIN_PASSIVE_SKILL) continue;
+                foreach (float id in (ReadOnlySpan<float>)[buff.f_EFFECT_X, buff.f_EFFECT_Y, buff.f_EFFECT_Z])
+                    if (RowOf((int)id) is { } lent) loadBullet?.Invoke(lent);
             }
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>The passive skills of one fighter, sorted by what makes them act.</summary>
 public sealed partial class RefPassiveskill
 {
-    private const int MainWeapon = 4, SubWeapon = 8;
+    private const int MainWeapon = 4, SubWeapon = 8, AllSlots = 0xFFFF;
 
     /// <summary>They change other skills.</summary>
     public readonly List<PassiveskillStatus> listPassiveskill = [];
@@ -21,6 +21,8 @@ public sealed partial class RefPassiveskill
     private readonly List<PassiveskillStatus>[] _lists;
     private readonly PassiveStats _stats = new();
     private readonly Dictionary<int, SKILL_TABLE> _changed = [];
+    /// <summary>What the fighter has had himself of skills that are lent to him, and for which slots.</summary>
+    private readonly Dictionary<int, (PassiveskillStatus Status, int Slots)[]> _own = [];
     private bool _isCounted;
 
     public RefPassiveskill()
@@ -119,9 +121,19 @@ public sealed partial class RefPassiveskill
         return false;
     }
 
+    /// <summary>Adds one for a while, until <see cref="RemovePassiveSkill"/>. Whoever has it himself keeps it then.</summary>
+    public void Lend(int id)
+    {
+        _own.TryAdd(id, [.. _lists.SelectMany(list => list).Where(status => status.tSKILL_TABLE.n_ID == id).Select(status => (status, status.nWeaponCheck))]);
+        AddPassivesSkill(id, AllSlots, 1, false);
+    }
+
     public void RemovePassiveSkill(int nID)
     {
-        foreach (List<PassiveskillStatus> list in _lists) list.RemoveAll(status => status.tSKILL_TABLE.n_ID == nID);
+        _own.Remove(nID, out (PassiveskillStatus Status, int Slots)[]? own);
+        foreach (List<PassiveskillStatus> list in _lists)
+            list.RemoveAll(status => status.tSKILL_TABLE.n_ID == nID && (own is null || !Array.Exists(own, known => known.Status == status)));
+        foreach ((PassiveskillStatus status, int slots) in own ?? []) status.nWeaponCheck = slots;
         _changed.Clear();
         _isCounted = false;
     }

@@ -9,6 +9,8 @@ public class AdhesionBullet : BasicBullet
 
     /// <summary>Seconds that it sticks.</summary>
     [TemplateField] public float AdhesionWallTime = 4;
+    /// <summary>Heard when it sticks.</summary>
+    [TemplateField] public string StopSheet = "", StopCue = "";
 
     public bool HasAdhesionWall => _until > 0;
 
@@ -34,7 +36,9 @@ public class AdhesionBullet : BasicBullet
     {
         if (IsWall(col) && !IsBursting)
         {
-            if (!HasAdhesionWall) _until = GameLogicUpdateManager.GameFrame + (int)(AdhesionWallTime * TicksASecond);
+            if (HasAdhesionWall) return;
+            _until = GameLogicUpdateManager.GameFrame + (int)(AdhesionWallTime * TicksASecond);
+            if (StopCue.Length > 0) SoundSource.PlaySE(StopSheet, StopCue);
         }
         else if (HasAdhesionWall && !IsBursting && nThrough == 0) Remember(col);
         else base.Hit(col);

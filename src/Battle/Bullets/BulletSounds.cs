@@ -5,7 +5,8 @@ namespace Varno.Battle;
 /// <summary>What is heard of a shot: its start, its hits, and what stops it.</summary>
 internal sealed class BulletSounds(BulletBase bullet)
 {
-    private static readonly string[] Guard = ["HitSE", "ht_guard03", ""];
+    private const string Sheet = "HitSE", Wound = "ht_player01";
+    private static readonly string[] Guard = [Sheet, "ht_guard03", ""];
 
     private string[] _use = ["", "", ""], _hit = ["", "", ""], _guard = Guard;
     private bool _hasHit;
@@ -73,19 +74,30 @@ internal sealed class BulletSounds(BulletBase bullet)
     {
         if (bursts && _guard == Guard)
         {
-            if (!_hasHit && _hit[0].Length > 0) Source.PlaySE(_hit[0], _hit[1]);
+            if (!_hasHit) PlayHit();
         }
         else if (MetWall || EndIsHeard) Blocked();
     }
 
-    /// <summary>A machine clangs by itself, whatever hits it.</summary>
+    /// <summary>A machine clangs by itself, whatever hits it, and so does a shell of fired clay.</summary>
     public void Hit(StageObjBase? target)
     {
         (EndIsHeard, _hasHit) = (false, true);
-        if (target is RideArmorController) return;
         var hero = target as VarnoCharacter;
-        if (hero is { IsLocalPlayer: true, UseHitSE: true }) Source.PlaySE("HitSE", "ht_player01");
-        else if ((hero is null || hero.IsLocalPlayer || hero.UseHitSE) && (IsDulled ? _guard : _hit) is [{ Length: > 0 } sheet, var cue, ..]) Source.PlaySE(sheet, cue);
+        bool isOwn = hero is { IsLocalPlayer: true };
+        if (target is RideArmorController || hero is { UseHitSE: false } && (!isOwn || _hit[1] == Wound)) return;
+        if (isOwn && hero!.UseHitSE) Source.PlaySE(Sheet, Wound);
+        else if (IsDulled) Source.PlaySE(_guard[0], _guard[1]);
+        else PlayHit(isFriendOrRival: hero is not null && !isOwn);
+    }
+
+    /// <summary>Only the player's own wounds sound like wounds. Heroes of others have the second cue of each kind.</summary>
+    private void PlayHit(bool isFriendOrRival = false)
+    {
+        if (_hit is not [{ Length: > 0 } sheet, var cue, ..]) return;
+        if (cue == Wound) cue = "ht_trw02";
+        else if (isFriendOrRival && sheet == Sheet && (cue.EndsWith("01", StringComparison.Ordinal) || cue.EndsWith("03", StringComparison.Ordinal))) cue = cue[..^2] + "02";
+        Source.PlaySE(sheet, cue);
     }
 
     /// <summary>Nothing came through.</summary>
@@ -93,6 +105,6 @@ internal sealed class BulletSounds(BulletBase bullet)
     {
         (EndIsHeard, _hasHit) = (false, true);
         if (target is EnemyControllerBase { GuardSE: [var sheet, var cue, ..] }) target.PlaySE(sheet, cue);
-        else Source.PlaySE("HitSE", "ht_guard02");
+        else Source.PlaySE(Sheet, "ht_guard02");
     }
 }

@@ -29,6 +29,7 @@ public class ContinuousBullet : BulletBase
         Hit2D first = Physics2D.Ray(new(MasterPosition.X, MasterPosition.Y), new(Direction.X, Direction.Y), row.f_DISTANCE, UseMask);
         if (first.Found)
         {
+            if (!CanHurt(first.Collider!)) Sounds.Blocked();
             Meet(first.Collider!, new(first.Point, 0));
             Jump(row.n_THROUGH / 100);
         }
@@ -62,12 +63,21 @@ public class ContinuousBullet : BulletBase
     {
         for (float left = GetBulletData.n_FIRE_SPEED / 1000f; _way.Count > 1 && left > 0; left -= StageHelper.Instance.bEnemyActive ? StageUpdate.Passed : 0)
         {
-            if (MasterTransform is { } muzzle && Exists(muzzle)) _way[0] = muzzle.Position;
+            Follow();
             _line.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_way));
             yield return CoroutineDefine._waitForEndOfFrame;
         }
         yield return CoroutineDefine._waitForEndOfFrame;
         BackToPool();
+    }
+
+    /// <summary>It goes along with its muzzle, and with everybody whom it has struck.</summary>
+    private void Follow()
+    {
+        if (MasterTransform is { } muzzle && Exists(muzzle)) _way[0] = muzzle.Position;
+        if (_met.Count == 0) _way[1] = _way[0] + Direction * GetBulletData.f_DISTANCE;
+        for (int i = 0; i < _met.Count; i++)
+            if (Exists(_met[i]) && _met[i].SceneObject.Get<StageObjParam>()?.tLinkSOB is { Hp: > 0, AimTransform: not null } who) _way[i + 1] = who.AimPosition;
     }
 
     public override void Hit(Collider2D col) { }

@@ -37,7 +37,7 @@ public static class HumanBase
         "crouch_start", "crouch_loop", "crouch_end", "airdash_end", "run_start", "damage_start", "damage_loop", "",
         "melee_stand_classic_atk1_start", "melee_stand_classic_atk2_start", "melee_stand_classic_atk3_start",
         "melee_stand_atk1_start", "melee_stand_atk2_start", "melee_stand_atk3_start", "melee_stand_atk4_start", "melee_stand_atk5_start",
-        "melee_run_atk1", "melee_run_atk2", "melee_run_atk2", "",
+        "melee_run_atk1", "melee_run_atk2", "run_loop", "run_loop",
         "melee_stand_classic_atk1_end", "melee_stand_classic_atk2_end", "melee_stand_classic_atk3_end",
         "melee_stand_atk1_end", "melee_stand_atk2_end", "melee_stand_atk3_end", "melee_stand_atk4_end", "melee_stand_atk5_end",
         "melee_jump_atk_loop", "melee_dash_atk_loop", "dash_slash2", "melee_dash_atk_end", "dash_slash2_end", "melee_crouch_atk_start", "melee_crouch_atk_end",

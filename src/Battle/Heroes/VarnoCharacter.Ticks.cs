@@ -113,7 +113,7 @@ public abstract partial class VarnoCharacter
     {
         if (!Activate) return;
         CurrentFrame = Animator.Played % 1;
-        if (CurMainStatus == MainStatus.WALK) SoundSteps(CurSubStatus == SubStatus.WALKBACK ? Backward : CurSubStatus == SubStatus.WALK ? Forward : []);
+        if (CurMainStatus == MainStatus.WALK) SoundSteps(CurSubStatus == SubStatus.WALKBACK ? Backward : CurSubStatus is SubStatus.WALK or SubStatus.WALKSLASH1_END or SubStatus.WALKSLASH2_END ? Forward : []);
         vLastMovePt = Transform.Position;
         if (!UsingVehicle && !IsJacking) Controller.Show();
         // His body hits where he stands in this tick: what is drawn lags behind, more or less by how many pictures come.

@@ -34,6 +34,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     /// <summary>Its gun and its two skills.</summary>
     public WeaponStruct[] RASkills { get; } = [new(), new(), new()];
+    /// <summary>What goes where the pilot's stick points; none where two spouts find their target themselves.</summary>
+    internal WeaponStruct? AimedGun => _spouts.Length == 0 ? RASkills[0] : null;
     /// <summary>Where the shots of each come from.</summary>
     [Part("SkillShotPt1")] private readonly Transform _first = null!;
     [Part("SkillShotPt2")] private readonly Transform _second = null!;
@@ -71,6 +73,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             (slot.BulletData, slot.FastBulletDatas, slot.MagazineRemain, slot.weaponStatus) = (row, [row], row.n_MAGAZINE, _strength);
             slot.LastUseTimer.TimerStart();
         }
+        RASkills[0].ShootTransform = [_first];
         BeginLife(_row.n_HP);
         selfBuffManager.Init(this);
         FxManager.Instance.PreloadFx(Dashes, 1);

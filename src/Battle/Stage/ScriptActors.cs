@@ -7,7 +7,10 @@ namespace Varno.Battle;
 internal sealed class ScriptActors(StageCtrlEvent script)
 {
     /// <summary>Nobody waits longer than so many seconds for an act to end.</summary>
-    private const float LongestAct = 10, KeyTime = 0.5f, Near = 0.3f, CloseUp = 9;
+    private const float LongestAct = 10;
+    /// <summary>Nor longer than that for what a player is asked to do.</summary>
+    private const float Patience = 30;
+    private const float KeyTime = 0.5f, Near = 0.3f, CloseUp = 9;
     private const int DefaultLayer = 0, OtherLayer = 14;
 
     private static GenericEventManager Events => GenericEventManager.Instance;
@@ -20,11 +23,11 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         switch ((STAGE_CTRL_EVENT)step.tStageCtrl)
         {
             // Waiting.
-            case CTRL_WAIT_PLAYERACT when script.tObj?.Get<VarnoCharacter>() is { } hero: return WaitFor(() => !EngineObject.Exists(hero) || hero.CheckActStatus(first, second), over);
+            case CTRL_WAIT_PLAYERACT when script.tObj?.Get<VarnoCharacter>() is { } hero: return WaitFor(Asked(() => !EngineObject.Exists(hero) || hero.CheckActStatus(first, second)), over);
             case CTRL_WAIT_ENEMYACT when Foe(Round(step.fTime)) is { } foe: return WaitFor(() => !EngineObject.Exists(foe) || foe.Hp < 1 || foe.CheckActStatus(first, second), over);
-            case CTRL_WAIT_BULLETIN: return WaitFor(script.IsShotInside, over);
+            case CTRL_WAIT_BULLETIN: return WaitFor(Asked(script.IsShotInside), over);
             case CTRL_WAIT_OBJ_SPAWN: return WaitFor(() => Find(first) is { } who && (who is not EnemyControllerBase foe || foe.Controller.Collider2D.ComponentEnabled), over);
-            case CTRL_OBJ_TO_OBJ: return WaitFor(Arrives(first, new(step.nParam2, told.Number(0)), told.Flag(1)), over);
+            case CTRL_OBJ_TO_OBJ: return WaitFor(Asked(Arrives(first, new(step.nParam2, told.Number(0)), told.Flag(1))), over);
 
             // Acting.
             case CTRL_SET_OBJ_ACT: return Act(Round(step.fTime), first, second != 0, step.sMsg, over);
@@ -71,6 +74,13 @@ internal sealed class ScriptActors(StageCtrlEvent script)
             while (!holds());
             over();
         }
+    }
+
+    /// <summary>Whoever would rather do something else holds up nothing.</summary>
+    private static Func<bool> Asked(Func<bool> holds)
+    {
+        double since = VarnoTimerManager.Now;
+        return () => holds() || VarnoTimerManager.Now - since > Patience;
     }
 
     private static Func<bool> Arrives(int beside, Vector2 far, bool foesToo) => () =>

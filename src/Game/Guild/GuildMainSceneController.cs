@@ -184,6 +184,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
     /// <summary>Fetches what a house shows, goes up to its door while the screen turns dark, and opens its page there.</summary>
     private void Enter(BuildingType which, ScreenId screen, Action<Action, Action> ask, bool isDirect = false)
     {
+        if (!isDirect) VarnoUIBase.PlayUISE(SystemSE.CURSOR);
         // Nobody walks up to a door that isn't there yet.
         if (!UI.Has(screen))
         {

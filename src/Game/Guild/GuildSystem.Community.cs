@@ -293,7 +293,7 @@ public sealed partial class GuildSystem
         // What lay between them and the guild is settled.
         InvitePlayerListCache.RemoveAll(letter => newcomers.Contains(letter.PlayerID));
         ApplyPlayerListCache = _applicants.FindAll(letter => !newcomers.Contains(letter.PlayerID));
-        Hint(true);
+        Hint();
         RefreshBusyStatusAndSearchHUD(newcomers, () =>
         {
             MemberInfoListCache = _members;

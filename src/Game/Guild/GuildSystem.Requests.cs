@@ -292,7 +292,7 @@ public sealed partial class GuildSystem
     private void Meet(List<NetPlayerJoinMessageInfo> players, Action met) => RefreshBusyStatusAndSearchHUD([.. players.Select(p => p.PlayerID)], met);
 
     /// <summary>Takes in everybody who has applied.</summary>
-    public void ReqAgreePlayerApply() => ForAllApplicants(SystemSE.OK, ReqAgreePlayerApply);
+    public void ReqAgreePlayerApply() => ForAllApplicants(ReqAgreePlayerApply);
     public void ReqAgreePlayerApply(string playerId) => ReqAgreePlayerApply([playerId]);
 
     public void ReqAgreePlayerApply(List<string> playerIds) => Ask(new GuildAgreePlayerJoinReq { PlayerIDList = playerIds }, Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, answer =>
@@ -306,7 +306,7 @@ public sealed partial class GuildSystem
     }, code => OnAgreePlayerApplyEvent?.Invoke(code));
 
     /// <summary>Sends everybody away who has applied.</summary>
-    public void ReqRefusePlayerApply() => ForAllApplicants(SystemSE.BACK, ReqRefusePlayerApply);
+    public void ReqRefusePlayerApply() => ForAllApplicants(ReqRefusePlayerApply);
     public void ReqRefusePlayerApply(string playerId) => ReqRefusePlayerApply([playerId]);
 
     public void ReqRefusePlayerApply(List<string> playerIds) => Ask(new GuildRefusePlayerJoinReq { PlayerIDList = playerIds }, Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS, answer =>
@@ -316,11 +316,9 @@ public sealed partial class GuildSystem
         OnRefusePlayerApplyEvent?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
     }, code => OnRefusePlayerApplyEvent?.Invoke(code));
 
-    private void ForAllApplicants(SystemSE sound, Action<List<string>> answer)
+    private void ForAllApplicants(Action<List<string>> answer)
     {
-        if (!HasApplyPlayer) return;
-        AudioManager.Instance.PlaySystemSE(sound);
-        answer([.. _applicants.Select(a => a.PlayerID)]);
+        if (HasApplyPlayer) answer([.. _applicants.Select(a => a.PlayerID)]);
     }
 
     public void ReqInvitePlayer(string playerId, string message) =>

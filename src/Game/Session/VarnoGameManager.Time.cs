@@ -58,6 +58,8 @@ public sealed partial class VarnoGameManager
         {
             UpdateCurrentServerTime(res.CurrentTime);
             bool isOver = IsPassedResetDate(ServerUnixTimeNowUTC, ResetRule.DailyReset);
+            // Nobody is called home out of a fight: there the new day is noticed as with any other answer, and told later.
+            if (isOver && VarnoSceneManager.Instance.IsBattleScene) return;
             SetPeriods(res.DayResetTime, res.WeekResetTime, res.MonthResetTime);
             WebToken = res.WebToken;
             if (!isOver)

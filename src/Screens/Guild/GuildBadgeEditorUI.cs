@@ -62,6 +62,8 @@ public sealed class GuildBadgeEditorUI : VarnoUIBase
     private void Confirm(int badge, float color)
     {
         OnConfirmEvent?.Invoke(badge, color);
+        // A paid one has been heard already.
+        CloseSE = _isCreate ? SystemSE.OK : SystemSE.NONE;
         OnClickCloseBtn();
     }
 }

@@ -44,7 +44,6 @@ public sealed class GuildCreateUI : VarnoUIBase
     {
         if (code == Code.GUILD_LEAVE_COOLING_FAIL) CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_SETUP_WARN1", VarnoConst.GUILD_INVITE_TIME), false);
         if (code != Code.GUILD_CREATE_SUCCESS) return;
-        PlayUISE(SystemSE.STORE);
         CloseSE = SystemSE.NONE;
         if (Guild.GuildInfoCache is not null) OnClickCloseBtn();
     }

@@ -109,7 +109,11 @@ public sealed class GuildInviteConfirmUI : VarnoUIBase
     {
         if (VarnoCommunityManager.Instance.dicHUD.TryGetValue(_targetPlayerId, out SocketPlayerHUD? player) && player.m_Level < VarnoConst.OPENRANK_GUILD)
             CommonUIHelper.ShowCommonTipUI("GUILD_HALL_WARN6", callback: OnClickCloseBtn);
-        else Guild.ReqInvitePlayer(_targetPlayerId, _inputInviteMsg.Value);
+        else
+        {
+            CloseSE = SystemSE.NONE;
+            Guild.ReqInvitePlayer(_targetPlayerId, _inputInviteMsg.Value);
+        }
     }
 
     private void OnInvitePlayerEvent(Code code)

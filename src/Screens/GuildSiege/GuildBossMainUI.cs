@@ -137,7 +137,11 @@ public sealed class GuildBossMainUI : VarnoUIBase
     /// <summary>A guard who stands is the next to be fought; one who rests lends a hand.</summary>
     internal void Choose(int guard)
     {
-        if (guard != CrusadeSystem.None && CrusadeSystem.IsBeaten(Siege.GuardInfoCacheList[guard])) Siege.TakeAlong(guard);
+        if (guard != CrusadeSystem.None && CrusadeSystem.IsBeaten(Siege.GuardInfoCacheList[guard]))
+        {
+            PlayUISE(SystemSE.OK);
+            Siege.TakeAlong(guard);
+        }
         else Siege.LastTargetGuardianIndex = guard;
         ShowChoice();
     }
@@ -148,7 +152,11 @@ public sealed class GuildBossMainUI : VarnoUIBase
     public void OnClickBattleDeployBtn()
     {
         if (IsAgainstGiant && Siege.PlayerInfoCache is { BattleCount: 0 }) StageHelper.OfferTries(ChargeType.CrusadeChallenge);
-        else if (CanFight("EVENT_OUTDATE")) Siege.CheckCrusadeInfo(Prepare);
+        else if (CanFight("EVENT_OUTDATE"))
+        {
+            int meant = Siege.LastTargetGuardianIndex;
+            Siege.CheckCrusadeInfo(() => Prepare(meant));
+        }
     }
 
     private static bool CanFight(string closed)
@@ -158,11 +166,12 @@ public sealed class GuildBossMainUI : VarnoUIBase
         return obstacle is null;
     }
 
-    private void Prepare()
+    private void Prepare(int meant)
     {
         if (!Exists(this) || GiantsPlace is not { } place) return;
-        // The guard may have been beaten meanwhile.
         ShowChoice();
+        // Somebody else was quicker with that guard. Whether it shall be the giant now, and one of the tries, the player says himself.
+        if (Siege.LastTargetGuardianIndex != meant) return;
         if (!IsAgainstGiant) place = Data.STAGE_TABLE_DICT[Siege.GuardInfoCacheList[Siege.LastTargetGuardianIndex].StageID];
         NetCrusadePlayerInfo own = Siege.PlayerInfoCache ?? new();
         UI.Open(StageScreens.GoCheck, check =>

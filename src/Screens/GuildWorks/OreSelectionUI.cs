@@ -44,7 +44,11 @@ public sealed class OreSelectionUI : VarnoUIBase
         buttonConfirm.Interactable = SelectedIndex >= 0 && after >= 0;
     }
 
-    public void OnClickConfirmBtn() => PowerTowerSystem.Instance.ReqOpenPowerPillar(_fire, Ores[SelectedIndex], OnClickCloseBtn);
+    public void OnClickConfirmBtn()
+    {
+        CloseSE = SystemSE.NONE;
+        PowerTowerSystem.Instance.ReqOpenPowerPillar(_fire, Ores[SelectedIndex], OnClickCloseBtn);
+    }
 }
 
 /// <summary>An ore that can be chosen, unless it burns already.</summary>

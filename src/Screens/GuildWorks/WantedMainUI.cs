@@ -119,7 +119,7 @@ public sealed class WantedMainUI : VarnoUIBase
         }
         int[] chances = Errands.Chances(Errand.SuccessAttrData, flags);
         // Nobody knows how it ends before somebody is chosen.
-        bool isOpen = state == WantedTargetState.Normal && _crew.Count == 0 && _friend is null;
+        bool isOpen = _crew.Count == 0 && _friend is null;
         sendBtn.Interactable = !isOpen;
         for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (isOpen ? "???" : chances[i].Percent(), chances[i] / 100f);
         CancelCalls(nameof(Guess));

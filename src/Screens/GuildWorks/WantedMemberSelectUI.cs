@@ -67,6 +67,7 @@ public sealed class WantedMemberSelectUI : VarnoUIBase, ISortedPage
     public void OnClickConfirmButton()
     {
         _confirmed(SelectedCharacterListCache);
+        CloseSE = SystemSE.OK;
         OnClickCloseBtn();
     }
 }

@@ -129,7 +129,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     /// <summary>Not every page that the player comes from was opened here.</summary>
     protected override void OnFrame()
     {
-        if (_isOld && IsVisible) OnUpdateHometopData();
+        if (_isOld && IsVisible && !UIManager.Instance.IsLoading) OnUpdateHometopData();
     }
 
     public override void SetCanvas(bool enable)

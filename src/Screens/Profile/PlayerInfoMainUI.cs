@@ -167,11 +167,12 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     {
         EXP_TABLE row = Data.EXP_TABLE_DICT[Math.Clamp(level, 1, Data.EXP_TABLE_DICT.Count - 1)];
         int within = exp - (row.n_TOTAL_RANKEXP - row.n_RANKEXP);
-        float part = row.n_RANKEXP > 0 ? Math.Clamp((float)within / row.n_RANKEXP, 0, 1) : 0;
+        bool isLast = Levels.IsLastOfPlayer(Data.EXP_TABLE_DICT, row);
+        float part = isLast ? 1 : Math.Clamp((float)within / row.n_RANKEXP, 0, 1);
         LevelText.Value = Texts.GetStr("HOME_LEVEL", level);
         ExpBar.Jump(part);
         PercentText.Value = ((int)(part * 100)).Percent();
-        ExpText.Value = $"{within.Grouped()}/{row.n_RANKEXP.Grouped()}";
+        ExpText.Value = isLast ? "" : $"{within.Grouped()}/{row.n_RANKEXP.Grouped()}";
     }
 
     public void OnTab(int tab)

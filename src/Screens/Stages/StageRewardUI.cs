@@ -106,7 +106,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     {
         EXP_TABLE level = Tables.GetExpTable(Math.Max(0, exp));
         long within = (long)exp + level.n_RANKEXP - level.n_TOTAL_RANKEXP;
-        int percent = level.n_RANKEXP > 0 ? (int)Math.Clamp(within * 100 / level.n_RANKEXP, 0, 100) : 100;
+        int percent = Levels.IsLastOfPlayer(Data.EXP_TABLE_DICT, level) ? 100 : (int)Math.Clamp(within * 100 / level.n_RANKEXP, 0, 100);
         (textLevel.Value, textPercent.Value) = (Texts.GetStr("HOME_LEVEL", level.n_ID), percent.Percent());
         expBar.Jump(percent / 100f);
     }

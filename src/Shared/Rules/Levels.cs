@@ -7,6 +7,9 @@ public static class Levels
     public static EXP_TABLE? OfPlayer(Dictionary<int, EXP_TABLE> levels, int exp) =>
         At(levels, exp, r => r.n_TOTAL_RANKEXP, r => r.n_RANKEXP) ?? (exp < 1 ? levels.Values.FirstOrDefault() : levels.Values.LastOrDefault());
 
+    /// <summary>Whether no player's level follows it. Whoever is there has all of it behind him.</summary>
+    public static bool IsLastOfPlayer(Dictionary<int, EXP_TABLE> levels, EXP_TABLE level) => !levels.ContainsKey(level.n_ID + 1);
+
     /// <summary>A weapon's level, or null beyond the last.</summary>
     public static EXP_TABLE? OfWeapon(Dictionary<int, EXP_TABLE> levels, int exp) => At(levels, exp, r => r.n_TOTAL_WEAPONEXP, r => r.n_WEAPONEXP);
 

@@ -96,6 +96,22 @@ public class HeroBuffTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_has_learned_what_a_buff_lends_keeps_it()
+    {
+        const int MainWeapon = 4;
+        Hero hero = Armed();
+        Row(Passive, r => (r.n_USE_TYPE, r.n_TRIGGER, r.n_EFFECT) = ((int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL, 5, 5));
+        Data.CONDITION_TABLE_DICT[Id] = new() { n_ID = Id, n_EFFECT = (int)BUFF_GAIN_PASSIVE_SKILL, f_EFFECT_X = Passive, n_DURATION = 1 };
+        RefPassiveskill passives = hero.tRefPassiveskill!;
+        PassiveskillStatus own = passives.AddPassivesSkill(Passive, MainWeapon, 1, false)!;
+        hero.selfBuffManager.AddBuff(Id, 0, 0, 0);
+        Assert.True(own.nWeaponCheck > MainWeapon);
+        Until(() => hero.selfBuffManager.listBuffs.Count == 0, 2);
+        Assert.Equal([own], passives.listEquipPassiveskill);
+        Assert.Equal(MainWeapon, own.nWeaponCheck);
+    }
+
+    [Fact]
     public void Blindness_and_darkness_are_seen()
     {
         Hero hero = Armed();

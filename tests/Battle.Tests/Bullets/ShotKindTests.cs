@@ -46,10 +46,16 @@ public class ShotKindTests : BulletFixture
     public void Lightning_jumps_to_as_many_as_its_row_allows()
     {
         Target first = Put(4);
+        first.AimTransform = first.Transform;
         Target[] others = [Put(5, 2), Put(3, -2), Put(5.5f, -2), Put(4, 2.6f)];
         Target far = Put(9);
         BulletBase zap = Shoot(Row<ContinuousBullet>(r => (r.n_THROUGH, r.f_RANGE, r.n_FIRE_SPEED) = (300, 3, 200)), Right);
         Assert.Equal((1, 2, 0), (first.Lost.Count, others.Sum(target => target.Lost.Count), far.Lost.Count));
+        // It is seen where they are, wherever they go meanwhile.
+        first.Transform.Position += 2 * Right;
+        Frames(6);
+        LineRenderer seen = Scenes.FindAll<LineRenderer>().First(line => line.ComponentEnabled);
+        Assert.Contains(Enumerable.Range(0, seen.Count), i => Vector3.Distance(seen[i], first.AimPosition) < 0.1f);
         Until(() => zap.bIsEnd, 1);
         Assert.Equal(2, others.Sum(target => target.Lost.Count));
     }

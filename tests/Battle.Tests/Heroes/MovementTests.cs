@@ -194,6 +194,22 @@ public class MovementTests : HeroFixture
     }
 
     [Theory]
+    [InlineData(false, RIGHT)]
+    [InlineData(true, LEFT)]
+    public void Whoever_lets_go_of_a_wall_is_pushed_off_it_also_under_a_spell_that_swaps_his_ways(bool swapped, ButtonId toward)
+    {
+        Block(3, 5, 1, 12);
+        Hero hero = Arrive(2);
+        hero.ReverseRightAndLeft = swapped;
+        hero.Down.UnionWith([toward, JUMP]);
+        Until(() => hero.CurMainStatus == MainStatus.WALLGRAB);
+        hero.Down.Clear();
+        Ticks();
+        Assert.Equal((MainStatus.JUMP, CharacterDirection.LEFT), (hero.CurMainStatus, hero.direction));
+        Assert.True(hero.Velocity.x < 0);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_wall_that_forbids_it_is_not_kicked_and_none_while_all_are_locked(bool allLocked)

@@ -89,6 +89,22 @@ public class SlashTests : HeroFixture
     }
 
     [Fact]
+    public void One_press_on_the_run_is_one_stroke_and_he_runs_on()
+    {
+        Hero hero = Swordsman();
+        hero.Down.Add(RIGHT);
+        Ticks(6);
+        Hold(hero, 1, SHOOT);
+        Assert.True(hero.Animator.animator.Current().IsNamed("melee_run_atk1"));
+        Until(() => hero.CurSubStatus == SubStatus.WALKSLASH1_END, within: 1);
+        Until(() =>
+        {
+            Assert.True(hero.Animator.animator.Current().IsNamed("run_loop"));
+            return hero.CurSubStatus == SubStatus.WALK;
+        }, within: 1);
+    }
+
+    [Fact]
     public void A_stroke_hits_what_is_ahead_once_the_blade_is_there()
     {
         Hero hero = Swordsman();

@@ -59,6 +59,59 @@ public class StageEventTests : BattleFixture
         Assert.Equal([Id('P')], Calls);
     }
 
+    /// <summary>Whoever does something else is waited for no longer than half a minute.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_script_shows_the_player_something_and_waits_until_he_does_it_himself(bool does)
+    {
+        Hero hero = Play(Street, """
+            A script
+              hold
+              press RIGHT .3
+              wait .5
+              press JUMP
+              wait .1
+              call A
+              wait 1
+              free
+              CTRL_WAIT_PLAYERACT nParam1=6 nParam2=-1
+              call P
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Until(() => Calls.Contains(Id('A')), within: 1);
+        Assert.True(hero.Transform.Position.X > 11 && hero.CurMainStatus == HeroStatus.MainStatus.JUMP);
+        Frames(120);
+        Assert.DoesNotContain(Id('P'), Calls);
+        if (does) hero.Down.Add(JUMP);
+        else Frames(28 * 60);
+        Until(() => Calls.Contains(Id('P')), within: does ? 0.5f : 2);
+    }
+
+    [Theory, InlineData(true, "AA"), InlineData(false, "PA")]
+    public void A_script_has_parts_for_whoever_comes_for_the_first_time_and_for_all_others(bool isFirst, string calls)
+    {
+        const int here = 1;
+        Hero hero = Play(Street, """
+            A script
+              first
+              wait .3
+              call A
+              later
+              call P
+              both
+              wait .1
+              call A
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        (Data.STAGE_TABLE_DICT[here], StageHelper.Instance.nLastStageID) = (new() { n_ID = here, n_DIFFICULTY = 1 }, here);
+        if (!isFirst) Net.dicStage[here] = new();
+        Put(hero, 10.5f, 2);
+        Until(() => Calls.Count == 2, within: 1);
+        Assert.Equal(calls.Select(Id), Calls);
+    }
+
     [Fact]
     public void A_script_tells_the_player_his_keys_his_way_and_his_time()
     {

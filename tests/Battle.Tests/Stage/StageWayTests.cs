@@ -135,16 +135,18 @@ public class StageWayTests : BattleFixture
         Assert.InRange(eye.Position.Y, 12, 17);
     }
 
-    [Fact]
-    public void An_item_can_be_thrown_into_the_stage()
+    [Theory]
+    [InlineData(1, 10.5f, 16)]
+    [InlineData(0, 4, 9.5f)]                                               // nobody says where: it hops out, up and back
+    public void An_item_can_be_thrown_into_the_stage(int way, float from, float to)
     {
         Hero hero = Play(Street, "E end");
-        Thing(new() { mapEvent = (int)MapEventEnum.SHOT_ITEM_BULLET, MoveToPos = new(1, 1, 0), fDelayTime = 0.5f }, new() { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = Gift }] }, 10, 3);
+        Thing(new() { mapEvent = (int)MapEventEnum.SHOT_ITEM_BULLET, MoveToPos = new(way, way, 0), fDelayTime = 0.5f }, new() { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = Gift }] }, 10, 3);
         Frames(20);
         Assert.Null(Scenes.FindObject("item"));
         Frames(90);
         SceneObject item = Scenes.FindObject("item")!;
-        Assert.InRange(item.Transform.Position.X, 10.5f, 16);
+        Assert.InRange(item.Transform.Position.X, from, to);
         Put(hero, item.Transform.Position.X, 2);
         Until(() => Struck.Contains(Gift), within: 1);
     }

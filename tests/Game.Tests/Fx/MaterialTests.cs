@@ -63,8 +63,12 @@ public class MaterialTests : EngineFixture
             seen.Add(Shown(hero, 0, RimMin));
         }
         Assert.Equal([0, 0, 0.5f, 0.5f, 0, 0, 0.5f, 0.5f], seen);
-        Frames(20);
-        Assert.Equal(0.3f, Shown(hero, 0, RimMin));
+        // It lasts as long as he is safe after the last hit.
+        hero.Invincible(Told("blink"));
+        Frames(11);
+        Assert.DoesNotContain("blink", _done);
+        Frames(2);
+        Assert.Equal((0.3f, "blink"), (Shown(hero, 0, RimMin), string.Join(' ', _done)));
         hero.Hurt(Told("hurt"));
         Frames(7);
         Assert.Equal((0.3f, "blink hurt"), (Shown(hero, 0, RimMin), string.Join(' ', _done)));

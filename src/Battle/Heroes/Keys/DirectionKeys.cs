@@ -118,7 +118,7 @@ public sealed class DirectionKeys(VarnoCharacter hero)
         Motion.SetSpeed(0, 0);
         int facing = (int)hero.direction;
         bool facesWall = hero.CurSubStatus is SubStatus.WALLGRAB_BEGIN or SubStatus.WALLGRAB_TURN;
-        if (facesWall && hero.Keys.IsReleased(facing > 0 ? ButtonId.RIGHT : ButtonId.LEFT)) facing = -facing;
+        if (facesWall && hero.Keys.IsReleased(facing > 0 != hero.ReverseRightAndLeft ? ButtonId.RIGHT : ButtonId.LEFT)) facing = -facing;
         hero.direction = (CharacterDirection)facing;
         hero.AddForceFieldProxy(LettingGo with { x = LettingGo.x * facing });
         hero.SetStatus(MainStatus.JUMP, SubStatus.JUMP_END);

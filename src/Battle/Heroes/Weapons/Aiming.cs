@@ -64,6 +64,7 @@ public sealed class Aiming(VarnoCharacter hero)
     {
         UpdateAimRender(stick switch
         {
+            _ when hero.UsingVehicle => stick == AnalogSticks.SUB0 ? (hero.refRideBaseObj as RideArmorController)?.AimedGun : null,
             AnalogSticks.SUB0 => hero.Slots.Weapon,
             AnalogSticks.SUB1 when hero.PlayerSkills.Length > 0 => hero.PlayerSkills[0],
             AnalogSticks.SUB2 when hero.PlayerSkills.Length > 1 => hero.PlayerSkills[1],
@@ -177,7 +178,7 @@ public sealed class Aiming(VarnoCharacter hero)
         shown &= !hero.IsTeleporting && !hero.bLockInputCtrl && !hero.IsDead();
         if (_line.ComponentEnabled != shown) _line.ComponentEnabled = shown;
         if (!shown || (slot!.Muzzle ?? hero.AimTransform) is not { } muzzle) return;
-        _line[0] = (hero.IsShoot != 0 ? muzzle : hero.AimTransform ?? muzzle).Position;
+        _line[0] = (hero.IsShoot != 0 || hero.UsingVehicle ? muzzle : hero.AimTransform ?? muzzle).Position;
         _line[1] = muzzle.Position + LineLength * ShootDirection;
         _line.EndColor = new(0, 1, 0);
     }

@@ -41,7 +41,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
     private void Show()
     {
         List<MutliMove> items = Map.Lists.listMutliMove;
-        if (Throws) StageItems.Put(items[_shown].nIntParam1, Map.Transform.Position, Data.MoveToPos == default ? Vector3.UnitX : Data.MoveToPos);
+        if (Throws) StageItems.Put(items[_shown].nIntParam1, Map.Transform.Position, Data.MoveToPos == default ? null : Data.MoveToPos);
         else (Map.bCheckAble, _look) = (true, StageItems.Show(items[_shown].nIntParam1, Map.Transform));
     }
 

@@ -24,14 +24,14 @@ public partial class CharacterMaterial
         return Flash(HurtColor, HurtRimEnd, HurtTime, v => Write(i_RimMin, v), cb);
     }
 
-    /// <summary>Blinks as long as a hero can't be hurt after a hit.</summary>
+    /// <summary>Blinks as long as a hero can't be hurt after a hit, and no longer: players trust it. Each hit begins it anew.</summary>
     public int Invincible(Callback? cb = null)
     {
-        if (HurtTweenUid != -1) return HurtTweenUid;
         if (isCustomRender) return Done(cb);
+        Tweens.Cancel(HurtTweenUid);
         _blink = 0;
-        float milliseconds = VarnoConst.PVE_IFRAME_DURATION;
-        return Flash(VarnoMaterialProperty.Instance.IColor, milliseconds, milliseconds * 0.001f, Blink, cb);
+        float thereAndBack = VarnoConst.PVE_IFRAME_DURATION * 0.001f;
+        return Flash(VarnoMaterialProperty.Instance.IColor, 1, thereAndBack / 2, Blink, cb);
     }
 
     private void Blink(float _) => Write(i_RimMin, _blink++ / BlinkFrames % 2 == 0 ? HurtRimStart : HurtRimEnd);

@@ -7,7 +7,7 @@ public class CommonConsumeMsgUI : VarnoUIBase
 {
     public static readonly ScreenId<CommonConsumeMsgUI> Id = new("UI_CommonConsumeMsg");
 
-    [TemplateField] public SystemSE YesSE = SystemSE.OK, NoSE = SystemSE.WINDOW_CLOSE;
+    [TemplateField] public SystemSE YesSE = SystemSE.STORE, NoSE = SystemSE.WINDOW_CLOSE;
     [Bound] protected Text _textTitle = null!;
     [Bound] protected Text _textDesc = null!;
     [Bound] protected Text _textYes = null!;

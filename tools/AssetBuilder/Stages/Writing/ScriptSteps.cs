@@ -19,7 +19,18 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         STAGE_CTRL_EVENT.CTRL_MOVE_CHECK, STAGE_CTRL_EVENT.CTRL_MOVE_DASH_RIGHT, STAGE_CTRL_EVENT.CTRL_MOVE_DASH_LEFT, STAGE_CTRL_EVENT.CTRL_PET_ACTION, STAGE_CTRL_EVENT.CTRL_MAX_NUM,
     ];
 
+    /// <summary>Keys that a script presses for the hero.</summary>
+    private static readonly Dictionary<string, STAGE_CTRL_EVENT> Keys = new(StringComparer.Ordinal)
+    {
+        ["RIGHT"] = STAGE_CTRL_EVENT.CTRL_MOVE_RIGHT, ["LEFT"] = STAGE_CTRL_EVENT.CTRL_MOVE_LEFT, ["DOWN"] = STAGE_CTRL_EVENT.CTRL_MOVE_DOWN, ["JUMP"] = STAGE_CTRL_EVENT.CTRL_MOVE_JUMP, ["DASH"] = STAGE_CTRL_EVENT.CTRL_MOVE_DASH,
+        ["SHOOT"] = STAGE_CTRL_EVENT.CTRL_MOVE_ATKBTN, ["SKILL0"] = STAGE_CTRL_EVENT.CTRL_MOVE_SKILL0, ["SKILL1"] = STAGE_CTRL_EVENT.CTRL_MOVE_SKILL1,
+    };
+
     private float _wait;
+    /// <summary>The key whose picture the script shows.</summary>
+    private string _key = "";
+    /// <summary>The step that leads past what follows.</summary>
+    private StageCtrlInsTruction? _skip;
 
     public StageCtrlDataSL Record { get; } = new();
 
@@ -55,11 +66,25 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 Add(STAGE_CTRL_EVENT.CTRL_RUN_TUTO, stage.Names.Steps(line, word + 1));
                 Free();
                 break;
+            case "hold": Hold(); break;
+            case "free": Free(); break;
+            case "first" or "later" or "both": Part(line, word); break;
+            case "key":
+                if (_key.Length > 0) Add(STAGE_CTRL_EVENT.CTRL_CLOSE_DRAGONBONE, text: _key);
+                _key = line.Count > word + 1 ? stage.Names.Lesson(line, word + 1) : "";
+                if (_key.Length > 0) Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: _key);
+                break;
+            case "press" when !Keys.ContainsKey(line[word + 1]): throw line.Fault(word + 1, $"there is no key {line[word + 1]}: {string.Join(", ", Keys.Keys)}");
+            case "press": Add(Keys[line[word + 1]], time: line.Get(word + 2, 0)); break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.Called(room, line, word + 1)); break;
             case "camera": Look(line, word); break;
-            case "walk": Add(STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
+            case "walk": Add(line[word + 2] == "left" ? STAGE_CTRL_EVENT.CTRL_MOVE_LEFTPOS : STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
             case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
+            case "effect" when line[word + 2] == "at":
+                Vector2 spot = StageContext.Foot(Place(line, word + 3));
+                Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, spot.X, spot.Y, text: line[word + 1]);
+                break;
             case "effect": Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: Rest(line, word)); break;
             case "hero":
                 Vector2 at = StageContext.Foot(Place(line, word + 2));
@@ -93,6 +118,21 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
     public void SkipKnown(int steps)
     {
         if (!stage.Plan.FullName.EndsWith("_e2", StringComparison.Ordinal)) Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED, Record.StageCtrlInsTructions.Count + 2 + steps);
+    }
+
+    /// <summary>"first" begins what only those see who come for the first time, "later" what all others do instead, "both" what follows.</summary>
+    private void Part(StageLine line, int word)
+    {
+        if (line[word] == "first" != _skip is null) throw line.Fault(word, "a script parts by: first, perhaps later, both");
+        StageCtrlInsTruction? before = _skip;
+        _skip = null;
+        if (line[word] != "both")
+        {
+            Add(line[word] == "first" ? STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED : STAGE_CTRL_EVENT.CTRL_GOTO_STEP);
+            _skip = Record.StageCtrlInsTructions[^1];
+        }
+        // Steps are counted from 1.
+        before?.nParam1 = Record.StageCtrlInsTructions.Count + 1;
     }
 
     /// <summary>Nobody moves or gets hurt while the player has something to read or to see.</summary>

@@ -1,0 +1,25 @@
+using Varno.Battle;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Somebody leaves the game alone in the middle of a stage.</summary>
+public sealed class AwayTests : ServedGame
+{
+    [Fact]
+    public void After_a_night_the_fight_is_still_there_and_nobody_is_called_home()
+    {
+        Start();
+        Login();
+        Until(() => Desktop.Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        AppEvents.Pause(true);
+        Frames();
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        AppEvents.Pause(false);
+        Until(() => GameServerService.Instance.DayChange && VarnoGameManager.Instance.IsLogin);
+        Assert.False(UI.IsOpen(CommonUI.Urgent));
+        Assert.True(UI.IsOpen(StageScreens.BattleSetting));
+        Assert.NotNull(StageUpdate.GetMainPlayerVC());
+    }
+}
