@@ -5,8 +5,11 @@ public class HoppingBullet : BasicBullet
 {
     /// <summary>It turns so far above the ground, before it touches it.</summary>
     private const float Above = 0.36f, Gravity = 32, Near = 0.6f, Slanting = 0.1f;
+    /// <summary>Squeezed between two walls it turns so often in a row, and then it ends.</summary>
+    private const int MostTurns = 6;
 
     private float _rise;
+    private int _turns;
 
     /// <summary>Units a second along the street.</summary>
     protected float Pace { get; set; }
@@ -21,7 +24,7 @@ public class HoppingBullet : BasicBullet
 
     protected override void OnStart()
     {
-        (Pace, _rise) = (MathF.CopySign(GetBulletData.n_SPEED, Direction.X), 0);
+        (Pace, _rise, _turns) = (MathF.CopySign(GetBulletData.n_SPEED, Direction.X), 0, 0);
         base.OnStart();
     }
 
@@ -46,7 +49,13 @@ public class HoppingBullet : BasicBullet
     protected override void Move()
     {
         Vector3 at = Transform.Position;
-        if (TurnsAtWalls && MeetsWall())
+        if (!TurnsAtWalls || !MeetsWall()) _turns = 0;
+        else if (++_turns > MostTurns)
+        {
+            Stop();
+            return;
+        }
+        else
         {
             Pace = -Pace;
             Sounds.Blocked();
