@@ -282,9 +282,8 @@ public sealed class GuildPageTests : ScreenFixture
         GuildMainUI square = Enter();
         AssertHeard(SystemSE.CURSOR, Part<Button>(square, "ErrandsHouse"));
         WantedMainUI errands = Shown<WantedMainUI>(GuildScreens.Errands.Layout);
-        WantedTargetUnit[] cards = [.. errands.SceneObject.GetAllBelow<WantedTargetUnit>()];
-        cards[1].OnClickSelectionButton();
-        AssertHeard(SystemSE.SELECT, cards[0].SceneObject.GetBelow<Button>()!);
+        // Their pictures are fetched when somebody first looks at them.
+        foreach (WantedTargetUnit errand in errands.SceneObject.GetAllBelow<WantedTargetUnit>()) AssertHeard(SystemSE.SELECT, errand.SceneObject.GetBelow<Button>()!);
         errands.OnClickCloseBtn();
         Gone(errands);
         square.OnClickGuildBossBtn();

@@ -17,9 +17,11 @@ internal static class UISounds
     public static void Use(string cue, Action work)
     {
         lastUse = GameTime.Frame;
+        // Only what was on its way before keeps it silent, not a picture that the work itself asks for.
+        bool isFetching = AssetsBundleManager.Instance.IsDownloading();
         work();
         // Screens have sounds of their own, or are silent on purpose.
-        if (IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) VarnoUIBase.PlayUISE(Enum.Parse<SystemSE>(cue));
+        if (!isFetching && IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) AudioManager.Instance.PlaySystemSE(Enum.Parse<SystemSE>(cue));
     }
 
     /// <summary>A list goes by under the player's hand. That is no answer to anything, so it keeps no other sound away.</summary>

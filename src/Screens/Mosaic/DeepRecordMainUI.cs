@@ -9,7 +9,7 @@ namespace Varno.Screens.Mosaic;
 /// </summary>
 public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
 {
-    private const float LookAgain = 10;
+    private const float LookAgain = 10, Fade = 0.25f;
     private const string Sheet = "BGM02", Song = "bgm_sys_dna";
 
     [Bound] private HexGrid hexGrid = null!;
@@ -24,8 +24,9 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
     [Bound] private Toggle toggleAsk = null!, togglePlan = null!;
     [Bound] private Countdown timeLeft = null!;
     [Bound] private ChallengeResult result = null!;
+    [Bound] private CanvasGroup ranks = null!, tileInfo = null!;
 
-    private HexCell? _chosen;
+    private HexCell? _chosen, _told;
     private bool _isBusy;
 
     private static DeepRecordHelper Mosaic => DeepRecordHelper.Instance;
@@ -74,11 +75,15 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         [
             .. (Mosaic.OtherPlayerList ?? []).Select(p => ((int)p.Rank, p.NickName, false)).Append((crew.Rank, Net.playerInfo.netPlayerInfo?.Nickname ?? "", true)).OrderBy(p => p.Item1),
         ];
+        bool isNew = false;
         for (int i = 0; i < textJoinPlayerNames.Length; i++)
         {
-            textJoinPlayerNames[i].Value = i < all.Length ? $"{all[i].Rank}  {Player.NameOf(all[i].Name)}" : "";
+            string line = i < all.Length ? $"{all[i].Rank}  {Player.NameOf(all[i].Name)}" : "";
+            isNew |= textJoinPlayerNames[i].Value != line;
+            textJoinPlayerNames[i].Value = line;
             ownRank[i].IsOn = i < all.Length && all[i].IsOwn;
         }
+        if (isNew) ranks.FadeIn(Fade);
     }
 
     // Tiles.
@@ -116,6 +121,8 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         textGo.Key = plans ? "RECORD_WALK" : "RECORD_CHALLENGE";
         btnGo.Interactable = !_isBusy && (plans ? Mosaic.ListMovePoint.Count > 0 : _chosen is { IsFinished: false } tile && HexGrid.IsNear(tile));
         if (_chosen is not { } cell) return;
+        if (cell != _told) tileInfo.FadeIn(Fade);
+        _told = cell;
         textSelectCellName.Value = cell.Title;
         textSelectCellTip.Value = cell.Tip();
         imgSelectCellIcon.Sprite = Theme.Picture("icons/" + HexCell.IconOf(cell.Kind));

@@ -10,7 +10,7 @@ namespace Varno.Screens.Mosaic;
 public sealed class DeepRecordTeamSetUI : VarnoUIBase
 {
     [Bound] private DeepRecordTeamSetUIUnit[] places = [];
-    [Bound] private Text textRecordTotalVal = null!, textRecordBattleVal = null!, textRecordExploreVal = null!, textRecordActionVal = null!;
+    [Bound] private CountingText textRecordTotalVal = null!, textRecordBattleVal = null!, textRecordExploreVal = null!, textRecordActionVal = null!;
     [Bound] private Toggle[] tabs = [], sorts = [];
     [Bound] private SceneObject choosing = null!, looking = null!;
     [Bound] private Text textProgressVal = null!, textTip = null!;
@@ -71,11 +71,11 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
         for (int i = 0; i < places.Length; i++) places[i].Show(Set.ElementAtOrDefault(i), ChoosesWeapons, most);
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].SceneObject.GetBelow<Text>()!.Value = $"{Texts.GetStr(i == 0 ? "RECORD_HEROES" : "RECORD_WEAPONS")}  {(i == 0 ? SetHeroes : SetWeapons).Count}/{DeepRecordHelper.SET_LIMIT}";
-        Text[] values = [textRecordBattleVal, textRecordExploreVal, textRecordActionVal, textRecordTotalVal];
+        CountingText[] values = [textRecordBattleVal, textRecordExploreVal, textRecordActionVal, textRecordTotalVal];
         for (int i = 0; i < values.Length; i++)
         {
             var kind = CharacterHelper.SortType.BATTLE + i;
-            values[i].Value = (SetHeroes.Sum(id => Worth(id, false, kind)) + SetWeapons.Sum(id => Worth(id, true, kind))).Grouped();
+            values[i].Set(SetHeroes.Sum(id => Worth(id, false, kind)) + SetWeapons.Sum(id => Worth(id, true, kind)));
         }
         btnStart.Interactable = SetHeroes.Count > 0 && SetWeapons.Count > 0;
     }

@@ -54,7 +54,8 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         Reset();
         (selectedType, storedStageID, storedCostItemID) = (type, stageID, VarnoConst.ITEMID_FREE_JEWEL);
         int used = GetUsedCount(type, stageID), owned = Player.GetTotalJewel(), allowed = GetTotalValidCount(type);
-        CalculateNextBuyStep(used, type, out storedCost, out storedRewardAmount);
+        // After the day's last purchase that one stays on show: nothing for nothing would look like a gift.
+        CalculateNextBuyStep(Math.Min(used, allowed - 1), type, out storedCost, out storedRewardAmount);
         popupGotoDialogWhenClickBuy = owned < storedCost;
         (int item, int held, int limit, string title) = type switch
         {

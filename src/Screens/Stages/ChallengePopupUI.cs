@@ -72,7 +72,12 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
 
     public void OnClickBonus() => bonusTag.OnTagClick();
 
-    private int With(BonusType type, int amount) => (int)((long)amount * (100 + _bonuses.Where(b => b.bonusType == type).Sum(b => b.sValue)) / 100);
+    /// <summary>What there is more of stands out.</summary>
+    private void ShowAmount(Text text, int amount, BonusType type)
+    {
+        int more = _bonuses.Where(b => b.bonusType == type).Sum(b => b.sValue);
+        (text.Value, text.Color) = ($"+{((int)((long)amount * (100 + more) / 100)).Grouped()}", Theme.Color(more > 0 ? "celadon" : "ink"));
+    }
 
     /// <summary>What another clear brings and takes; a sweep or a refill changes it.</summary>
     private void UpdateAmounts()
@@ -81,7 +86,9 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         bool cleared = Known is not null;
         (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
             : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
-        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{With(BonusType.BONUS_EXP, exp).Grouped()}", $"+{With(BonusType.BONUS_GOLD, money).Grouped()}", $"+{With(BonusType.BONUS_PROF, stageTable.n_PROF).Grouped()}");
+        ShowAmount(textAmountExp, exp, BonusType.BONUS_EXP);
+        ShowAmount(textAmountZ, money, BonusType.BONUS_GOLD);
+        ShowAmount(textAmountSP, stageTable.n_PROF, BonusType.BONUS_PROF);
         textCost.Value = $"{StageHelper.Instance.Cost(stageTable)}";
         bool isLimited = StageEntry.IsLimited(stageTable);
         int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;

@@ -28,7 +28,7 @@ internal sealed class StageMover
             else Marks = [.. letters.Select(at => at + new Vector2(0.5f))];
         }
         else if (Kind is "door" or "crusher") Toward(2);
-        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks" or "fades" or "appears" or "vanishes" or "crumbles" or "veil" or "drops" or "cart" or "ice" or "mire" or "event")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
+        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks" or "fades" or "appears" or "vanishes" or "crumbles" or "veil" or "drops" or "cart" or "ice" or "mire" or "event" or "bridge")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
     }
 
     public StageRoom Room { get; }

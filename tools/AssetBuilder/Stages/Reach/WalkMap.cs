@@ -61,7 +61,7 @@ internal sealed class WalkMap
                     foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, mover.Marks[0], mover.Order.Line.Get(3)));
                     break;
                 case "fades" or "crumbles" or "cart": _ledges.UnionWith(Tops(mover.Cells)); break;
-                case "appears":
+                case "appears" or "bridge":
                     if (openDoors) _ledges.UnionWith(Tops(mover.Cells));
                     break;
                 case "vanishes":

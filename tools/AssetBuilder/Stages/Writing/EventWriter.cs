@@ -94,6 +94,10 @@ internal sealed class EventWriter(StageContext stage)
                 weather.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { nIntParam1 = strength > 0 ? 1 : 0 }, new() { nIntParam1 = strength }] });
                 stage.File.AddOneOf(StageContext.Gate(room, at), weather);
                 return true;
+            case "music":
+                // From the first channel, as the stage's own.
+                Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.PLAYBGM, bmgs = order.Line[2], bmge = order.Line[3], nType = 1 });
+                return true;
             case "lamp": Lamp(room, order); return true;
             case "dark":
                 string night = stage.Templates.Add("dark", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <SpriteRenderer sprite=\"scenes/dark\" size=\"{room.Width} {room.Height}\" color=\"#FFFFFFC0\" sortingOrder=\"{DarkOrder}\" mask=\"Outside\"/><Darkness/>")]);

@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter
 {
     private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
-    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, FadesLoud = 4, AroundDepth = 2, VeilOrder = 30;
+    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, FadesLoud = 4, AroundDepth = 2, VeilOrder = 30, BridgeLength = 4;
 
     /// <summary>What is heard when solids begin to go or to come.</summary>
     private static MutliAni Goes => new() { aniName = "BattleSE,bt_switch_off" };
@@ -35,6 +35,13 @@ internal sealed partial class MoverWriter
                 var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true }, mover);
                 fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], listMutliAni = [Goes, Comes], nBitParam0 = FadesLoud | (late ? BeginsHidden : 0) });
                 Move(corner, fading, mover);
+                break;
+            case "bridge":
+                if (mover.All is not [{ Count: BridgeLength } planks] || !StageMover.IsThin(planks)) throw line.Fault(1, $"a bridge is {BridgeLength} columns long");
+                var bridge = new MapObjData { mapEvent = (int)MapEventEnum.PLAYANIMATION, nSetID = id, bRunAtInit = true, bUB2D = false };
+                // It begins with the first, and each call brings the next one.
+                bridge.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = "up" }, new() { aniName = "falls,BattleSE,bt_boss_door_open", nIntParam1 = 1 }] });
+                Move(corner, bridge, mover);
                 break;
             case "appears" or "vanishes":
                 var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = Fades | (mover.Kind == "vanishes" ? Shown : 0), nSetID = id, bUB2D = false };
