@@ -64,6 +64,24 @@ public sealed class TitleTroubleTests : ServedGame
         UntilHome();
     }
 
+    [Fact]
+    public void Whoever_wants_no_download_yet_and_chooses_another_town_gets_there()
+    {
+        ToTitle();
+        Until(() => UI.LastUI is TitleNewUI { IsLock: false });
+        Frames(60);
+        var title = (TitleNewUI)UI.LastUI!;
+        title.OnClickLogin();
+        Question().OnClickNo();
+        Until(() => UI.LastUI == title && !title.IsLock);
+        Frames(60);
+        int other = ServerConfig.Instance.ServerSetting!.Game.SelectMany(group => group.Zone).First(zone => zone.ID != GameServerService.Instance.ServiceZoneID).ID;
+        Save.LastChoseServiceZoneID = other;
+        title.OnClickLogin();
+        UntilHome();
+        Assert.Equal(other, GameServerService.Instance.ServiceZoneID);
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(40)]

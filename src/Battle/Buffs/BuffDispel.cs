@@ -24,7 +24,7 @@ internal static class BuffDispel
     /// <summary>Lowers the count by what was taken. The local player's hero gets it; other heroes have it from their own players.</summary>
     public static void Steal(SKILL_TABLE skill, PerBuffManager thief, PerBuffManager from, ref int count)
     {
-        foreach (PerBuff buff in Choose(skill, from, buff => buff.refCTable is { n_EFFECT: <= 100, n_STACK_RULE: not BuffAdding.Stays }, count))
+        foreach (PerBuff buff in Choose(skill, from, CanBeStolen, count))
         {
             if (thief.SOB is VarnoCharacter hero && hero.CheckIsLocalPlayer())
             {
@@ -39,13 +39,15 @@ internal static class BuffDispel
     }
 
     /// <summary>Whether there is anything that such a skill could take.</summary>
-    public static bool Finds(SKILL_TABLE skill, PerBuffManager from)
-    {
-        bool wantsBad = skill.n_EFFECT == (int)SkillEffect.DEL_DEBUFF;
-        foreach (PerBuff buff in from.listBuffs)
-            if (MayTake(skill, buff) && CheckBuffType(buff.refCTable.n_EFFECT, wantsBad ? CHECH_BUFF_TYPE.DEBUFF : CHECH_BUFF_TYPE.BUFF)) return true;
-        return false;
-    }
+    public static bool Finds(SKILL_TABLE skill, PerBuffManager from) =>
+        from.listBuffs.Exists(buff => MayTake(skill, buff) && (SkillEffect)skill.n_EFFECT switch
+        {
+            SkillEffect.DEL_DEBUFF => CheckBuffType(buff.refCTable.n_EFFECT, CHECH_BUFF_TYPE.DEBUFF),
+            SkillEffect.STEAL_BUFF => CanBeStolen(buff),
+            _ => CheckBuffType(buff.refCTable.n_EFFECT, CHECH_BUFF_TYPE.BUFF),
+        });
+
+    private static bool CanBeStolen(PerBuff buff) => buff.refCTable is { n_EFFECT: <= 100, n_STACK_RULE: not BuffAdding.Stays };
 
     private static bool MayTake(SKILL_TABLE skill, PerBuff buff) =>
         buff.IsBuffOk && buff.refCTable.n_NOT_REMOVABLE == 0 && ((int)skill.f_EFFECT_X is var kind && (kind == 0 || buff.refCTable.n_EFFECT == kind));

@@ -45,11 +45,13 @@ public sealed class GuideUI : VarnoUIBase
         Save.GuideReadLevel = Player.GetLV();
     }
 
-    /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>
+    /// <summary>Wherever the player has been from here, what he has changed there counts at once.</summary>
+    protected override void OnReturned() => UpdateRankPowerInfo();
+
+    /// <summary>Looks at everything anew.</summary>
     public void UpdateRankPowerInfo()
     {
-        if (!Exists(this)) return;                          // the screen that was opened from here has outlived the guide
-        var strengths = new GuideStrengths(UpdateRankPowerInfo);
+        var strengths = new GuideStrengths();
         entries = strengths.List();
         (int power, int wanted) = (Player.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
         GuideGrade grade = GuideGrade.Of(power, wanted);
@@ -58,8 +60,13 @@ public sealed class GuideUI : VarnoUIBase
         imgTotalRankProgress.Amount = GuideGrade.Part(power, wanted);
         textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + wanted.Grouped();
         Speak(grade);
-        for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
-        OnClickKind(0);
+        // Whoever was looking for something goes on where he was.
+        if (_GuideType == GuideType.POWER)
+        {
+            for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
+            ToggleSelectIdx = ToggleType.SHOP;
+        }
+        Fill();
     }
 
     private void Speak(GuideGrade grade)

@@ -60,7 +60,8 @@ public partial class TitleNewUI
             AskWhoPlays();
             return;
         }
-        if (needLoadPatch) needLoadPatch = PatchLoadHelper.Instance.NeedLoadPatchData();
+        // That leads home into the town that knows the player by now; whoever has chosen another one since logs in there first.
+        if (needLoadPatch) needLoadPatch = gameServerZoneInfo?.ID == GameServerService.Instance.ServiceZoneID && PatchLoadHelper.Instance.NeedLoadPatchData();
         if (needLoadPatch || !IsZoneOpen(out GameServerZoneInfo? zone))
         {
             Net.LoggingIn = false;

@@ -262,6 +262,16 @@ public class PassiveTests : FighterFixture
             left.Add(Theirs.listBuffs.Count);
         }
         Assert.Equal([3, 2, 2, 0], left);
+
+        // What belongs to its bearer for good is no reason to rest.
+        row.n_MAGAZINE = 1;
+        Wait(Own, 6);
+        Data.CONDITION_TABLE_DICT[Buff(55, BuffType.BUFF_ADD_ATK_DMG)].n_STACK_RULE = 4;
+        Theirs.AddBuff(55, 100, 100, 0);
+        Hit();
+        Theirs.AddBuff(Buff(56, BuffType.BUFF_REDUCE_DMG), 100, 100, 0);
+        Hit();
+        Assert.Equal([55], Theirs.listBuffs.Select(buff => buff.nBuffID));
     }
 
     [Fact]
