@@ -10,7 +10,6 @@ public sealed class GuideUI : VarnoUIBase
     public enum GuideType { POWER, OBTAIN }
     public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
-    private const string Voice = "NAVI_MENU";
     /// <summary>What is free beside the cards at least.</summary>
     private const float Side = 22;
     /// <summary>How wide a card is among many, and at most.</summary>
@@ -73,7 +72,7 @@ public sealed class GuideUI : VarnoUIBase
     {
         tiri.Say(Texts.GetStr(grade.Words), grade.Mood);
         // She whistles when there is news.
-        if (spoken != grade) AudioManager.Instance.Play(Voice, grade.Cue);
+        if (spoken != grade) PlayLine(grade.Cue);
         spoken = grade;
     }
 
@@ -104,5 +103,5 @@ public sealed class GuideUI : VarnoUIBase
         foreach (GuideUiUnit card in scrollRect.SceneObject.GetAllBelow<GuideUiUnit>()) card.Come();
     }
 
-    protected override string Speaker => Voice;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 }
