@@ -89,5 +89,6 @@ public class StageRuleTests : Workshop
         // Whoever has come in twice was mended once.
         Assert.Equal(["Within 180 s", "Mended 1 times", ""], Stages.GetStageClearMsg(stage));
         Assert.Equal([7, 0, 2], new[] { 0x7F, 0x80, 5 }.Select(Stages.GetStarAmount));
+        Assert.Equal([0, 1, 2, 3], new[] { 0, 0b100, 0b010, 0b101 }.Select(StageHelper.RankOf));
     }
 }

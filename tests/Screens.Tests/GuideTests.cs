@@ -36,10 +36,12 @@ public class GuideTests : ScreenFixture
         Part<Toggle>(guide, "kind", (int)GuideUI.ToggleType.EQUIP - 1).IsOn = true;
         Assert.Equal([109], guide.Shown.Select(e => e.Row.n_ID));
 
-        // Whoever has outgrown the table is compared with its last row.
+        // Whoever comes back from there goes on where he was. Has he outgrown the table meanwhile, he is compared with its last row.
+        guide.SetCanvas(false);
         Me.Exp = int.MaxValue;
+        guide.SetCanvas(true);
+        Assert.All(guide.Shown, e => Assert.Equal((int)GuideUI.ToggleType.EQUIP, e.Row.n_TYPE));
         guide.OnClickTab((int)GuideUI.GuideType.POWER);
-        guide.UpdateRankPowerInfo();
         Assert.Equal(Data.BPGUIDE_TABLE_DICT.Values.Last().n_WEAPON_LVUP, guide.Shown[0].Wanted);
         guide.OnClickCloseBtn();
         Gone(guide);

@@ -97,13 +97,6 @@ public class ResultTests : ScreenFixture
         Assert.Equal([cue], heard.Where(sound => sound is "sys_glow02" or "sys_rankup" or "sys_rankdown"));
     }
 
-    [Theory]
-    [InlineData(0, 0)]
-    [InlineData(0b100, 1)]
-    [InlineData(0b010, 2)]
-    [InlineData(0b101, 3)]
-    public void The_first_condition_met_makes_the_rank(int stars, int rank) => Assert.Equal(rank, StageRewardUI.RankOf(stars));
-
     [Fact]
     public void A_time_and_a_count_end_at_their_value()
     {

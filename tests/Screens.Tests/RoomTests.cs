@@ -118,6 +118,7 @@ public sealed class RoomTests : ScreenFixture
             ui.Setup(Data.STAGE_TABLE_DICT[Courtyard], StageMode.Normal);
             ui.LetChoose(() => hasChosen = true, isInRoom);
         });
+        Assert.Equal(!isInRoom, Part<Button>(check, "btnHometop").Interactable);
         check.OnGoBattle();
         if (isInRoom) Gone(check);
         else Shown<VarnoUIBase>("UI_CardMsg");
@@ -346,6 +347,28 @@ public sealed class RoomTests : ScreenFixture
             StageHelper.Instance.nStageEndGoUI = target;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         }
+    }
+
+    /// <summary>Between the list and the new room home can be seen for a moment, and again below the word that the room has closed.</summary>
+    [Fact]
+    public void A_new_day_waits_for_whoever_opens_a_room()
+    {
+        UIManager.Instance.CloseAllUI();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        Shown<VarnoUIBase>("UI_Hometop");
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask(new RetrieveNewMailCountReq());
+        Until(() => GameServerService.Instance.DayChange);
+        Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard])).OnClickBtnCreateRoom();
+        Shown<FriendPVPCreateRoom>(FriendPVPCreateRoom.Id.Layout).OnClickBtnCreateRoom();
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        Frames(60);
+        Assert.Same(room, UIManager.Instance.LastUI);
+        Frames(VarnoConst.PVP_FRIEND_READYTIME * 60);
+        Gone(room);
+        Frames(60);
+        Assert.IsType<CommonUI>(UIManager.Instance.LastUI);
     }
 
     [Fact]

@@ -93,7 +93,7 @@ public sealed partial class PerBuffManager
     /// <summary>One logic tick. Whoever a script holds, in a talk for instance, neither burns nor loses a gift meanwhile; foes are held by themselves.</summary>
     public void UpdateBuffTime()
     {
-        if (SOB is EnemyControllerBase || !StageSyncManager.HasInstance || !StageSyncManager.Instance.bPauseAllPlayerInput) _clock.Tick();
+        if (SOB is EnemyControllerBase || !StageSyncManager.HoldsPlayers) _clock.Tick();
         else CatchUp();
     }
 

@@ -3,7 +3,9 @@ namespace Varno.Battle;
 /// <summary>The passive skills of one fighter, sorted by what makes them act.</summary>
 public sealed partial class RefPassiveskill
 {
-    private const int MainWeapon = 4, SubWeapon = 8, AllSlots = 0xFFFF;
+    private const int MainWeapon = 4, SubWeapon = 8;
+    /// <summary>For a skill that helps whatever its owner uses.</summary>
+    internal const int AllSlots = 0xFFFF;
 
     /// <summary>They change other skills.</summary>
     public readonly List<PassiveskillStatus> listPassiveskill = [];

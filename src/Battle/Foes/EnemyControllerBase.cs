@@ -11,7 +11,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>Variants of one class, chosen by its row.</summary>
     public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005 }
 
-    private const int AllSlots = 0xFFFF, Numbers = 100;
+    private const int Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
     private protected const float SideView = 130;
     private const float FrontView = 172, Appears = 0.8f, Tremble = 0.15f, TrembleSpeed = 80;
@@ -153,7 +153,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         EnemyWeapons = FoeWeapons.Of(tables.GetEnemyAllSkillData(row));
         tRefPassiveskill = new();
         foreach (int passive in (ReadOnlySpan<int>)[row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3])
-            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, AllSlots, 1, false);
+            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, RefPassiveskill.AllSlots, 1, false);
         selfBuffManager.Init(this);
     }
 

@@ -24,7 +24,7 @@ public abstract partial class VarnoCharacter
     public sbyte IsShoot { get => Shots.IsShoot; set => Shots.IsShoot = value; }
 
     /// <summary>Somebody other than the player holds the keys.</summary>
-    public bool bLockInputCtrl => nLockInputCtrl != 0 || StageSyncManager.HasInstance && StageSyncManager.Instance.bPauseAllPlayerInput;
+    public bool bLockInputCtrl => nLockInputCtrl != 0 || StageSyncManager.HoldsPlayers;
     public bool EventLockInputNet { get => Locks(NetEvent); set => Lock(NetEvent, value); }
     public bool EventLockInput { get => Locks(StageEvent); set => Lock(StageEvent, value); }
     public bool DeadAreaLockInput { get => Locks(DeadArea); set => Lock(DeadArea, value); }

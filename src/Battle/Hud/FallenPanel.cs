@@ -17,7 +17,7 @@ public sealed class FallenPanel : Component
     private float _rises, _fails;
     private bool _areAllDown;
     private int _shown;
-    private double _since, _came;
+    private double _since;
 
     internal bool Rests => GameTime.RealNow - _since <= Rest;
 
@@ -38,11 +38,8 @@ public sealed class FallenPanel : Component
 
     protected override void OnFrame()
     {
-        Whole.Alpha = Math.Min(1, (float)(GameTime.RealNow - _came) / Rest);
         if (_company is not null) Count(GameTime.RealDelta);
     }
-
-    private CanvasGroup Whole => field ??= SceneObject.GetOrAdd<CanvasGroup>();
 
     private void Count(float passed)
     {
@@ -117,7 +114,7 @@ public sealed class FallenPanel : Component
 
     private void Show(string title, string text)
     {
-        if (!SceneObject.IsOn) (_came, Whole.Alpha) = (GameTime.RealNow, 0);
+        if (!SceneObject.IsOn) SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Rest).IgnoreTimeScale();
         (SceneObject.IsOn, _since) = (true, GameTime.RealNow);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
     }

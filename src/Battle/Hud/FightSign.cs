@@ -13,14 +13,12 @@ public sealed class FightSign : Component
     private float _time;
     private bool _hasBegun;
 
-    /// <summary>Players who fight each other need no way.</summary>
-    private static bool IsArena => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_MAIN: 90000, n_SUB: 1 } or { n_MAIN: 90001, n_SUB: 1 or 2 };
-
     /// <summary>Changes from one sign to the other; other news are for nobody here.</summary>
     public void Turn(EventManager.BattleInfoUpdate news)
     {
         SceneObject? next = news.nType switch { Battle => battle, Go => go, _ => _shown };
-        if (IsArena) return;
+        // Players who fight each other need no way: one side would go away from the flag.
+        if (StageRun.Current.IsPvp) return;
         if (next == _shown)
         {
             // It nods once more for whoever comes to a new part of the way.

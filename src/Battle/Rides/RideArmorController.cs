@@ -64,7 +64,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = this;
         tRefPassiveskill ??= new();
         foreach (int habit in (int[])[_row.n_INITIAL_SKILL1, _row.n_INITIAL_SKILL2, _row.n_INITIAL_SKILL3])
-            if (habit != 0) tRefPassiveskill.AddPassivesSkill(habit, 0xFFFF, 1, false);
+            if (habit != 0) tRefPassiveskill.AddPassivesSkill(habit, RefPassiveskill.AllSlots, 1, false);
         int[] skills = [_row.n_SKILL_1, _row.n_SKILL_2, _row.n_SKILL_3];
         for (int i = 0; i < RASkills.Length; i++)
         {

@@ -29,6 +29,9 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         }
     }
 
+    /// <summary>Players read or watch something, and nothing goes on for them.</summary>
+    public static bool HoldsPlayers => HasInstance && Instance.bPauseAllPlayerInput;
+
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static GenericEventManager Events => GenericEventManager.Instance;
     private static string Me => GameServerService.Instance.PlayerIdentify;

@@ -16,13 +16,9 @@ public sealed class StageStars(StageUpdate stage)
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 
-    /// <summary>How many fly up at the end. Where the first condition is only to get there each of them counts; elsewhere it is the hardest, and alone makes the best rank.</summary>
-    public int Rank()
-    {
-        int met = Now();
-        if (met == 0) return 0;
-        return Data.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID].n_CLEAR1 == GetsThere ? BitOperations.PopCount((uint)met) : 3 - BitOperations.TrailingZeroCount(met);
-    }
+    /// <summary>How many fly up at the end. Where the first condition is only to get there each of them counts.</summary>
+    public int Rank() => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_CLEAR1 == GetsThere
+        ? StageHelper.Instance.GetStarAmount(Now()) : StageHelper.RankOf(Now());
 
     private int Bit(int place, int kind, int value) => IsMet(kind, value) ? 1 << place : 0;
 

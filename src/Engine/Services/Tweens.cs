@@ -255,6 +255,12 @@ public static class TweenExtensions
     public static Tween TweenScale(this SceneObject o, Vector3 to, float seconds) => Tweens.Value(o, o.Transform.LocalScale, to, seconds, (Vector3 s) => o.Transform.LocalScale = s);
     /// <summary>Fades a group.</summary>
     public static Tween TweenAlpha(this CanvasGroup group, float to, float seconds) => Tweens.Value(group.SceneObject, group.Alpha, to, seconds, a => group.Alpha = a);
+    /// <summary>Lets a group come out of nothing.</summary>
+    public static Tween FadeIn(this CanvasGroup group, float seconds)
+    {
+        group.Alpha = 0;
+        return group.TweenAlpha(1, seconds);
+    }
     /// <summary>Fades a graphic.</summary>
     public static Tween TweenAlpha(this Graphic graphic, float to, float seconds) => Tweens.Value(graphic.SceneObject, graphic.Color.A, to, seconds, a => graphic.Color = graphic.Color.Fade(a));
     /// <summary>Dyes a graphic.</summary>

@@ -50,6 +50,8 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
         Math.Clamp(VarnoConst.CORP_REWARD_COUNT - GetListNetStageByType((int)StageType.TeamUp, 0).Sum(s => s.ClearCount), 0, VarnoConst.CORP_REWARD_COUNT);
 
     public int GetStarAmount(int star) => CollectionCounts.GetStarAmount(star);
+    /// <summary>From 0 to 3. The first condition is the hardest: it alone makes the best rank.</summary>
+    public static int RankOf(int stars) => (stars & 7) == 0 ? 0 : AllStars - BitOperations.TrailingZeroCount(stars);
     /// <summary>How many stars the player has from a stage, and whether none is missing: then it can be swept.</summary>
     public int StarsOf(STAGE_TABLE stage) => GetStarAmount(_player.Stage(stage.n_ID)?.Star ?? 0);
     public bool HasAllStars(STAGE_TABLE stage) => StarsOf(stage) >= AllStars;

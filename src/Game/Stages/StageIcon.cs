@@ -107,8 +107,7 @@ public sealed class StageIcon : Component
     {
         CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
         Tweens.Cancel(m_fadeId);
-        group.Alpha = 0;
-        m_fadeId = group.TweenAlpha(1, FadeSeconds).Delay(wait).Id;
+        m_fadeId = group.FadeIn(FadeSeconds).Delay(wait).Id;
     }
 
     public void StopTweenAnim()

@@ -132,6 +132,20 @@ public class VarnoUIBase : Component
 
     /// <summary>The sheet of who talks on this screen. The talk ends with the screen, and when a page covers it.</summary>
     protected virtual string? Speaker => null;
+    private int _line;
+
+    protected void PlayLine(int cue) => AudioManager.Instance.Play(Speaker!, cue);
+
+    /// <summary>For one who looks at what there is before he says something.</summary>
+    protected void PlayLineSoon(int cue)
+    {
+        const float look = 0.5f;
+        Tweens.Cancel(_line);
+        _line = Tweens.Call(this, look, () =>
+        {
+            if (IsVisible) PlayLine(cue);
+        }).IgnoreTimeScale().Id;
+    }
 
     private void Hush()
     {

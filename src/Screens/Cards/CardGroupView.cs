@@ -35,12 +35,9 @@ public sealed class CardGroupView : Component
         }
         for (int i = 0; i < skills.Length; i++) skills[i].Show(group[Chosen], i, group);
         hint.IsOn = group[Chosen] is null;
-        textOwn.Value = group[Chosen] is { } card ? Tell(CardGroup.WorthOf(card)) : "";
+        // What the chosen one adds to all that the three are worth.
+        textOwn.Value = group[Chosen] is { } card ? StatusRows.InWords(CardGroup.WorthOf(card)) : "";
     }
-
-    /// <summary>What the chosen card adds to all that the three are worth.</summary>
-    private static string Tell(WeaponStatus own) => string.Join("   ", new[] { ("STATUS_ATTACK", own.nATK), ("STATUS_HEALTH", own.nHP), ("STATUS_DEFENCE", own.nDEF) }
-        .Where(value => value.Item2 != 0).Select(value => $"{Texts.GetStr(value.Item1)} +{value.Item2.Grouped()}"));
 
     private void Choose(int place)
     {

@@ -9,8 +9,6 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_BossChallengeSweep");
 
-    internal static readonly Color Enough = Color.Hex("170F2B"), Missing = Color.Hex("CC2A38");
-
     [Bound] private RematchPager pager = null!;
     [Bound] private SweepChoice[] choices = [];
     [Bound] private Button sweepBtn = null!;
@@ -69,7 +67,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
         int plays = Chosen.Sum(PlaysLeft), energy = Chosen.Sum(s => PlaysLeft(s) * StageHelper.Instance.Cost(s)), held = Player.GetStamina();
         sweepBtnText.Value = Texts.GetStr("STAGE_SWEEP", plays);
         (requiredAP.Value, currentAP.Value) = (energy.Grouped(), held.Grouped());
-        requiredAP.Color = held < energy ? Missing : Enough;
+        requiredAP.Color = Theme.Color(held < energy ? "ember" : "ink");
         sweepBtn.Interactable = plays > 0 && sweepReqSent == 0;
     }
 
@@ -123,6 +121,6 @@ public sealed class SweepChoice : Component
         unit.Setup(stage, left > 0, clicked);
         mark.IsOn = isMarked;
         sweepCount.Value = stage is not null && StageHelper.Instance.HasAllStars(stage) ? $"{left}/{stage.n_PLAY_COUNT}" : "";
-        sweepCount.Color = left > 0 ? BossChallengeSweepUI.Enough : BossChallengeSweepUI.Missing;
+        sweepCount.Color = Theme.Color(left > 0 ? "ink" : "ember");
     }
 }

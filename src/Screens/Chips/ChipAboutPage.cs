@@ -33,7 +33,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         values[5].ShowTime("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
         // Most habits neither reach nor rest, and some act once a fight.
         (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD is > 0 and < OnceAFight);
-        (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
+        (gives.Value, allGive.Value) = (StatusRows.InWords(StatusHelper.Instance.GetChipStatus(Screen.Shown)), StatusRows.InWords(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", EquipHelper.KindNames(row.n_WEAPON_TYPE)));
         TakeOutBtn.SceneObject.IsOn = Screen.IsOwned && Screen.Record is { Exp: > 0 } or { Star: > 0 } or { Analyse: > 0 };
@@ -46,9 +46,6 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     /// <summary>Another chip, as if it had grown like the one on show.</summary>
     private WeaponStatus AsGrown(int chip) =>
         StatusHelper.Instance.GetChipStatusX(new() { netChipInfo = new() { ChipID = chip, Exp = Screen.Record.Exp, Star = Screen.Record.Star } }, refbIsMainSubChip: true);
-
-    private static string Gift(WeaponStatus status) =>
-        $"{Texts.GetStr("STATUS_ATTACK")} +{status.nATK.Grouped()}  ·  {Texts.GetStr("STATUS_HEALTH")} +{status.nHP.Grouped()}  ·  {Texts.GetStr("STATUS_DEFENCE")} +{status.nDEF.Grouped()}";
 
     public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Joined());
     public void OnTakeOutBtn() => UI.Open(ChipTakeOutUI.Id, window => window.Setup(Screen.Record, Screen.Row), closed: Screen.Refresh);

@@ -91,7 +91,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
         {
             case TabType.Score: m_basicRewardGroup.ShowSteps(Points.Title, Found, Points.Goal, EventRewards.Of(IsSiege ? MissionType.CrusadeStepClear : MissionType.EventScoreReward, m_eventTable!.n_POINT)); break;
             case TabType.Stage: m_basicRewardGroup.ShowPrizes("", "", EventRewards.Finds(m_stageTable!)); break;
-            default: m_basicRewardGroup.ShowPlaces(_ranks.GetValueOrDefault(_now, ""), EventRewards.OfPlaces(RankKind, RankGroup), _now == TabType.Rank ? "EVENT_RANK_NOTE" : ""); break;
+            default: m_basicRewardGroup.ShowPlaces(_ranks.GetValueOrDefault(_now, ""), EventRewards.OfPlaces(RankKind, RankGroup)); break;
         }
     }
 

@@ -43,8 +43,8 @@ public sealed class PrizePage : Component, IPrizeList
         list.Fill(prizeCell.SceneObject, _prizes.Count);
     }
 
-    /// <summary>What the places of a ranking bring, below the player's own.</summary>
-    internal void ShowPlaces(string own, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes, string note) => ShowPrizes("GLAZE_OWN_RANK", own, prizes, note, isRanking: true);
+    /// <summary>What the places of a ranking bring in the end, below the player's own.</summary>
+    internal void ShowPlaces(string own, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes) => ShowPrizes("GLAZE_OWN_RANK", own, prizes, "EVENT_RANK_NOTE", isRanking: true);
 
     private void ShowHead(string title, string value, string note)
     {

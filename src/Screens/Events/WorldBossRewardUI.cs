@@ -29,7 +29,7 @@ public sealed class WorldBossRewardUI : VarnoUIBase
                 page.ShowPrizes("EVENT_HILL", Texts.GetStr("HILL_STEP", nNowStep),
                     EventRewards.Of(MissionType.RaidBossStepClear, tET.n_RANKING).OrderBy(m => m.n_CONDITION_Y).Select(m => (Texts.GetStr("HILL_STEP", m.n_CONDITION_Y), EventRewards.Rewards(m))), "HILL_STEPS_NOTE");
                 break;
-            case 2: page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.RaidBossRanking, tET.n_RANKING), "EVENT_RANK_NOTE"); break;
+            case 2: page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.RaidBossRanking, tET.n_RANKING)); break;
             default: page.ShowPrizes("", "", EventRewards.Finds(tNowStage)); break;
         }
     }
@@ -60,7 +60,7 @@ public sealed class TotalWarRewardUI : VarnoUIBase
     public void OnTab(int tab)
     {
         _tab = tab;
-        if (tab == Ranking) page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.TotalWarRanking, tET.n_RANKING), "EVENT_RANK_NOTE");
+        if (tab == Ranking) page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.TotalWarRanking, tET.n_RANKING));
         else page.ShowSteps("TOTALWAR_RANK_POINT", nNowScore[tab], "FRONTS_POINTS",
             EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT).FindAll(m => m.n_CONDITION == (int)MissionCondition.TWSuppressScoreReached + tab), bCanGet ? "" : "FRONTS_LATER");
     }

@@ -41,9 +41,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     {
         _place = place;
         UpdateBackupPowerInfo();
-        Tweens.CancelOwner(ChangeInfoRoot.SceneObject);
-        ChangeInfoRoot.Alpha = 0;
-        ChangeInfoRoot.TweenAlpha(1, FadeTime).IgnoreTimeScale();
+        ChangeInfoRoot.FadeIn(FadeTime);
     }
 
     private void UpdateBackupPowerInfo()

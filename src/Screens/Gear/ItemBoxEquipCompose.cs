@@ -7,7 +7,6 @@ public sealed class ItemBoxEquipCompose : GearPageUI
 {
     public static readonly ScreenId Id = new("UI_ItemBoxEquipCompose");
 
-    private const string Voices = "NAVI_MENU";
     private const int Hello = 28;
 
     [TemplateField] public int m_normalUnlockID = 440001, m_advanceUnlockID = 440002;
@@ -26,7 +25,7 @@ public sealed class ItemBoxEquipCompose : GearPageUI
 
     private IEnumerable<EQUIP_TABLE> Offered => _byLevel[_level].Where(row => row.n_UNLOCK_ID == _sheet);
 
-    protected override string Speaker => Voices;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 
     public override void Setup()
     {
@@ -35,7 +34,7 @@ public sealed class ItemBoxEquipCompose : GearPageUI
         (emptyNote.IsOn, details.IsOn) = (all.Length == 0, all.Length > 0);
         if (all.Length > 0) ChooseLevel(all[0]);
         levels.Show(all, level => level == _level, ChooseLevel);
-        if (all.Length > 0) AudioManager.Instance.Play(Voices, Hello);
+        if (all.Length > 0) PlayLine(Hello);
         Begin();
     }
 
@@ -114,15 +113,11 @@ public sealed class EquipGetPopup : VarnoUIBase
 {
     public static readonly ScreenId<EquipGetPopup> Id = new("UI_EquipGetPopup");
 
-    private const string Voices = "NAVI_MENU";
-    /// <summary>She looks at it first.</summary>
-    private const float Pause = 0.5f;
-
     [Bound] private EquipIcon m_equipIcon = null!;
     [Bound] private Text m_equipmentName = null!, m_dialogText = null!;
     [Bound] private GearValueRow[] values = [];
 
-    protected override string Speaker => Voices;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 
     public void Setup(NetEquipmentInfo piece)
     {
@@ -138,6 +133,6 @@ public sealed class EquipGetPopup : VarnoUIBase
             1 => (20, "EQUIP_MAKE_NAVI_1"),
             _ => (22, "EQUIP_MAKE_NAVI_0"),
         };
-        Tweens.Call(this, Pause, () => AudioManager.Instance.Play(Voices, voice)).IgnoreTimeScale();
+        PlayLineSoon(voice);
     }
 }

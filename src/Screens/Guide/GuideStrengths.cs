@@ -13,8 +13,7 @@ public sealed record GuideEntry(GUIDE_TABLE Row, int Value, int Wanted, bool IsO
 }
 
 /// <summary>Weighs the player's strengths against what the level asks for, and knows the ways to more.</summary>
-/// <param name="refresh">Runs when a screen closes that was opened from here.</param>
-internal sealed class GuideStrengths(Callback refresh)
+internal sealed class GuideStrengths
 {
     private const ItemType GearTab = (ItemType)1, GearUpgradeTab = (ItemType)2;
 
@@ -49,17 +48,17 @@ internal sealed class GuideStrengths(Callback refresh)
         2 => OfWeapon(Net.playerInfo.netPlayerInfo?.MainWeaponID, WeaponPage.Expert),
         3 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, WeaponPage.Level),
         4 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, WeaponPage.Expert),
-        5 => (Player.GetChipPower(), Level?.n_DISC, () => UI.Open(WeaponScreens.Chips, refresh)),
-        6 => (Player.GetFsPower(), Level?.n_FS, () => UI.Open(HeroScreens.Moonstrikes, refresh)),
-        7 => (Player.GetEquipPower(), Level?.n_EQUIP_MAIN, () => UI.Open(ItemScreens.Box, box => box.Setup(GearTab), refresh)),
-        8 => (Player.GetEquipEnhancePower(), Level?.n_EQUIP_POWERUP, () => UI.Open(ItemScreens.Box, box => box.Setup(GearUpgradeTab), refresh)),
+        5 => (Player.GetChipPower(), Level?.n_DISC, () => UI.Open(WeaponScreens.Chips)),
+        6 => (Player.GetFsPower(), Level?.n_FS, () => UI.Open(HeroScreens.Moonstrikes)),
+        7 => (Player.GetEquipPower(), Level?.n_EQUIP_MAIN, () => UI.Open(ItemScreens.Box, box => box.Setup(GearTab))),
+        8 => (Player.GetEquipEnhancePower(), Level?.n_EQUIP_POWERUP, () => UI.Open(ItemScreens.Box, box => box.Setup(GearUpgradeTab))),
         _ => default,
     };
 
     private (int, int?, Callback?) OfWeapon(int? id, WeaponPage page)
     {
         if (id is not { } weapon || Net.dicWeapon.GetValueOrDefault(weapon) is not { netInfo: { } own } info) return default;
-        Callback go = () => UI.Open(WeaponScreens.Weapon, shown => shown.Setup(weapon, page), refresh);
+        Callback go = () => UI.Open(WeaponScreens.Weapon, shown => shown.Setup(weapon, page));
         return page == WeaponPage.Level
             ? (Player.GetCurrentWeaponLvUpPower(own), Level?.n_WEAPON_LVUP, go)
             : (Player.GetCurrentWeaponExpertPower(info.netExpertInfos), Level?.n_WEAPON_UPGRADE, go);

@@ -10,7 +10,6 @@ public sealed class GuideUI : VarnoUIBase
     public enum GuideType { POWER, OBTAIN }
     public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
-    private const string Voice = "NAVI_MENU";
     /// <summary>What is free beside the cards at least.</summary>
     private const float Side = 22;
     /// <summary>How wide a card is among many, and at most.</summary>
@@ -45,11 +44,13 @@ public sealed class GuideUI : VarnoUIBase
         Save.GuideReadLevel = Player.GetLV();
     }
 
-    /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>
+    /// <summary>Wherever the player has been from here, what he has changed there counts at once.</summary>
+    protected override void OnReturned() => UpdateRankPowerInfo();
+
+    /// <summary>Looks at everything anew.</summary>
     public void UpdateRankPowerInfo()
     {
-        if (!Exists(this)) return;                          // the screen that was opened from here has outlived the guide
-        var strengths = new GuideStrengths(UpdateRankPowerInfo);
+        var strengths = new GuideStrengths();
         entries = strengths.List();
         (int power, int wanted) = (Player.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
         GuideGrade grade = GuideGrade.Of(power, wanted);
@@ -58,15 +59,20 @@ public sealed class GuideUI : VarnoUIBase
         imgTotalRankProgress.Amount = GuideGrade.Part(power, wanted);
         textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + wanted.Grouped();
         Speak(grade);
-        for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
-        OnClickKind(0);
+        // Whoever was looking for something goes on where he was.
+        if (_GuideType == GuideType.POWER)
+        {
+            for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
+            ToggleSelectIdx = ToggleType.SHOP;
+        }
+        Fill();
     }
 
     private void Speak(GuideGrade grade)
     {
         tiri.Say(Texts.GetStr(grade.Words), grade.Mood);
         // She whistles when there is news.
-        if (spoken != grade) AudioManager.Instance.Play(Voice, grade.Cue);
+        if (spoken != grade) PlayLine(grade.Cue);
         spoken = grade;
     }
 
@@ -97,5 +103,5 @@ public sealed class GuideUI : VarnoUIBase
         foreach (GuideUiUnit card in scrollRect.SceneObject.GetAllBelow<GuideUiUnit>()) card.Come();
     }
 
-    protected override string Speaker => Voice;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 }

@@ -51,11 +51,7 @@ public sealed class GuildChangePrivilegeUI : VarnoUIBase
     {
         NetMemberInfo? holder = _selected == GuildPrivilege.GuildMember ? null : Guild.MemberInfoListCache.Find(m => m.Privilege == (int)_selected && m != _member);
         if (holder is null) Change();
-        else UI.Open(CommonUI.Id, box =>
-        {
-            box.YesSE = SystemSE.OK;
-            box.SetupQuestion("GUILD_HALL_RANKREMOVE", Change, null, GuildTexts.NameOf(holder.MemberId));
-        });
+        else CommonUIHelper.Confirm("GUILD_HALL_RANKREMOVE", Change, GuildTexts.NameOf(holder.MemberId));
     }
 
     private void Change() => Guild.ReqChangeMemberPrivilege(_member.MemberId, (int)_selected);
@@ -114,15 +110,11 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
         if (member != Guild.SelfMemberInfo) row.SetButton(0, "GUILD_CROWN", () => Ask(member.MemberId));
     }
 
-    private void Ask(string playerId) => UI.Open(CommonUI.Id, box =>
+    private void Ask(string playerId) => CommonUIHelper.Confirm("GUILD_CROWN_ASK", () =>
     {
-        box.YesSE = SystemSE.OK;
-        box.SetupQuestion("GUILD_CROWN_ASK", () =>
-        {
-            CloseSE = SystemSE.NONE;
-            Guild.ReqChangeMemberPrivilege(playerId, (int)GuildPrivilege.GuildLeader);
-        }, null, GuildTexts.NameOf(playerId));
-    });
+        CloseSE = SystemSE.NONE;
+        Guild.ReqChangeMemberPrivilege(playerId, (int)GuildPrivilege.GuildLeader);
+    }, GuildTexts.NameOf(playerId));
 
     private void OnChangeMemberPrivilegeEvent(Code _) => OnClickCloseBtn();
 }

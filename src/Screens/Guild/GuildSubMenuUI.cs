@@ -39,11 +39,7 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
     public void OnClickKickMemberButton()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_OUSTER");
-        else UI.Open(CommonUI.Id, box =>
-        {
-            box.YesSE = SystemSE.OK;
-            box.SetupQuestion("GUILD_SETUP_KICKCONFIRM", () => Guild.ReqKickMember(_playerId), null, _playerName);
-        });
+        else CommonUIHelper.Confirm("GUILD_SETUP_KICKCONFIRM", () => Guild.ReqKickMember(_playerId), _playerName);
     }
 
     private void OnKickMemberEvent(Code code, string playerId)

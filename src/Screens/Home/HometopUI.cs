@@ -126,10 +126,10 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     public void OnUpdateBattlePower(int power) => powerText.Value = power.Grouped();
 
-    /// <summary>Not every page that the player comes from was opened here.</summary>
+    /// <summary>Not every page that the player comes from was opened here. Between two pages he isn't at home yet, and a new day waits until he has read what he is told.</summary>
     protected override void OnFrame()
     {
-        if (_isOld && IsVisible && !UIManager.Instance.IsLoading) OnUpdateHometopData();
+        if (_isOld && IsVisible && UIManager.Instance is { IsLoading: false, bLockTutorial: false, LastUI: var top } && (top == this || !GameServerService.Instance.DayChange)) OnUpdateHometopData();
     }
 
     public override void SetCanvas(bool enable)

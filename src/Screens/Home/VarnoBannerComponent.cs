@@ -12,7 +12,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IEndDra
     private readonly List<RectTransform> _pages = [];
     private List<BANNER_TABLE> listBanner = [];
     private float _step, _pulled;
-    private int _timer, _returns = -1;
+    private int _timer;
     private bool isBannerTweening, _swiped;
 
     /// <summary>Told which one shows.</summary>
@@ -64,7 +64,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IEndDra
 
     public void OnBeginDrag(PointerEvent e)
     {
-        Tweens.Cancel(_returns);
+        if (!isBannerTweening) Tweens.CancelOwner(this);
         _swiped = false;
     }
 
@@ -82,7 +82,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IEndDra
     /// <summary>Pulled too little, it comes back.</summary>
     public void OnEndDrag(PointerEvent e)
     {
-        if (!isBannerTweening && _pulled != 0) _returns = Tweens.Value(SceneObject, _pulled, 0, SlideTime, Pull).With(Ease.CubicOut).Id;
+        if (!isBannerTweening && _pulled != 0) Tweens.Value(this, _pulled, 0, SlideTime, Pull).With(Ease.CubicOut);
     }
 
     private int Beside(int add) => (NowBannerIdx + add + listBanner.Count) % listBanner.Count;
@@ -109,14 +109,14 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IEndDra
             return;
         }
         if (listBanner.Count < 2) return;
-        Tweens.Cancel(_returns);
+        Tweens.CancelOwner(this);
         isBannerTweening = true;
         RectTransform leaving = _pages[NowBannerIdx], coming = _pages[Beside(add)];
         NowBannerIdx = Beside(add);
         foreach (RectTransform page in _pages) page.SceneObject.IsOn = page == leaving || page == coming;
         Place(leaving, coming, add);
         // From where the hand has pulled it to.
-        Tweens.Value(SceneObject, _pulled, -add * _step, SlideTime, way =>
+        Tweens.Value(this, _pulled, -add * _step, SlideTime, way =>
         {
             _pulled = way;
             Place(leaving, coming, add);

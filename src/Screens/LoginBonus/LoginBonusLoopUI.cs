@@ -8,7 +8,6 @@ public sealed class LoginBonusLoopUI : LoginBonusUI, IPresentsScreen
     public static readonly ScreenId<LoginBonusLoopUI> Id = new("UI_LoginBonusLoop");
 
     public const int BONUS_LOOP_SUB_TYPE = 0, BONUS_LOOP_COUNT = 7;
-    private const string Greetings = "NAVI_MENU";
     private const int GoodMorning = 42;
 
     [Bound] private LoginBonusUnit[] unit = null!;
@@ -45,5 +44,5 @@ public sealed class LoginBonusLoopUI : LoginBonusUI, IPresentsScreen
         }
     }
 
-    protected override void Greet() => AudioManager.Instance.Play(Greetings, GoodMorning);
+    protected override void Greet() => AudioManager.Instance.Play(AudioManager.NAVI_MENU, GoodMorning);
 }

@@ -10,7 +10,6 @@ namespace Varno.Screens.Missions;
 public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 {
     private const int Rewards = 30, Work = 47, Rest = 48;
-    private const string Voices = "NAVI_MENU";
 
     [Bound] private RectTransform storageRoot = null!, groups = null!, eventBanner = null!;
     [Bound] private MissionSubButton subButtonCloner = null!;
@@ -41,7 +40,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         _ => 0,
     };
 
-    protected override string Speaker => Voices;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 
     protected override void OnEnabled()
     {
@@ -71,7 +70,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     private void Greet()
     {
         bool waits = Tasks.HasMissionToRetrieve(MissionType.Daily, 0) || Tasks.HasMissionToRetrieve(MissionType.Achievement, 0);
-        AudioManager.Instance.Play(Voices, waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
+        PlayLine(waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
     }
 
     /// <summary>What a task asks for may have been done on the page to which it leads.</summary>

@@ -83,14 +83,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
             textJoinPlayerNames[i].Value = line;
             ownRank[i].IsOn = i < all.Length && all[i].IsOwn;
         }
-        if (isNew) Renew(ranks);
-    }
-
-    /// <summary>Something else stands there now.</summary>
-    private static void Renew(CanvasGroup part)
-    {
-        part.Alpha = 0;
-        part.TweenAlpha(1, Fade);
+        if (isNew) ranks.FadeIn(Fade);
     }
 
     // Tiles.
@@ -128,7 +121,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         textGo.Key = plans ? "RECORD_WALK" : "RECORD_CHALLENGE";
         btnGo.Interactable = !_isBusy && (plans ? Mosaic.ListMovePoint.Count > 0 : _chosen is { IsFinished: false } tile && HexGrid.IsNear(tile));
         if (_chosen is not { } cell) return;
-        if (cell != _told) Renew(tileInfo);
+        if (cell != _told) tileInfo.FadeIn(Fade);
         _told = cell;
         textSelectCellName.Value = cell.Title;
         textSelectCellTip.Value = cell.Tip();

@@ -167,12 +167,11 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     {
         EXP_TABLE row = Data.EXP_TABLE_DICT[Math.Clamp(level, 1, Data.EXP_TABLE_DICT.Count - 1)];
         int within = exp - (row.n_TOTAL_RANKEXP - row.n_RANKEXP);
-        bool isLast = Levels.IsLastOfPlayer(Data.EXP_TABLE_DICT, row);
-        float part = isLast ? 1 : Math.Clamp((float)within / row.n_RANKEXP, 0, 1);
+        float part = Levels.PartOfPlayer(Data.EXP_TABLE_DICT, row, exp);
         LevelText.Value = Texts.GetStr("HOME_LEVEL", level);
         ExpBar.Jump(part);
         PercentText.Value = ((int)(part * 100)).Percent();
-        ExpText.Value = isLast ? "" : $"{within.Grouped()}/{row.n_RANKEXP.Grouped()}";
+        ExpText.Value = Levels.IsLastOfPlayer(Data.EXP_TABLE_DICT, row) ? "" : $"{within.Grouped()}/{row.n_RANKEXP.Grouped()}";
     }
 
     public void OnTab(int tab)

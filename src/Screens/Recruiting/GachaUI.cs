@@ -155,7 +155,6 @@ public sealed class KilnBanner : Component, IBeginDrag, IDrag, IEndDrag
     private const float Far = 250, GivesWay = 0.2f, Back = 0.3f;
 
     private float _rest, _pulled;
-    private int _returns = -1;
     private bool _turned;
 
     private RectTransform Place => SceneObject.Rect!;
@@ -164,15 +163,15 @@ public sealed class KilnBanner : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnBeginDrag(PointerEvent e)
     {
-        Tweens.Cancel(_returns);
+        Tweens.CancelOwner(this);
         _turned = false;
     }
 
     /// <summary>One pull turns one page, however far it goes.</summary>
     public void OnDrag(PointerEvent e)
     {
-        float way = (e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint;
         if (_turned) return;
+        float way = (e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint;
         Pull(way * GivesWay);
         if (MathF.Abs(way) <= Far) return;
         _turned = true;
@@ -185,7 +184,7 @@ public sealed class KilnBanner : Component, IBeginDrag, IDrag, IEndDrag
         if (!_turned) Return();
     }
 
-    private void Return() => _returns = Tweens.Value(SceneObject, _pulled, 0, Back, Pull).With(Ease.BackOut).Id;
+    private void Return() => Tweens.Value(this, _pulled, 0, Back, Pull).With(Ease.BackOut);
 
     private void Pull(float way)
     {

@@ -9,7 +9,6 @@ public sealed class PrizeTopUI : VarnoUIBase
 {
     private const int PRIZE_TYPE = 2, Song = 31, MainPrize = 0, SecondPrize = 1;
     private const int Hello = 8, GaugeIsFull = 9, GreatPrize = 16, OtherPrize = 25;
-    private const string Voices = "NAVI_MENU";
     /// <summary>Tiri's motions.</summary>
     private const int Talks = 1, Cheers = 2, Nods = 4;
 
@@ -32,7 +31,7 @@ public sealed class PrizeTopUI : VarnoUIBase
     private bool isPlaying;
     private string _said = "";
 
-    protected override string Speaker => Voices;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 
     protected override void OnCreated()
     {
@@ -82,7 +81,7 @@ public sealed class PrizeTopUI : VarnoUIBase
             guaranteeValueNow = Net.dicGachaGuaranteeRecord.GetValueOrDefault(_row.n_GROUP);
             SetGuaranteeProgress();
             Talk();
-            AudioManager.Instance.Play(Voices, IsFull ? GaugeIsFull : Hello);
+            PlayLine(IsFull ? GaugeIsFull : Hello);
         });
     }
 
@@ -141,19 +140,19 @@ public sealed class PrizeTopUI : VarnoUIBase
             PlayUISE(SystemSE.UNLOCK);
             Say("WHEEL_TALK_GREAT", rewardIdx == MainPrize ? Cheers : Nods);
             yield return Wait.Seconds(0.2f);
-            AudioManager.Instance.Play(Voices, GreatPrize);
+            PlayLine(GreatPrize);
             yield return Wait.Seconds(0.4f);
         }
         else
         {
             yield return Wait.Seconds(0.25f);
-            AudioManager.Instance.Play(Voices, OtherPrize);
+            PlayLine(OtherPrize);
             yield return Wait.Seconds(0.15f);
         }
         UI.Open(RewardScreens.Rewards, popup => popup.Setup(gachaRes?.RewardEntities ?? new(), false), () =>
         {
             Talk();
-            if (IsFull) AudioManager.Instance.Play(Voices, GaugeIsFull);
+            if (IsFull) PlayLine(GaugeIsFull);
         });
         effect_1get.IsOn = effect_2get.IsOn = false;
         SetGuaranteeProgress();

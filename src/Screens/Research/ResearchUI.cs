@@ -11,9 +11,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
 {
     private const int MostTables = 5;
     private const int Hello = 23, NewTable = 24, Taken = 25, Working = 26, Ready = 27, Hurried = 33;
-    private const string Voices = "NAVI_MENU", TestsOf = "RESEARCH_TAB_RESEARCH";
-    /// <summary>Tiri looks at what there is before she says something.</summary>
-    private const float Pause = 0.5f;
+    private const string TestsOf = "RESEARCH_TAB_RESEARCH";
 
     [Bound] private Text textLevel = null!, textExp = null!, textSlots = null!, textTalk = null!, textService = null!, textServiceTime = null!;
     [Bound] private Gauge imgExp = null!;
@@ -34,7 +32,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     private static int Level => Lab.GetResearchRowByExp(Player.GetResearchExp()).n_ID;
     private static List<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, Now);
 
-    protected override string Speaker => Voices;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) GoHome(); });
     protected override void OnReturned()
@@ -161,10 +159,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         bool isNew = _nextVoice != 0 || voice != _voice;
         _voice = voice;
         if (isSilent || !isNew) return;
-        int tune = _nextVoice != 0 ? _nextVoice : voice;
+        PlayLineSoon(_nextVoice != 0 ? _nextVoice : voice);
         _nextVoice = 0;
-        Tweens.CancelOwner(textTalk);
-        Tweens.Call(textTalk, Pause, () => { if (IsVisible) AudioManager.Instance.Play(Voices, tune); }).IgnoreTimeScale();
     }
 
     /// <summary>Another table is paid for in the window that sells refills.</summary>

@@ -10,7 +10,6 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 {
     private const int Services = 4, EveryDay = 1, Exchange = 2, OwnShards = 2, OwnParts = 3;
     private const int Song = 36, Hello = 46;
-    private const string Voices = "NAVI_MENU";
     private static readonly int[] Pages = [1, 2, 3, 5, 6, 7, 8, 9, Services];
 
     [Bound] private Toggle[] pages = [], sheets = [];
@@ -29,7 +28,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public int DefaultSubIdx { get; set; }
     internal SHOP_TABLE[] Shown { get; private set; } = [];
 
-    protected override string Speaker => Voices;
+    protected override string Speaker => AudioManager.NAVI_MENU;
 
     protected override void OnCreated()
     {
@@ -58,7 +57,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         PlayOwnMusic(AudioManager.BGM01, Song);
-        AudioManager.Instance.Play(Voices, Hello);
+        PlayLine(Hello);
         Net.Send(new RetrieveShopRecordReq(), _ =>
         {
             if (!Exists(this)) return;

@@ -20,11 +20,20 @@ public sealed partial class GoCheckUI
     /// <summary>Whose stars and cards are shown.</summary>
     private int Leader => First is > 0 and var first ? first : Own.StandbyChara;
 
-    public void LetChoose(Action chosen, bool isInRoom) => (_chosen, _isInRoom) = (chosen, isInRoom);
+    public void LetChoose(Action chosen, bool isInRoom)
+    {
+        (_chosen, _isInRoom) = (chosen, isInRoom);
+        if (!isInRoom) return;
+        // The way home leads through the room, where others wait.
+        EnableBackToHometop = false;
+        // Nobody sets out from here: the room's owner begins, and only then it costs something.
+        free.Get<Text>()!.Key = "SPARRING_TO_ROOM";
+        SetEPRatio(epRatio);
+    }
 
     private void GoOnElsewhere()
     {
-        PlayUISE(SystemSE.GO);
+        PlayUISE(_isInRoom ? SystemSE.CURSOR : SystemSE.GO);
         // All three share the weapons that are in hand now.
         if (IsSeason) (Season.nMainWeaponID, Season.nSubWeaponID) = (Own.MainWeaponID, Own.SubWeaponID);
         Action next = _chosen!;

@@ -80,7 +80,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         epRatio = Math.Clamp(ratio, 0, VarnoConst.EPCOST_RATIO_MAX);
         textCost.Value = $"{StageHelper.Instance.Cost(_stage) * Math.Max(1, epRatio)}";
-        free.IsOn = !(cost.IsOn = StageHelper.Instance.Cost(_stage) > 0);
+        free.IsOn = !(cost.IsOn = !_isInRoom && StageHelper.Instance.Cost(_stage) > 0);
     }
 
     public void SetOccasion(StageOccasion occasion)

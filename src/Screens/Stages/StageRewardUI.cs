@@ -105,10 +105,9 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     private void ShowExp(int exp)
     {
         EXP_TABLE level = Tables.GetExpTable(Math.Max(0, exp));
-        long within = (long)exp + level.n_RANKEXP - level.n_TOTAL_RANKEXP;
-        int percent = Levels.IsLastOfPlayer(Data.EXP_TABLE_DICT, level) ? 100 : (int)Math.Clamp(within * 100 / level.n_RANKEXP, 0, 100);
-        (textLevel.Value, textPercent.Value) = (Texts.GetStr("HOME_LEVEL", level.n_ID), percent.Percent());
-        expBar.Jump(percent / 100f);
+        float part = Levels.PartOfPlayer(Data.EXP_TABLE_DICT, level, exp);
+        (textLevel.Value, textPercent.Value) = (Texts.GetStr("HOME_LEVEL", level.n_ID), ((int)(part * 100)).Percent());
+        expBar.Jump(part);
     }
 
     /// <summary>The tune of the victory comes to its end first.</summary>
@@ -167,15 +166,12 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             yield return Wait.For(Over(StampTime, part => Stamp(record, part)));
             yield break;
         }
-        rank.LoadCommon("UI_BattleEnd_rank_" + Ranks[RankOf(_stars)], Color.White);
+        rank.LoadCommon("UI_BattleEnd_rank_" + Ranks[StageHelper.RankOf(_stars)], Color.White);
         rank.Show(true);
         Cue(SystemSE.RESULT);
         yield return Wait.For(Over(StampTime, part => Stamp(rank.SceneObject, part)));
         rankBurst.IsOn = !_isHurried;
     }
-
-    /// <summary>The first condition is the hardest: it alone makes the best rank.</summary>
-    public static int RankOf(int stars) => (stars & 7) == 0 ? 0 : Conditions - BitOperations.TrailingZeroCount(stars);
 
     private static void Stamp(SceneObject mark, float part) => mark.Transform.LocalScale = new(float.Lerp(StampFrom, 1, part));
 

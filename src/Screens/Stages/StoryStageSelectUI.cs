@@ -74,8 +74,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         m_nextAreaBtn.Show(StoryMap.Stages(CurrentArea + 1, CurrentDifficulty).Count > 0);
         m_previousAreaBtn.Show(StoryMap.Stages(CurrentArea - 1, CurrentDifficulty).Count > 0);
         for (int place = 0; place < m_stageIconArray.Length; place++) Place(stages, place);
-        m_stagePathRoot.Alpha = 0;
-        m_stagePathRoot.TweenAlpha(1, PathFade).Delay(PathDelay);
+        m_stagePathRoot.FadeIn(PathFade).Delay(PathDelay);
     }
 
     /// <summary>Marks the ways to areas whose stars have earned something.</summary>

@@ -10,6 +10,10 @@ public static class Levels
     /// <summary>Whether no player's level follows it. Whoever is there has all of it behind him.</summary>
     public static bool IsLastOfPlayer(Dictionary<int, EXP_TABLE> levels, EXP_TABLE level) => !levels.ContainsKey(level.n_ID + 1);
 
+    /// <summary>How much of a player's level lies behind him, from 0 to 1.</summary>
+    public static float PartOfPlayer(Dictionary<int, EXP_TABLE> levels, EXP_TABLE level, int exp) =>
+        IsLastOfPlayer(levels, level) ? 1 : Math.Clamp((exp - level.n_TOTAL_RANKEXP + level.n_RANKEXP) / (float)level.n_RANKEXP, 0, 1);
+
     /// <summary>A weapon's level, or null beyond the last.</summary>
     public static EXP_TABLE? OfWeapon(Dictionary<int, EXP_TABLE> levels, int exp) => At(levels, exp, r => r.n_TOTAL_WEAPONEXP, r => r.n_WEAPONEXP);
 

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 internal static class PassiveSources
 {
     /// <summary>The slots that a source counts for, as bits.</summary>
-    private const int Suits = 64, Everything = 0xFFFF, OwnSkills = 0xFFFFFF;
+    private const int Suits = 64, Everything = RefPassiveskill.AllSlots, OwnSkills = 0xFFFFFF;
     /// <summary>A skill that lets the hero use each Moonstrike more often.</summary>
     private const int MoreMoonstrikes = 101;
 

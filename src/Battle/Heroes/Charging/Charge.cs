@@ -61,13 +61,13 @@ public sealed class Charge(VarnoCharacter hero)
             StopCharge(-1);
             return;
         }
-        bool glows = false, rests = StageSyncManager.HasInstance && StageSyncManager.Instance.bPauseAllPlayerInput;
+        bool glows = false;
         for (int i = 0; i < Math.Min(hero.PlayerSkills.Length, _displays.Length); i++)
         {
             WeaponStruct skill = hero.PlayerSkills[i];
             bool acts = i == 0 && _acted > 0;
             // Nobody hums while others talk. He has his charge again afterwards.
-            if ((rests || !skill.ChargeTimer.IsStarted()) && !acts)
+            if ((StageSyncManager.HoldsPlayers || !skill.ChargeTimer.IsStarted()) && !acts)
             {
                 _displays[i].End();
                 continue;

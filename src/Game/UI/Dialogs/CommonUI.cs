@@ -100,6 +100,13 @@ public static class CommonUIHelper
         box.SetupConfirm(Texts.GetStr("COMMON_TIP"), isLocalizationKey ? Texts.GetStr(text) : text, Texts.GetStr("COMMON_OK"), callback);
     });
 
+    /// <summary>Asks before something is done at once: yes sounds like that, and not like a window that closes.</summary>
+    public static void Confirm(string key, Callback yes, params object[] values) => UI.Open(CommonUI.Id, box =>
+    {
+        box.YesSE = SystemSE.OK;
+        box.SetupQuestion(key, yes, null, values);
+    });
+
     /// <summary>Shows a reward: a card as a card, anything else as an item.</summary>
     public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
     {

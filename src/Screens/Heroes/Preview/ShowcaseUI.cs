@@ -133,9 +133,7 @@ public abstract class ShowcaseUI : VarnoUIBase
         // Whatever the last page tried on comes off.
         Present(stand);
         pages[page].Refresh();
-        CanvasGroup group = pages[page].SceneObject.GetOrAdd<CanvasGroup>();
-        group.Alpha = 0;
-        group.TweenAlpha(1, Fade);
+        pages[page].SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Fade);
     }
 
     /// <summary>Turns to a neighbour; the page stays the same if the neighbour has it.</summary>

@@ -17,7 +17,6 @@ public sealed class HometopResidentUI : Component
         portrait.Setup(player?.PortraitID ?? 0);
         textName.Value = Player.NameOf(player?.Nickname ?? "");
         textLv.Value = Texts.GetStr("HOME_LEVEL", level.n_ID);
-        int begun = level.n_TOTAL_RANKEXP - level.n_RANKEXP;
-        imgExp.Amount = Levels.IsLastOfPlayer(Data.EXP_TABLE_DICT, level) ? 1 : (Player.GetExp() - begun) / (float)level.n_RANKEXP;
+        imgExp.Amount = Levels.PartOfPlayer(Data.EXP_TABLE_DICT, level, Player.GetExp());
     }
 }

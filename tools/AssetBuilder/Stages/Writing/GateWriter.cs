@@ -14,14 +14,18 @@ internal sealed class GateWriter(StageContext stage)
     /// <summary>False when the line is none of these.</summary>
     public bool Write(StageRoom room, StageOrder order)
     {
-        if (order.Kind == "door") Passage(room, order);
-        if (order.Kind is not ("pit" or "gate" or "returns")) return order.Kind == "door";
+        if (order.Kind == "door")
+        {
+            Door(room, order);
+            return true;
+        }
+        if (order.Kind is not ("pit" or "gate" or "returns")) return false;
         foreach (var piece in Pieces.Of([.. room.Cells.Where(c => c.Letter == order.Letter).Select(c => (c.X, c.Y))]))
         {
             Rect box = Pieces.Around(piece);
             if (order.Kind == "pit") Pit(room, order.Line, box);
             else if (order.Kind == "gate") Gate(room, order.Line, box);
-            else Door(room, order.Line, box);
+            else WrongDoor(room, order.Line, box);
         }
         return true;
     }
@@ -50,7 +54,7 @@ internal sealed class GateWriter(StageContext stage)
     }
 
     /// <summary>"returns P after 1": calls X when somebody enters, and Y before he is brought away, with "calls X then Y".</summary>
-    private void Door(StageRoom room, StageLine line, Rect box)
+    private void WrongDoor(StageRoom room, StageLine line, Rect box)
     {
         var data = new StageRebounSL { nBitParam = TakesEverybody, fRebornWaitTime = line.After("after", 0), ReturnPoints = [.. Points(room, line).Select(p => new Vector3(StageContext.Foot(p), 0))] };
         if (data.ReturnPoints.Count == 0) throw line.Fault(2, "it returns to letters of the picture");
@@ -62,7 +66,7 @@ internal sealed class GateWriter(StageContext stage)
     }
 
     /// <summary>"door P" leads to another door, once; with "beams" one sees him fly there.</summary>
-    private void Passage(StageRoom room, StageOrder order)
+    private void Door(StageRoom room, StageOrder order)
     {
         const float high = 2;
         if (order.Line[2] is not [var goal] || room.Find(goal) is not { } end) throw order.Line.Fault(2, $"{order.Line[2]} is not in the picture of {room.Name}");

@@ -37,9 +37,6 @@ public sealed class VarnoBgExt : VarnoBgBase
         picture.SetLayer(SceneObject.Layer, true);
         picture.Transform.SiblingIndex = _own;
         picture.Rect?.Stretch();
-        if (old is not null || seconds == 0) return;
-        CanvasGroup group = picture.Get<CanvasGroup>()!;
-        group.Alpha = 0;
-        group.TweenAlpha(1, seconds);
+        if (old is null && seconds > 0) picture.Get<CanvasGroup>()!.FadeIn(seconds);
     }
 }

@@ -7,6 +7,10 @@ public sealed class StatusRows : Component
 
     [Bound] private PanelUpgradeInfoHelper[] values = [];
 
+    /// <summary>The first three in one line, for something that adds them.</summary>
+    public static string InWords(WeaponStatus more) => string.Join("  ·  ", new[] { ("STATUS_ATTACK", more.nATK), ("STATUS_HEALTH", more.nHP), ("STATUS_DEFENCE", more.nDEF) }
+        .Where(value => value.Item2 != 0).Select(value => $"{Texts.GetStr(value.Item1)} +{value.Item2.Grouped()}"));
+
     public void Show(WeaponStatus now, WeaponStatus? then = null)
     {
         then ??= now;

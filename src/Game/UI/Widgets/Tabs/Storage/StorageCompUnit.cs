@@ -34,8 +34,7 @@ public sealed class StorageCompUnit : Component
         if (entry.Refl10nTable is { } own) text.Value = VarnoGameUtility.GetL10nValue(own, entry.L10nKey);
         else text.UpdateText(entry.L10nKey);
         CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
-        group.Alpha = 0;
-        group.TweenAlpha(1, AppearSeconds).Delay(entry.AnimAddDelay).With(Ease.CubicOut);
+        group.FadeIn(AppearSeconds).Delay(entry.AnimAddDelay).With(Ease.CubicOut);
         btn.SceneObject.Get<Arrival>()?.Come(entry.AnimAddDelay);
         UpdateHint();
     }
