@@ -28,7 +28,7 @@ internal sealed class StageMover
             else Marks = [.. letters.Select(at => at + new Vector2(0.5f))];
         }
         else if (Kind is "door" or "crusher") Toward(2);
-        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks" or "fades" or "appears" or "vanishes" or "crumbles" or "veil" or "drops" or "cart" or "ice" or "mire" or "event" or "bridge")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
+        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks" or "fades" or "appears" or "vanishes" or "crumbles" or "veil" or "drops" or "cart" or "ice" or "mire" or "event" or "bridge" or "curtain")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
     }
 
     public StageRoom Room { get; }
@@ -46,7 +46,7 @@ internal sealed class StageMover
     public static bool IsThin(List<(int X, int Y)> piece) => piece.All(c => c.Y == piece[0].Y);
 
     /// <summary>Ledges, however they move. All others are as solid as they look.</summary>
-    public static bool IsLedge(string kind, List<(int X, int Y)> piece) => IsThin(piece) && kind is not ("belt" or "crusher" or "door" or "breaks" or "ice" or "veil" or "drops" or "hammer" or "mire");
+    public static bool IsLedge(string kind, List<(int X, int Y)> piece) => IsThin(piece) && kind is not ("belt" or "crusher" or "door" or "breaks" or "ice" or "veil" or "drops" or "hammer" or "mire" or "curtain");
 
     /// <summary>The middle of all cells, around which a wheel turns.</summary>
     public Vector2 Middle => new((float)Cells.Average(c => c.X + 0.5), (float)Cells.Average(c => c.Y + 0.5));

@@ -20,6 +20,11 @@ internal sealed class MoverPainter(PartSheet sheet)
             foreach ((int x, int y) in cells) _tiles.Add(cells.Contains((x, y + 1)) ? "mire" : "mire_top", x, y, 1, 1, share: 0.5f);
             return _tiles;
         }
+        if (kind == "curtain")
+        {
+            foreach ((int x, int y) in cells) _tiles.Add("curtain", x, y, 1, 1);
+            return _tiles;
+        }
         // Where a theme has pots, they are what breaks.
         if (kind == "breaks" && sheet.Has("pot"))
         {

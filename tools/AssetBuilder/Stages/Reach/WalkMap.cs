@@ -64,8 +64,8 @@ internal sealed class WalkMap
                 case "appears" or "bridge":
                     if (openDoors) _ledges.UnionWith(Tops(mover.Cells));
                     break;
-                case "vanishes":
-                    if (!openDoors) Wall(mover.Cells);
+                case "vanishes" or "curtain":
+                    if (!openDoors && !mover.Order.Line.Has("open") && !mover.Order.Line.Has("thin")) Wall(mover.Cells);
                     break;
                 case "ice": Wall(mover.Cells); break;
                 case "veil" or "drops" or "hammer" or "mire": break;

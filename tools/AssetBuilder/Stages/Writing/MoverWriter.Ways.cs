@@ -43,6 +43,18 @@ internal sealed partial class MoverWriter
                 bridge.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = "up" }, new() { aniName = "falls,BattleSE,bt_boss_door_open", nIntParam1 = 1 }] });
                 Move(corner, bridge, mover);
                 break;
+            case "curtain" when line.Has("thin"):
+                var gauze = new MapObjData { mapEvent = (int)MapEventEnum.TRANSPARENTBYIN, fMoveTime = Thinnest };
+                Watch(gauze, corner, Pieces.Around(mover.Cells));
+                Move(corner, gauze, mover);
+                break;
+            case "curtain":
+                // An open one stops nobody before it is called.
+                bool isOpen = line.Has("open");
+                Rect cloth = Pieces.Around(mover.Cells);
+                Move(corner, new() { mapEvent = (int)(isOpen ? MapEventEnum.OPENOBJCOLLIDER : MapEventEnum.CLOSEOBJCOLLIDER), nSetID = id, bUB2D = false }, mover,
+                    more: string.Create(CultureInfo.InvariantCulture, $"<BoxCollider2D offset=\"{cloth.Width / 2} {cloth.Height / 2}\" size=\"{cloth.Width} {cloth.Height}\" ComponentEnabled=\"{(isOpen ? "false" : "true")}\"/>"));
+                break;
             case "appears" or "vanishes":
                 var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = Fades | (mover.Kind == "vanishes" ? Shown : 0), nSetID = id, bUB2D = false };
                 change.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = FadeTime }], listMutliAni = [Goes] });

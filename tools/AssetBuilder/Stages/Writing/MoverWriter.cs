@@ -165,10 +165,10 @@ internal sealed partial class MoverWriter(StageContext stage)
         bool thin = StageMover.IsLedge(kind, piece);
         IEnumerable<(int, int)> cells = piece.Select(c => (c.X - left, c.Y - foot));
         // Look and box share one node, because what falls moves by itself.
-        string boxes = kind is "veil" or "mire" ? "" : StageTemplates.Boxes(cells, thin);
+        string boxes = kind is "veil" or "mire" or "curtain" ? "" : StageTemplates.Boxes(cells, thin);
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
-        string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" ? VeilOrder : Order);
+        string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);
         // Before it falls only its picture shakes.
         if (kind == "falls") look = $"<node name=\"look\">{look}</node>";
         // It leans about the middle between its wheels.

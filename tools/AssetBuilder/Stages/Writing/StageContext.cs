@@ -10,7 +10,7 @@ internal sealed record StageContext(StagePlan Plan, StageGrid Grid, StageNames N
     /// <summary>Helpers of a letter, such as the foes that a script calls, have ids of their own.</summary>
     private const int Helper = 10_000;
     /// <summary>What does something when its letter is called.</summary>
-    private static readonly HashSet<string> Hears = ["door", "bridge", "appears", "vanishes", "crumbles", "talk", "hint", "lesson", "teach", "script", "event", "shoots", "fuse", "lamp", "quest", "clock", "called", "fight", "boss"];
+    private static readonly HashSet<string> Hears = ["door", "bridge", "curtain", "appears", "vanishes", "crumbles", "talk", "hint", "lesson", "teach", "script", "event", "shoots", "fuse", "lamp", "quest", "clock", "called", "fight", "boss"];
 
     /// <summary>The id by which others call a letter.</summary>
     public int IdOf(StageRoom room, char letter) => (Plan.Rooms.IndexOf(room) + 1) * 100 + letter - '0';
