@@ -12,6 +12,7 @@ public class OwnShotTests : BulletFixture
     [Fact]
     public void A_full_charge_that_catches_a_half_one_makes_a_cross_of_both()
     {
+        Wall(0, -1.62f, 60, 2);
         int arm = Known(92, Row<GoldLeafSideShot>(r => (r.n_SPEED, r.f_ANGLE, r.f_DISTANCE) = (20, 14, 9))), middle = Known(91, Row<GoldLeafSecondSideCharge>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (arm, 12)));
         BulletBase half = Shoot(Row<GoldLeafFirstCharge>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (middle, 16)), Right);
         Frames(50);
@@ -22,6 +23,9 @@ public class OwnShotTests : BulletFixture
         Assert.Equal((true, 1, 4), (full.bIsEnd, Out<GoldLeafSecondSideCharge>().Count(), Out<GoldLeafSideShot>().Count()));
         Frames(30);
         Assert.Equal(2, Out<GoldLeafSideShot>().Count(one => one.Transform.Position.Y > 0));
+        // The street leaves the lower ones less room, and no harm comes to them.
+        Frames(40);
+        Assert.Equal(4, Out<GoldLeafSideShot>().Count());
         Until(() => !Out<BasicBullet>().Any(), 4);
     }
 

@@ -5,8 +5,13 @@ public class HoppingBullet : BasicBullet
 {
     /// <summary>It turns so far above the ground, before it touches it.</summary>
     private const float Above = 0.36f, Gravity = 32, Near = 0.6f, Slanting = 0.1f;
+    /// <summary>Squeezed between two walls it turns so often in a row, and then it ends.</summary>
+    private const int MostTurns = 6;
+
+    private static readonly Hit2D[] Met = Physics2D.Room<Hit2D>(4);
 
     private float _rise;
+    private int _turns;
 
     /// <summary>Units a second along the street.</summary>
     protected float Pace { get; set; }
@@ -21,7 +26,7 @@ public class HoppingBullet : BasicBullet
 
     protected override void OnStart()
     {
-        (Pace, _rise) = (MathF.CopySign(GetBulletData.n_SPEED, Direction.X), 0);
+        (Pace, _rise, _turns) = (MathF.CopySign(GetBulletData.n_SPEED, Direction.X), 0, 0);
         base.OnStart();
     }
 
@@ -38,6 +43,14 @@ public class HoppingBullet : BasicBullet
         return wall.Found && MathF.Abs(wall.Normal.Y) < 0.5f && wall.Collider!.SceneObject.Get<StageHurtObj>() is null;
     }
 
+    /// <summary>The next floor or ceiling. It goes through what breaks, and whatever it is in doesn't carry it.</summary>
+    private static Hit2D Next(Vector3 at, Vector2 way, float length, int mask)
+    {
+        foreach (ref readonly Hit2D hit in Met.AsSpan(0, Physics2D.RayAll(new(at.X, at.Y), way, length, mask, Met)))
+            if (hit.Distance > 0 || hit.Collider!.SceneObject.Get<StageHurtObj>() is null) return hit;
+        return default;
+    }
+
     public override void Hit(Collider2D col)
     {
         if (IsBursting || !IsWall(col) || MeetsWall()) base.Hit(col);
@@ -46,15 +59,21 @@ public class HoppingBullet : BasicBullet
     protected override void Move()
     {
         Vector3 at = Transform.Position;
-        if (TurnsAtWalls && MeetsWall())
+        if (!TurnsAtWalls || !MeetsWall()) _turns = 0;
+        else if (++_turns > MostTurns)
+        {
+            Stop();
+            return;
+        }
+        else
         {
             Pace = -Pace;
             Sounds.Blocked();
             Forget();
         }
         _rise -= Gravity * GameTime.Delta;
-        if (_rise > 0 && Physics2D.Ray(new(at.X, at.Y), Vector2.UnitY, Above + _rise * GameTime.Delta, Layers.Mask("Block")).Found) _rise = 0;
-        if (Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - Math.Min(0, _rise) * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && (_rise < 0 || MathF.Abs(ground.Normal.X) > Slanting && ground.Distance < Above - 0.01f))
+        if (_rise > 0 && Next(at, Vector2.UnitY, Above + _rise * GameTime.Delta, Layers.Mask("Block")).Found) _rise = 0;
+        if (Next(at, -Vector2.UnitY, Above - Math.Min(0, _rise) * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && (_rise < 0 || MathF.Abs(ground.Normal.X) > Slanting && ground.Distance < Above - 0.01f))
         {
             if (HopsOn(new(ground.Point, 0)))
             {

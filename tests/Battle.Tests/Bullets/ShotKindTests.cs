@@ -145,6 +145,38 @@ public class ShotKindTests : BulletFixture
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void What_rolls_goes_through_a_wall_that_breaks_and_not_over_it(float spring)
+    {
+        Wall(4, 1, 1.4f, 5);
+        Scenes.FindObject("wall")!.Add<StageHurtObj>();
+        Wall(0, -2, 60, 2);
+        BulletBase shot = Shoot(Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE, r.n_THROUGH) = (10, 16, 900), b => (b.SpringValue, b.AllowRollingBack) = (spring, true)), Right);
+        float highest = 0;
+        Until(() =>
+        {
+            highest = MathF.Max(highest, shot.Transform.Position.Y);
+            return shot.Transform.Position.X > 6;
+        }, 2);
+        Assert.True(highest < 0.5f, $"it rises to {highest}");
+    }
+
+    [Theory]
+    [InlineData(1.05f, 0.1)]
+    [InlineData(3, 1.6)]
+    public void What_turns_at_walls_ends_soon_where_there_is_no_room_to_turn(float wall, double seconds)
+    {
+        Wall(0, -2, 60, 2);
+        Wall(-wall, 0, 1, 6);
+        Wall(wall, 0, 1, 6);
+        BulletBase shot = Shoot(Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (10, 16), b => (b.SpringValue, b.AllowRollingBack) = (0, true)), Right);
+        double from = GameTime.Now;
+        Until(() => shot.bIsEnd, 3);
+        Assert.Equal(seconds, GameTime.Now - from, 0.15);
+    }
+
+    [Theory]
     [InlineData(3, 9, 3)]
     [InlineData(1, 2.4f, 2)]                                               // a wall is nearer than its end: it hangs there
     public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back(float x, float wall, int hits)
