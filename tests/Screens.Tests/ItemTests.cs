@@ -126,6 +126,25 @@ public class ItemTests : ScreenFixture
     }
 
     [Fact]
+    public void Tiri_looks_at_a_new_piece_before_she_says_something_and_then_nothing_to_an_empty_room()
+    {
+        const int Apron = 1;
+        CueSheet voice = Sounds.FindSheet(AudioManager.NAVI_MENU)!;
+        foreach (bool stays in new[] { true, false })
+        {
+            List<string> heard = [];
+            EquipGetPopup popup = Open<EquipGetPopup>(EquipGetPopup.Id.Layout, ui => ui.Setup(new() { EquipItemID = Apron }));
+            Sounds.Began = (cue, _) => heard.Add(cue.Name);
+            if (!stays) popup.OnClickCloseBtn();
+            Frames(60);
+            Assert.Equal(stays, heard.Exists(name => Enumerable.Range(16, 7).Any(line => voice.TryGetCue(line, out CueData said) && said.Name == name)));
+            Sounds.Began = null;
+            if (stays) popup.OnClickCloseBtn();
+            Gone(popup);
+        }
+    }
+
+    [Fact]
     public void A_screen_answers_again_after_the_last_celebration()
     {
         ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
