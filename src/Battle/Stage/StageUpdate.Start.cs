@@ -74,6 +74,11 @@ public sealed partial class StageUpdate
         }, closed: done);
         StageResManager.LoadUI(StageScreens.BattleSetting);
         StageResManager.LoadUI(StageScreens.Ready);
+        // Nobody fetches anything in the middle of a fight with others.
+        if (gbIsNetGame) StageResManager.LoadUI(RoomScreens.Report);
+        if (!StageRun.Current.IsPvp) return;
+        StageResManager.LoadUI(RoomScreens.DuelBar);
+        StageResManager.LoadUI(RoomScreens.DuelResult);
     }
 
     /// <summary>In a season's match the next heroes come when one has fallen, and nobody waits for them then.</summary>

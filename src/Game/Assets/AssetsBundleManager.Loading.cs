@@ -113,7 +113,13 @@ public sealed partial class AssetsBundleManager
     {
         long missing = GetSizeNotyetDownload();
         if (missing == 0) VarnoGameManager.ShowTipDialogByKey("TIP_ALL_DOWNLOADED_IS_NEW");
-        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], () => UIManager.Instance.CloseLoadingUI(null), AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.PATCH), null);
+        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], Done, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.PATCH), null);
+
+        static void Done()
+        {
+            PatchLoadHelper.Instance.CountAgain();
+            UIManager.Instance.CloseLoadingUI(null);
+        }
     }
 
     /// <summary>Asks whether so many bytes may be fetched now.</summary>

@@ -20,6 +20,9 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
         return true;
     }
 
+    /// <summary>Much has come another way: the next offer tells what is left.</summary>
+    public void CountAgain() => keepSize = 0;
+
     protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, Leave);
 
     private void Leave() => (_leadsHome, keepSize) = (false, 0);

@@ -17,16 +17,29 @@ public sealed class DownloadQuestionTests : ServedGame
         Assert.Equal(first, Answer("btnYes"));
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
         Assert.False(PatchLoadHelper.Instance.NeedLoadPatchData());
+    }
 
-        static string Answer(string button)
-        {
-            Assert.True(PatchLoadHelper.Instance.NeedLoadPatchData());
-            Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
-            Transform box = UIManager.Instance.LastUI!.Transform;
-            string text = box.FindDeep("textDesc")!.SceneObject.Get<Text>()!.Value;
-            Click(box.FindDeep(button)!.SceneObject.Get<Button>()!);
-            return text;
-        }
+    [Fact]
+    public void What_the_title_has_fetched_is_not_offered_again()
+    {
+        Start();
+        Until(() => !UIManager.Instance.IsLoading);
+        string all = Answer("btnNo");
+        AssetsBundleManager.Instance.LoadAllAssetBundle();
+        Answer("btnYes", asks: false);
+        Until(() => !UIManager.Instance.IsLoading, 60);
+        Assert.NotEqual(all, Answer("btnNo"));
+    }
+
+    /// <summary>Presses a button of the question, and tells what it said.</summary>
+    private static string Answer(string button, bool asks = true)
+    {
+        if (asks) Assert.True(PatchLoadHelper.Instance.NeedLoadPatchData());
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        Transform box = UIManager.Instance.LastUI!.Transform;
+        string text = box.FindDeep("textDesc")!.SceneObject.Get<Text>()!.Value;
+        Click(box.FindDeep(button)!.SceneObject.Get<Button>()!);
+        return text;
     }
 
     [Fact]

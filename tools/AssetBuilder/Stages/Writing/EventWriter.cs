@@ -38,16 +38,7 @@ internal sealed class EventWriter(StageContext stage)
                 item.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = stage.Names.Item(order.Line, 2) }] });
                 foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter)) Add(new(spot.X, spot.Y, 1, 1.2f), item);
                 return true;
-            case "secret":
-                // Whoever takes it has found number so and so of this stage.
-                var secret = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = Never };
-                secret.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = PieceOfMoon }], listMutliAni = [new() { nIntParam1 = (int)order.Line.Get(2, 1) }] });
-                Rect found = new(at.X, at.Y, 1, 1.2f);
-                Add(found, secret);
-                var told = new ScriptSteps(stage, room);
-                told.Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: 4, text: "HINT_MOON");
-                stage.File.AddBox("stage_script", found, told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
-                return true;
+            case "secret": Secret(room, order.Line, at); return true;
             case "quest": Quest(room, order, at); return true;
             case "spot": stage.File.Add(order.Line.Count > 2 ? "stage_spot_" + order.Line[2] : "stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
             case "ride":
@@ -55,35 +46,16 @@ internal sealed class EventWriter(StageContext stage)
                 stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride, bBack = order.Line.Has("left") })));
                 return true;
             case "end":
-                if (order.Line.Has("stars"))
-                {
-                    // One for each number of stars, from none to three.
-                    var stars = new MutliSubSave { listMutliAni = [.. Enumerable.Range(0, 4).Select(i => new MutliAni { aniName = $"goal_stars_{i}" })] };
-                    Add(StageContext.Gate(room, at, GoalReach), new() { mapEvent = (int)MapEventEnum.SHOW_RANKFX, bmgs = JsonHelper.Serialize(stars) });
-                }
+                if (order.Line.Has("stars")) Stars(room, at);
                 Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND });
                 return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
                 Add(Area(order.Line, at), new() { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = true });
                 return true;
-            case "leads":
-                if (order.Line[2] is not [var goal] || room.Find(goal) is not { } end) throw order.Line.Fault(2, $"{order.Line[2]} is not in the picture of {room.Name}");
-                Rect mouth = new(at.X, at.Y, 1, HeroMovement.Height);
-                Vector2 far = StageContext.Foot(end) - new Vector2(mouth.X + mouth.Width / 2, mouth.Y + mouth.Height / 2);
-                Add(mouth, new() { mapEvent = (int)MapEventEnum.TELEPORT, fMoveTime = order.Line.After("after", 0.6f), MoveToPos = new(far, 0), bCheckRideObj = false });
-                Spout(at, 0, 1);
-                return true;
+            case "leads": Pipe(room, order.Line, at); return true;
             case "shoots": Nozzle(room, order, at); return true;
-            case "buff":
-                var aura = new MapObjData { mapEvent = (int)MapEventEnum.INRANGE_BUFF, fMoveTime = order.Line.After("every", 1) };
-                aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)order.Line.Get(2) }] });
-                Rect warm = Area(order.Line, at);
-                Add(warm, aura);
-                var embers = new TileList(stage.Ground, 96);
-                for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
-                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm), Crackles]), new(warm.X, warm.Y), warm.X, warm.Right);
-                return true;
+            case "buff": Embers(order.Line, at); return true;
             case "hot":
                 Rect air = Area(order.Line, at);
                 stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("hot", [HotAir(air)]), new(air.X, air.Y), air.X, air.Right);
@@ -119,6 +91,46 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             default: return false;
         }
+    }
+
+    /// <summary>Whoever takes it has found number so and so of this stage.</summary>
+    private void Secret(StageRoom room, StageLine line, (int X, int Y) at)
+    {
+        var secret = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = Never };
+        secret.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = PieceOfMoon }], listMutliAni = [new() { nIntParam1 = (int)line.Get(2, 1) }] });
+        Rect found = new(at.X, at.Y, 1, 1.2f);
+        Add(found, secret);
+        var told = new ScriptSteps(stage, room);
+        told.Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: 4, text: "HINT_MOON");
+        stage.File.AddBox("stage_script", found, told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>A look for each number of stars, from none to three.</summary>
+    private void Stars(StageRoom room, (int X, int Y) at)
+    {
+        var stars = new MutliSubSave { listMutliAni = [.. Enumerable.Range(0, 4).Select(i => new MutliAni { aniName = $"goal_stars_{i}" })] };
+        Add(StageContext.Gate(room, at, GoalReach), new() { mapEvent = (int)MapEventEnum.SHOW_RANKFX, bmgs = JsonHelper.Serialize(stars) });
+    }
+
+    private void Pipe(StageRoom room, StageLine line, (int X, int Y) at)
+    {
+        if (line[2] is not [var goal] || room.Find(goal) is not { } end) throw line.Fault(2, $"{line[2]} is not in the picture of {room.Name}");
+        Rect mouth = new(at.X, at.Y, 1, HeroMovement.Height);
+        Vector2 far = StageContext.Foot(end) - new Vector2(mouth.X + mouth.Width / 2, mouth.Y + mouth.Height / 2);
+        Add(mouth, new() { mapEvent = (int)MapEventEnum.TELEPORT, fMoveTime = line.After("after", 0.6f), MoveToPos = new(far, 0), bCheckRideObj = false });
+        Spout(at, 0, 1);
+    }
+
+    /// <summary>They do something to whoever stands in them.</summary>
+    private void Embers(StageLine line, (int X, int Y) at)
+    {
+        var aura = new MapObjData { mapEvent = (int)MapEventEnum.INRANGE_BUFF, fMoveTime = line.After("every", 1) };
+        aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)line.Get(2) }] });
+        Rect warm = Area(line, at);
+        Add(warm, aura);
+        var embers = new TileList(stage.Ground, 96);
+        for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm), Crackles]), new(warm.X, warm.Y), warm.X, warm.Right);
     }
 
     /// <summary>A map object of any kind, as its line and the steps below it describe it.</summary>

@@ -53,13 +53,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 Free();
                 break;
             case "hint": Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: line.Get(word + 2, 4), text: stage.Names.Text(line, word + 1)); break;
-            case "lesson":
-                Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
-                bool waits = line.Has("waits");
-                if (waits) Hold();
-                Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: Text($"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)},{(waits ? 1 : 0)}"));
-                if (waits) Free();
-                break;
+            case "lesson": Lesson(line, word); break;
             case "teach":
                 Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
                 Hold();
@@ -69,11 +63,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "hold": Hold(); break;
             case "free": Free(); break;
             case "first" or "later" or "both": Part(line, word); break;
-            case "key":
-                if (_key.Length > 0) Add(STAGE_CTRL_EVENT.CTRL_CLOSE_DRAGONBONE, text: _key);
-                _key = line.Count > word + 1 ? stage.Names.Lesson(line, word + 1) : "";
-                if (_key.Length > 0) Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: _key);
-                break;
+            case "key": ShowKey(line.Count > word + 1 ? stage.Names.Lesson(line, word + 1) : ""); break;
             case "press" when !Keys.ContainsKey(line[word + 1]): throw line.Fault(word + 1, $"there is no key {line[word + 1]}: {string.Join(", ", Keys.Keys)}");
             case "press": Add(Keys[line[word + 1]], time: line.Get(word + 2, 0)); break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
@@ -103,12 +93,28 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 break;
             default:
                 if (!Enum.TryParse(line[word], out STAGE_CTRL_EVENT command) || int.TryParse(line[word], out _) || Idle.Contains(command)) throw line.Fault(word, $"scripts know no \"{line[word]}\"");
-                var step = new StageCtrlInsTruction { tStageCtrl = (int)command, fWait = _wait };
-                _wait = 0;
-                StageFieldValues.Set(step, line, word + 1);
-                Record.StageCtrlInsTructions.Add(step);
+                Add(command);
+                StageFieldValues.Set(Record.StageCtrlInsTructions[^1], line, word + 1);
                 break;
         }
+    }
+
+    /// <summary>For whoever has never won the stage. With "waits" nobody moves until he has read it.</summary>
+    private void Lesson(StageLine line, int word)
+    {
+        bool waits = line.Has("waits");
+        Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
+        if (waits) Hold();
+        Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: Text($"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)},{(waits ? 1 : 0)}"));
+        if (waits) Free();
+    }
+
+    /// <summary>Instead of the one before; an empty name only ends that.</summary>
+    private void ShowKey(string name)
+    {
+        if (_key.Length > 0) Add(STAGE_CTRL_EVENT.CTRL_CLOSE_DRAGONBONE, text: _key);
+        _key = name;
+        if (_key.Length > 0) Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: _key);
     }
 
     /// <summary>
