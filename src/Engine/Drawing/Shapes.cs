@@ -281,9 +281,13 @@ public sealed class TrailRenderer : Renderer
     private readonly Vector3[] _points = new Vector3[Most];
     private readonly double[] _born = new double[Most];
     private int _count;
+    private double _shown;
+    private Vector3 _last;
 
     /// <summary>While off, nothing new is added and the rest fades.</summary>
     [TemplateField] public bool Emitting { get; set; } = true;
+    /// <summary>Seconds that the object has been shown, or has been where it was put, before it begins.</summary>
+    [TemplateField] public float Delay { get; set; }
     /// <summary>How long a point stays, in seconds.</summary>
     [TemplateField] public float Time { get; set; } = 0.3f;
     /// <summary>At the object; it narrows to nothing.</summary>
@@ -302,6 +306,12 @@ public sealed class TrailRenderer : Renderer
     /// <summary>Forgets the way it came.</summary>
     public void Clear() => _count = 0;
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _shown = GameTime.Now;
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -316,9 +326,11 @@ public sealed class TrailRenderer : Renderer
             Array.Copy(_points, 1, _points, 0, _count);
             Array.Copy(_born, 1, _born, 0, _count);
         }
+        if (Vector3.Distance(_last, Transform.Position) >= Jump) _shown = GameTime.Now;
+        _last = Transform.Position;
         float step = _count > 0 ? Vector3.Distance(_points[_count - 1], Transform.Position) : Jump;
         if (step >= Jump) Clear();
-        if (!Emitting || step < 0.02f) return;
+        if (!Emitting || step < 0.02f || GameTime.Now - _shown < Delay) return;
         if (_count == Most)
         {
             _count--;

@@ -65,6 +65,7 @@ public static class EffectLibrary
             var ribbon = root.Add<TrailRenderer>();
             ribbon.Width = trail.Width.Min * effect.Size;
             ribbon.Time = trail.LifeTime(0, false);
+            ribbon.Delay = trail.Delay;
             ribbon.Color = (trail.Colors?.Colors ?? effect.Colors).Main;
         }
         if (effect.Model.Length > 0) Carry(root.Transform, effect);
