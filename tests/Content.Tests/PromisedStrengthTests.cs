@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the pages of a weapon and its chip promise is what foes lose.</summary>
 public sealed class PromisedStrengthTests : ServedGame
 {
-    private const int FirstSpark = 1, Cloths = 100001, Coppers = 1, SkillPoints = 6, Clay = 200003, Glaze = 200002, Solder = 100011, MothLight = 1;
+    private const int FirstSpark = 1, Cloths = 100001, Coppers = 1, SkillPoints = 6, Clay = 200003, Glaze = 200002, Solder = 100011, Patcher = 9;
     private const int FirstStage = 111, Level = 18, AttackBySkillLevel = 3;
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
@@ -29,11 +29,11 @@ public sealed class PromisedStrengthTests : ServedGame
         int skilled = PlainHit();
         AssertLost(AttackBySkillLevel * Level, skilled - raised);
 
-        // The chip's page tells what it gives while one of the two weapons carries it.
-        Give(RewardType.Chip, MothLight);
-        Ask(new UpgradeLevelChipReq { ChipID = MothLight, ItemConsumptionList = [new() { ItemID = Solder, Amount = 100 }] });
-        int given = StatusHelper.Instance.GetChipStatusX(Net.dicChip[MothLight], refbIsMainSubChip: true).nATK;
-        Ask(new WeaponChipSetReq { WeaponID = FirstSpark, ChipID = MothLight, SetState = 1 });
+        // The chip's page tells what it gives while one of the two weapons carries it. Its habit mends, and strikes nobody.
+        Give(RewardType.Chip, Patcher);
+        Ask(new UpgradeLevelChipReq { ChipID = Patcher, ItemConsumptionList = [new() { ItemID = Solder, Amount = 100 }] });
+        int given = StatusHelper.Instance.GetChipStatusX(Net.dicChip[Patcher], refbIsMainSubChip: true).nATK;
+        Ask(new WeaponChipSetReq { WeaponID = FirstSpark, ChipID = Patcher, SetState = 1 });
         Assert.True(given > 20, $"{given}");
         AssertLost(given, PlainHit() - skilled);
     }

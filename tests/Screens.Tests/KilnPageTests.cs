@@ -21,8 +21,6 @@ public class KilnPageTests : ScreenFixture
     public void Buttons_come_and_go_with_what_is_used_up_and_empty_pages_are_passed_over()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
-        Give(RewardType.Item, WheelCoin, 1);
-        Ask(new GachaReq { GachaEventID = Wheel });                        // a turn of the wheel opens no kiln
         GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
         Until(() => Buttons(kiln).Length > 0);
         Assert.Equal(["KILN_FREE"], Buttons(kiln));                        // the first one alone
@@ -58,6 +56,17 @@ public class KilnPageTests : ScreenFixture
         }
 
         int Shown() => Part<RectTransform>(kiln, "uiPageDotParent").SceneObject.GetAllBelow<Image>().ToList().FindIndex(dot => dot.Color == Theme.Color("gold"));
+    }
+
+    /// <summary>It may bring a key, which has buttons of its own later.</summary>
+    [Fact]
+    public void A_turn_of_the_wheel_opens_no_kiln()
+    {
+        Give(RewardType.Item, WheelCoin, 1);
+        Ask(new GachaReq { GachaEventID = Wheel });
+        GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
+        Until(() => Buttons(kiln).Length > 0);
+        Assert.Equal(["KILN_FREE"], Buttons(kiln));
     }
 
     [Fact]
