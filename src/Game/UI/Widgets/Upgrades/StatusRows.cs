@@ -7,9 +7,9 @@ public sealed class StatusRows : Component
 
     [Bound] private PanelUpgradeInfoHelper[] values = [];
 
-    /// <summary>The first three in one line, for something that adds them.</summary>
+    /// <summary>The first three in one line, for something that adds them. What adds nothing yet says so with all three.</summary>
     public static string InWords(WeaponStatus more) => string.Join("  ·  ", new[] { ("STATUS_ATTACK", more.nATK), ("STATUS_HEALTH", more.nHP), ("STATUS_DEFENCE", more.nDEF) }
-        .Where(value => value.Item2 != 0).Select(value => $"{Texts.GetStr(value.Item1)} +{value.Item2.Grouped()}"));
+        .Where(value => value.Item2 != 0 || more is { nATK: 0, nHP: 0, nDEF: 0 }).Select(value => $"{Texts.GetStr(value.Item1)} +{value.Item2.Grouped()}"));
 
     public void Show(WeaponStatus now, WeaponStatus? then = null)
     {
