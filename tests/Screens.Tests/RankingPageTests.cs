@@ -10,8 +10,9 @@ public class RankingPageTests() : ScreenFixture(day: 4)
 
     private static string[] Texts(VarnoUIBase page, string name) => [.. page.SceneObject.GetAllBelow<RankingScrollCell>().Select(row => row.SceneObject.GetAllBelow<Text>().First(t => t.SceneObject.Name == name).Value)];
 
+    /// <summary>What the player's own row says; nothing until it is there.</summary>
     private static string Own(VarnoUIBase page, string name) =>
-        Part<Transform>(page, "ownRow").SceneObject.GetAllBelow<Text>().First(t => t.SceneObject.Name == name).Value;
+        Part<Transform>(page, "ownRow").SceneObject.GetAllBelow<Text>().FirstOrDefault(t => t.SceneObject.Name == name)?.Value ?? "";
 
     [Fact]
     public void A_festival_has_a_board_and_the_player_a_place_on_it_once_something_is_found()

@@ -49,6 +49,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     {
         base.OnCreated();
         tModeImg.Turner = objDrag;
+        // Until the first board comes nobody stands there, and no row is empty.
+        target.IsOn = ownRow.SceneObject.IsOn = false;
     }
 
     /// <param name="eventId">The season or event whose board opens; 0 for the board of power.</param>
