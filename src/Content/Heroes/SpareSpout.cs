@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class SpareSpout : HeroController
 {
     private const int Gun = 21601, Wheel = 21604, WheelChoice = 2;
-    private const float Boils = 0.1f, Lasts = 0.5f, Rests = 0.2f;
+    private const float Boils = 0.1f, Lasts = 0.55f, Rests = 0.2f;
 
     /// <summary>With the wheel his first key does something else.</summary>
     public override void SlotsReady() => Form = InitEnhanceSkill(0, Gun, Gun, Wheel, Gun) == WheelChoice ? 1 : 0;
