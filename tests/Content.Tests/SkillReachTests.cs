@@ -151,12 +151,12 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("SpareSpout", 1)]
     public void A_beam_out_of_a_crouch_meets_everybody_on_the_street(string name, int slot)
     {
-        const int Crouches = 10;
+        const int Crouches = 10, Rises = 100;
         Begin();
         Practise(name);
         int[] hits = Try(slot, [new(1.6f, 0), new(3.4f, 0), new(5.2f, 0)], meanwhile: tick =>
         {
-            if (tick is 0 or Lasts) Keyboard.Feed("Down", tick == 0);
+            if (tick is 0 or Rises) Keyboard.Feed("Down", tick == 0);
         }, presses: Crouches).Hits;
         Assert.All(hits, static hit => Assert.NotEqual(0, hit));
     }
