@@ -141,6 +141,14 @@ public abstract partial class HeroController
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
+    /// <summary>The same where his target is. It comes from elsewhere: he strikes nobody.</summary>
+    /// <param name="onStreet">On the ground below that one.</param>
+    protected void ShootThere(bool onStreet = false)
+    {
+        Light(Way.Call, Row, Middle);
+        ShootOne(onStreet ? OnStreet(Goal) : Goal);
+    }
+
     /// <summary>The same a step ahead of him, where his arm reaches.</summary>
     protected void StrikeAhead() => ShootOne(Here + Ahead);
 
