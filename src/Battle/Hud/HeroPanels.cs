@@ -46,7 +46,7 @@ public sealed class HeroPanels : Component
     private void UpdatePlayerInfo()
     {
         for (int i = 0; i < slots.Length; i++) slots[i].SceneObject.IsOn = false;
-        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero);
+        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero, Array.Find(slots, slot => slot.Shown == hero));
     }
 
     /// <summary>The first is kept for the local player, even before he comes.</summary>
@@ -86,9 +86,13 @@ public sealed class HeroSlot : Component
     private float _lies, _wait;
     private int _second = -1;
 
-    internal void Show(VarnoCharacter hero)
+    internal VarnoCharacter? Shown { get; private set; }
+
+    /// <param name="before">Where he was shown until now: who moves up waits no longer for that.</param>
+    internal void Show(VarnoCharacter hero, HeroSlot? before)
     {
-        SceneObject.IsOn = true;
+        (BgMaskImg.IsOn, _lies, _wait, _second) = before is null ? (false, 0, 0, -1) : (before.BgMaskImg.IsOn, before._lies, before._wait, -1);
+        (SceneObject.IsOn, Shown) = (true, hero);
         PlayerBuilder.PlayerBuildParam build = hero.SetPBP;
         string icon = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(build.CharacterSkinID)?.s_ICON ?? hero.CharacterData?.s_ICON);
         if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
@@ -98,6 +102,7 @@ public sealed class HeroSlot : Component
         playerhp.Jump(hero.Hp, hero.MaxHp);
         ShowNumber(hero);
         ShowFall(hero);
+        Write();
     }
 
     internal void ShowHealth(VarnoCharacter hero)
@@ -137,9 +142,11 @@ public sealed class HeroSlot : Component
 
     protected override void OnFrame()
     {
+        // Rivals may stand still, and friends never do.
+        float passed = StageUpdate.IsFlagFight ? StageUpdate.Passed : GameTime.RealDelta;
         // Nobody waits for his rise before his fall is over.
-        if (_wait <= 0 || !BgMaskImg.IsOn || (_lies -= GameTime.RealDelta) > 0) return;
-        _wait = Math.Max(0, _wait - GameTime.RealDelta);
+        if (_wait <= 0 || !BgMaskImg.IsOn || (_lies -= passed) > 0) return;
+        _wait = Math.Max(0, _wait - passed);
         Write();
     }
 

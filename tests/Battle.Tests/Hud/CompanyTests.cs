@@ -9,13 +9,16 @@ public class CompanyTests : HudFixture
     {
         (StageRun.Current, StageHelper.Instance.nLastStageID) = (new() { IsCoop = true }, 1);
         (VarnoConst.CORP_AUTO_CONTINUE, VarnoConst.CORP_FAILED_TIME) = (10, 4);
-        foreach (Hero hero in new[] { _me, _mate })
-        {
-            hero.sPlayerID = hero.sPlayerName = hero.sNetSerialID;
-            Fight.Now.Players.Add(hero);
-            _hud.AddVarnoCharacter(hero);
-        }
+        Join(_me);
+        Join(_mate);
         GenericEventManager.Instance.AttachEvent<string, bool, float, float>(EventManager.ID.STAGE_CONTINUE_PLATER, (_, _, _, _) => _risen++);
+    }
+
+    private void Join(Hero hero)
+    {
+        hero.sPlayerID = hero.sPlayerName = hero.sNetSerialID;
+        Fight.Now.Players.Add(hero);
+        _hud.AddVarnoCharacter(hero);
     }
 
     private static void Fall(Hero hero)
@@ -32,6 +35,17 @@ public class CompanyTests : HudFixture
         Assert.Equal("10", time.Value);
         Frames(240);
         Assert.Equal("8", time.Value);
+    }
+
+    [Fact]
+    public void Who_moves_up_because_somebody_leaves_waits_no_longer_for_that()
+    {
+        Hero third = Make<Hero>("third");
+        Join(third);
+        Fall(third);
+        Frames(240);
+        _hud.RemoveVarnoCharacter(_mate);
+        Assert.Equal("8", _hud.SceneObject.GetAllBelow<HeroSlot>()[1].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!.Value);
     }
 
     [Fact]
