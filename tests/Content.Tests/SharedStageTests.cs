@@ -32,11 +32,12 @@ public sealed class SharedStageTests : SharedGame
         Do(FormattableString.Invariant($"read {(int)stage.fStageUseTime / 60}:{(int)stage.fStageUseTime % 60:00}"));
     }
 
+    /// <summary>Bees at his shoulder, and two moths that come along with a shot in the air.</summary>
     [Fact]
     public void A_friend_sees_whom_a_hero_has_called_and_for_as_long()
     {
-        const int OchraHarbour = 119;
-        Begin();
+        const int OchraHarbour = 119, Moths = 30042;
+        Begin(more: content => ChangedDesign.Write<CHARACTER_TABLE>(content, heroes => heroes[OchraHarbour].n_INITIAL_SKILL3 = Moths));
         Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, OchraHarbour, 1);
         Come();
         Do($"hero {OchraHarbour}");
@@ -46,7 +47,12 @@ public sealed class SharedStageTests : SharedGame
         Both(() => Bees() == 1, 5);
         PlayOn(1);
         Assert.Equal(1, Bees());
+        Do("hold S", "wait .2", "release S", "hold A", "wait .1", "release A");
+        int most = 0;
+        Both(() => (most = Math.Max(most, Flying())) > 0 && Flying() == 0, 5);
+        Assert.Equal(2, most);
 
+        static int Flying() => Fight.Now.Bullets.Count(shot => shot.GetBulletData.n_ID == Moths);
         static int Bees() => Fight.Now.Others.OfType<PetControllerBase>().Count();
     }
 
