@@ -103,7 +103,6 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         // The match server has let the player in already; nobody else comes.
         stages.nLastStageID = stage.n_ID;
         stages.nLastStageRuleID_Status = Battle.RuleOf(stage);
-        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Match.MatchServerLogout();
         StageDoor.Enter(stage, stage.s_STAGE);
     }
