@@ -110,6 +110,25 @@ public class CarterTests : DuelFixture
     }
 
     [Fact]
+    public void Who_plays_in_love_is_angry_when_somebody_interrupts()
+    {
+        const int bandTongsman = 7091, angry = 2;
+        EnemyControllerBase foe = Meet(bandTongsman);
+        foe.BackToPool();
+        Frames(120);
+        foe.UpdateEnemyID(bandTongsman);
+        foe.SetEventCtrlID(Wakes);
+        foe.SetActive(true);
+        Assert.True(Loves());
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = Wakes });
+        Assert.Equal((true, false), (foe.CheckActStatus((int)Carter.MainStatus.EventIdle, angry), Loves()));
+        Watch(foe, new(1), 10 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, 0));
+        Assert.True(foe.AllowAutoAim);
+
+        static bool Loves() => Scenes.FindAll<FxBase>().Any(static fx => !fx.IsEnd && fx.itemName == "fxuse_lineup_heart_frame");
+    }
+
+    [Fact]
     public void Whoever_blows_his_horn_has_put_his_gun_away()
     {
         const int bandCarter = 7081;

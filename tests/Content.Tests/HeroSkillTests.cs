@@ -880,8 +880,10 @@ public class HeroSkillTests : HeroFixture
         else Assert.InRange(lasted, 0.3f, 0.55f);
     }
 
-    [Fact]
-    public void Krakel_stands_before_whom_he_has_caught_until_he_is_done()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Krakel_stands_before_whom_he_has_caught_until_one_of_them_is_done(bool stays)
     {
         const int Crack = 10013;
         StageHelper.Instance.bEnemyActive = true;
@@ -902,8 +904,9 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 2, within: 2);
         Ticks();
         Assert.InRange(hero.Transform.Position.X, At - 2, At - 0.8f);
-        Until(() => hero.CurrentActiveSkill == -1, within: 4);
-        Assert.Equal(5, foe.Hits);
+        if (!stays) foe.Hp = 0;
+        Until(() => hero.CurrentActiveSkill == -1, within: stays ? 4 : 1.4f);
+        Assert.Equal(stays ? 5 : 2, foe.Hits);
     }
 
     [Fact]
@@ -1107,6 +1110,28 @@ public class HeroSkillTests : HeroFixture
         shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 1000 }, new PerBuffManager.BuffStatus(new()));
         shot.Active(Companions.First().Place + 2 * Vector3.UnitY, -Vector3.UnitY, VarnoLayerManager.Instance.EnemyUseMask);
         Ticks(12);
+        Assert.Equal(left, Out);
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void A_rivals_blow_bursts_a_fragile_mine_and_a_foes_body_does_not(bool isRival, int left)
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Action<SKILL_TABLE> calls = Calls<MinePet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD) = ("bang", 5, "1,0,0,1.8,0,300,900"));
+        (Data.PET_TABLE_DICT[Pet].n_TYPE, Data.PET_TABLE_DICT[Pet].f_PARAM_HP) = (2, 100);
+        Hold(Made<CobaltSnow>(calls), 1, SKILL0);
+        Ticks(20);
+        var rival = new SceneObject("rival") { Layer = VarnoLayerManager.Instance.PvpPlayerLayer }.Add<VarnoNPCCharacter>();
+        rival.sNetSerialID = GameServerService.Instance.PlayerIdentify;       // this is his game
+        rival.selfBuffManager.Init(rival);
+        SKILL_TABLE row = Row(Skill + 8, r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_EFFECT, r.f_EFFECT_X) = ("bang", 5, "1,0,0,1,0,300,900", 1, 100));
+        BulletBase blow = BulletBase.Take(row)!;
+        blow.UpdateBulletData(row, "rival");
+        blow.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 1000 }, isRival ? rival.selfBuffManager.sBuffStatus : new PerBuffManager.BuffStatus(new()));
+        blow.Active(Companions.First().Place, Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
+        Ticks(4);
         Assert.Equal(left, Out);
     }
 

@@ -1,4 +1,6 @@
 using Varno.Battle;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -37,5 +39,30 @@ public sealed class LeftStageTests : ServedGame
             Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
             Assert.False(EngineObject.Exists(bird) && bird!.SceneObject.IsOnInHierarchy, "the tin bird has come home");
         }
+    }
+
+    /// <summary>The answer to the stage's end logs the player in again, in the middle of its result.</summary>
+    [Fact]
+    public void Friends_see_that_a_stage_is_over_also_when_a_new_day_has_begun_in_it()
+    {
+        Start();
+        Login();
+        VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = 1;
+        Until(() => Desktop.Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        Assert.Equal((int)UserStatus.Fighting, Busy());
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        bool isNew = false;
+        VarnoCommunityManager.Instance.OnServerConnectedEvent += () => isNew = true;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Until(() => isNew && VarnoGameManager.Instance.IsLogin, 60);
+        Assert.Equal((int)UserStatus.Online, Busy());
+    }
+
+    private static int Busy()
+    {
+        string self = GameServerService.Instance.PlayerIdentify;
+        Ask<bool>(done => GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([self], () => done(true)));
+        return GuildSystem.Instance.PlayerBusyStatusCache[self];
     }
 }

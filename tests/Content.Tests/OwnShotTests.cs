@@ -73,13 +73,16 @@ public class OwnShotTests : BulletFixture
     }
 
     [Theory]
-    [InlineData(1, 2.5f)]
-    [InlineData(-1, 2.5f)]
-    public void A_flame_turns_up_on_the_side_where_it_burns(int side, float height)
+    [InlineData(1, 0)]
+    [InlineData(-1, 0)]
+    [InlineData(1, -1)]
+    [InlineData(-1, -1)]
+    public void A_flame_turns_up_on_the_side_where_it_burns(int side, int down)
     {
-        Target above = Put(side, height + 2);
+        Shooter.direction = (CharacterDirection)side;
+        Target above = Put(side, 4.5f);
         int rest = Known(94, Row<BrulaBeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.6,500,900")));
-        Shoot(Row<BrulaBeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, rest, "0,3,0,6,.6,200,900")), new(side, 0, 0));
+        Shoot(Row<BrulaBeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, rest, "0,3,0,6,.6,200,900")), down == 0 ? new(side, 0, 0) : new(0, down, 0));
         Frames(30);
         Assert.Empty(above.Lost);
         Frames(30);

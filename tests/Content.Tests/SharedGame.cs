@@ -42,9 +42,11 @@ public abstract class SharedGame : ServedGame
     }
 
     /// <summary>Brings both home, in a world where these stages are open to everybody.</summary>
-    protected void Begin(Action<Dictionary<int, STAGE_TABLE>>? change = null)
+    /// <param name="more">Changes other tables of that content.</param>
+    protected void Begin(Action<Dictionary<int, STAGE_TABLE>>? change = null, Action<string>? more = null)
     {
         string content = CopyContent("content");
+        more?.Invoke(content);
         ChangedDesign.Write(content, stages =>
         {
             foreach (int stage in new[] { Shared, Courtyard, Garden, Season }) (stages[stage].n_RANK, stages[stage].s_PRE) = (1, "");

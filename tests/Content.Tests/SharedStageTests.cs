@@ -32,11 +32,12 @@ public sealed class SharedStageTests : SharedGame
         Do(FormattableString.Invariant($"read {(int)stage.fStageUseTime / 60}:{(int)stage.fStageUseTime % 60:00}"));
     }
 
+    /// <summary>Bees at his shoulder, and two moths that come along with a shot in the air.</summary>
     [Fact]
     public void A_friend_sees_whom_a_hero_has_called_and_for_as_long()
     {
-        const int OchraHarbour = 119;
-        Begin();
+        const int OchraHarbour = 119, Moths = 30042;
+        Begin(more: content => ChangedDesign.Write<CHARACTER_TABLE>(content, heroes => heroes[OchraHarbour].n_INITIAL_SKILL3 = Moths));
         Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, OchraHarbour, 1);
         Come();
         Do($"hero {OchraHarbour}");
@@ -46,7 +47,12 @@ public sealed class SharedStageTests : SharedGame
         Both(() => Bees() == 1, 5);
         PlayOn(1);
         Assert.Equal(1, Bees());
+        Do("hold S", "wait .2", "release S", "hold A", "wait .1", "release A");
+        int most = 0;
+        Both(() => (most = Math.Max(most, Flying())) > 0 && Flying() == 0, 5);
+        Assert.Equal(2, most);
 
+        static int Flying() => Fight.Now.Bullets.Count(shot => shot.GetBulletData.n_ID == Moths);
         static int Bees() => Fight.Now.Others.OfType<PetControllerBase>().Count();
     }
 
@@ -77,6 +83,7 @@ public sealed class SharedStageTests : SharedGame
         Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
     }
 
+    /// <summary>And whoever had fallen has waited meanwhile.</summary>
     [Fact]
     public void Whoever_starts_the_game_anew_is_back_in_the_battle()
     {
@@ -84,10 +91,14 @@ public sealed class SharedStageTests : SharedGame
         Tourist tourist = NewTourist();
         Both(() => tourist.Go(8), 10);
         tourist.Go(0);
+        Do("fall");
+        PlayOn(1);
+        string guest = Guest;
         Other!.Dispose();
         Frames(6 * 60);
         Other = new Guest(Servers.Address, Folder + "-guest");
         Both(() => Other.Now.State.StartsWith("guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2 && !StageUpdate.bWaitReconnect, 200);
+        Both(() => StageUpdate.GetPlayerByID(guest) is { Hp: > 0 }, VarnoConst.CORP_AUTO_CONTINUE / 2);
         for (int i = 0; i < 300; i++) Other.Frame(() => Frames());
         AssertAlike();
     }

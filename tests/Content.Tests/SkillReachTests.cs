@@ -145,6 +145,38 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Brula", 0)]
+    [InlineData("BigBroom", 0)]
+    [InlineData("Orpim", 1)]
+    [InlineData("SpareSpout", 1)]
+    public void A_beam_out_of_a_crouch_meets_everybody_on_the_street(string name, int slot)
+    {
+        const int Crouches = 10, Rises = 100;
+        Begin();
+        Practise(name);
+        int[] hits = Try(slot, [new(1.6f, 0), new(3.4f, 0), new(5.2f, 0)], meanwhile: tick =>
+        {
+            if (tick is 0 or Rises) Keyboard.Feed("Down", tick == 0);
+        }, presses: Crouches).Hits;
+        Assert.All(hits, static hit => Assert.NotEqual(0, hit));
+    }
+
+    [Fact]
+    public void What_he_holds_blinks_with_him()
+    {
+        Begin();
+        Practise("Vermil");
+        CharacterMaterial gun = Pupil.Slots.Weapon.WeaponMesh[0]!;
+        float rim = gun.GetPropertyFloat(VarnoMaterialProperty.i_RimMax);
+        Pupil.Hurt(new() { dmg = 1 });
+        Assert.NotEqual(rim, gun.GetPropertyFloat(VarnoMaterialProperty.i_RimMax));
+        Ticks(Settles);
+        Pupil.Meshes.DisableCurrentWeapon();
+        Ticks(Settles);
+        Assert.Equal(1, gun.GetDissolveValue());
+    }
+
+    [Theory]
     [InlineData("BoraxHarbour")]
     [InlineData("Orpim")]
     public void What_rises_finds_room_below_a_ceiling(string name)

@@ -296,6 +296,22 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(fight) > 0, "it hits nobody");
     }
 
+    [Theory]
+    [InlineData(-3, true)]
+    [InlineData(3, false)]
+    public void A_bull_runs_faster_only_for_whoever_is_before_it(float away, bool gains)
+    {
+        const int Bull = 4331;
+        EnemyControllerBase bull = Meet(Bull, 12);
+        Watch(bull, new(1), 10 * Second, over: () => bull.CheckActStatus((int)CiderBull.MainStatus.Ski, 0));
+        Prey.Controller.SetLogicPosition(bull.Controller.LogicPosition + new VInt3(new Vector3(away, 0, 0)));
+        Ticks(2);
+        int speed = bull.Motion.Velocity.x;
+        Ticks(2);
+        Assert.Equal(gains, bull.Motion.Velocity.x < speed);
+        Assert.True(speed < 0);
+    }
+
     [Fact]
     public void A_spy_sees_nobody_behind_it()
     {

@@ -1,7 +1,9 @@
+using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
 using Varno.Screens.Home;
 using Varno.Screens.Rewards;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
@@ -71,6 +73,19 @@ public class BattleEventTests : ScreenFixture
         page.OnGoToGoCheckUI();
         Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal(StageHelper.STAGE_END_GO.WOLRDBOSS, StageHelper.Instance.nStageEndGoUI);
+    }
+
+    [Fact]
+    public void Friends_see_that_somebody_is_on_the_hill()
+    {
+        WorldBossEventUI page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
+        Until(() => Read(page, "TextChallengeNum") == "5/5");
+        page.OnGoToGoCheckUI();
+        Shown<GoCheckUI>("UI_GoCheck").OnGoBattle();
+        Until(() => Save.OpenStageID != 0);
+        string self = GameServerService.Instance.PlayerIdentify;
+        Ask<bool>(done => GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([self], () => done(true)));
+        Assert.Equal((int)UserStatus.Fighting, GuildSystem.Instance.PlayerBusyStatusCache[self]);
     }
 
     /// <summary>The game has been started anew, and nobody has opened the page yet.</summary>

@@ -167,13 +167,26 @@ public sealed class GuildPageTests : ScreenFixture
     public void An_officer_builds_as_soon_as_the_leader_lets_him()
     {
         Enter().OnClickPowerTowerBtn();
-        Button build = Part<Button>(Shown<PowerTowerUI>(GuildScreens.Chimney.Layout), "btnRankup");
+        PowerTowerUI chimney = Shown<PowerTowerUI>(GuildScreens.Chimney.Layout);
+        Button build = Part<Button>(chimney, "btnRankup");
+        int refused = 0;
         Guild.SelfMemberInfo!.Privilege = (int)GuildPrivilege.GuildDeputy;
         foreach (GuildHeaderPower granted in new[] { GuildHeaderPower.Apply, GuildHeaderPower.TowerLevelup })
         {
             Hear(new GuildEventHeaderPowerChanged { NewHeaderPower = (int)granted });
             Assert.Equal(granted == GuildHeaderPower.TowerLevelup, build.Interactable);
+            // Whoever may not hears why, and so does whoever only watches the fires.
+            foreach (Button refusal in chimney.SceneObject.GetAllBelow<Button>().Where(b => b.SceneObject.Name is "BuildRefusal" or "LightRefusal").DistinctBy(b => b.SceneObject.Name))
+            {
+                Frames(60);                                     // until nothing covers the page any more
+                Assert.True(UiInput.Click(refusal));
+                CommonUI why = Shown<CommonUI>(CommonUI.Id.Layout);
+                why.OnClickYes();
+                Gone(why);
+                refused++;
+            }
         }
+        Assert.Equal(3, refused);
     }
 
     [Fact]

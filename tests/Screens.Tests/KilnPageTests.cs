@@ -18,7 +18,7 @@ public class KilnPageTests : ScreenFixture
     }
 
     [Fact]
-    public void Buttons_come_and_go_with_what_is_used_up_and_empty_pages_are_passed_over()
+    public void Buttons_come_and_go_with_what_is_used_up_and_pages_with_their_last_button()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
         GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
@@ -40,8 +40,10 @@ public class KilnPageTests : ScreenFixture
             Assert.Equal(step == Steps - 1, Part<Toggle>(kiln, "pools", 1).SceneObject.IsOn);     // only the last step has a pool of its own
             if (step < Steps - 1) Open(StepOne + step);
         }
-        // After the last step nothing is left here: the page turns by itself, and is passed over on the way back.
+        // After the last step nothing is left here: the page goes, and its dot with it.
+        int pages = Dots().Count;
         Open(StepOne + Steps - 1);
+        Assert.Equal(pages - 1, Dots().Count);
         Assert.Equal(["KILN_OPEN_1", "KILN_OPEN_10"], Buttons(kiln));
         int shown = Shown();
         kiln.OnClickArrowBtn(-1);
@@ -55,7 +57,8 @@ public class KilnPageTests : ScreenFixture
             Frames();
         }
 
-        int Shown() => Part<RectTransform>(kiln, "uiPageDotParent").SceneObject.GetAllBelow<Image>().ToList().FindIndex(dot => dot.Color == Theme.Color("gold"));
+        List<Image> Dots() => [.. Part<RectTransform>(kiln, "uiPageDotParent").SceneObject.GetAllBelow<Image>()];
+        int Shown() => Dots().FindIndex(dot => dot.Color == Theme.Color("gold"));
     }
 
     /// <summary>It may bring a key, which has buttons of its own later.</summary>

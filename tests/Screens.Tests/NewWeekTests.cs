@@ -1,7 +1,10 @@
 using Varno.Game.Events;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.Screens.Challenges;
 using Varno.Screens.Events;
+using Varno.Screens.Stages;
+using Varno.Screens.Title;
 
 namespace Varno.Screens.Tests;
 
@@ -36,6 +39,31 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         Assert.Equal("0", Read(UI.Find(WorldBossRewardUI.Id)!, "m_scoreRankText"));
         Until(() => Read(festivals, "textEvent") is not ("" or "Open Garden"));
         Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_weekend_ends_in_an_open_stage_window_and_on_the_page_of_shared_stages()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        SceneObject shared = Part<Transform>(Open<VarnoUIBase>("UI_CoopStageSelectUI", page => page.Setup()), "BonusBtn").SceneObject;
+        ChallengePopupUI stage = Open<ChallengePopupUI>(StageScreens.Stage.Layout, window => window.Setup(Data.STAGE_TABLE_DICT[111]));
+        SceneObject bonus = Part<Transform>(stage, "BonusBtn").SceneObject;
+        string coppers = Read(stage, "textAmountZ");
+        Assert.True(bonus.IsOn && shared.IsOn);
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Ask(new RetrieveTAStageInfoReq());
+        Until(() => !bonus.IsOn && !shared.IsOn);
+        Assert.NotEqual(coppers, Read(stage, "textAmountZ"));
+    }
+
+    [Fact]
+    public void Whoever_is_in_a_town_that_closed_over_night_comes_to_the_title()
+    {
+        foreach (GameServerZoneInfo town in ServerConfig.Instance.ServerSetting!.Game.SelectMany(game => game.Zone)) town.Status = 3;
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Ask(new RetrieveTAStageInfoReq());
+        Shown<CommonUI>(CommonUI.Urgent.Layout).OnClickYes();
+        Until(() => UIManager.Instance.LastUI is TitleNewUI);
     }
 
     [Fact]

@@ -95,6 +95,24 @@ public class PreviewTests : ScreenFixture
     }
 
     [Fact]
+    public void A_hero_who_makes_room_for_the_next_one_stops_talking()
+    {
+        RenderTextureObj preview = Make();
+        preview.Act = HeroAct.Introduce;
+        preview.AssignNewRender(Hero(1), Weapon(1), null, 0, 0, 5, _image, 0);
+        Until(() => preview.IsModelLoaded());
+        string voice = AudioLib.GetVoice(Hero(1));
+        Shown(preview).Get<DebutEvents>()!.Speak(2);
+        Until(() => AudioManager.Instance.IsAtomSourceExist(voice));
+        Playback line = AudioManager.Instance.Play(voice, 2);
+        Frames(2);
+        Assert.Equal(PlaybackStatus.Playing, line.Status);
+        EngineObject.Remove(preview.SceneObject);
+        Frames(2);
+        Assert.Equal(PlaybackStatus.Removed, line.Status);
+    }
+
+    [Fact]
     public void The_foe_of_a_chip_moves_as_it_does_at_rest()
     {
         RenderTextureObj preview = Make();

@@ -1,11 +1,13 @@
+using Varno.Game.Stages;
 using Varno.Screens.Challenges;
 using Varno.Screens.Rewards;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
 public class RematchTests : ScreenFixture
 {
-    private const int Turtle = 10111, Osk = 10121, Admiral = 10131;
+    private const int Turtle = 10111, Osk = 10121, Admiral = 10131, Lent = 10192;
 
     [Fact]
     public void Marked_bosses_are_swept_at_once_as_often_as_the_day_allows()
@@ -40,6 +42,21 @@ public class RematchTests : ScreenFixture
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         Ask(new RetrieveTAStageInfoReq());
         Until(() => Part<Button>(sweep, "sweepBtn").Interactable);
+    }
+
+    [Fact]
+    public void A_stage_that_lets_nobody_in_lends_no_hero()
+    {
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[15].n_TOTAL_RANKEXP);
+        Servers.LeadTo(GameServerService.Instance.ServiceToken, Lent);
+        Clear(Lent, Lent, Lent);
+        Login();
+        Net.dicStage.Remove(Lent);                              // the game thinks that there are tries left
+        ChallengePopupUI stage = Open<ChallengePopupUI>(StageScreens.Stage.Layout, window => window.Setup(Data.STAGE_TABLE_DICT[Lent]));
+        stage.OnClickGoCheck();
+        Shown<CommonUI>(CommonUI.Id.Layout).OnClickYes();
+        Until(() => UI.IsOpen(CommonUI.Urgent));
+        Assert.Equal(Net.playerInfo.netPlayerInfo!.StandbyChara, StageHelper.Instance.GetStageCharacterStruct().StandbyChara);
     }
 
     [Fact]

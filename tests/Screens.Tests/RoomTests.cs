@@ -105,6 +105,24 @@ public sealed class RoomTests : ScreenFixture
         Until(() => heard.Contains("sys_access01_stop"));
     }
 
+    [Fact]
+    public void Whoever_takes_over_a_room_makes_no_stage_harder_that_he_has_not_cleared()
+    {
+        LearnTheWay(Harder);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        string id = friend.Ask<RSCreatePVEPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom((short)StageType.TeamUp, Harder, "Nori", true, "1,", "Come in", 2, friend.Setting)).Roomid;
+        friend.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting((short)StageType.TeamUp, Harder, true, "1,", "Come in", true));
+        RoomDoor.Instance.Enter(id, null);
+        CoopRoomMainUI room = Shown<CoopRoomMainUI>(RoomScreens.CoopRoom.Layout);
+        Toggle harder = Part<Toggle>(room, "challenge");
+        Assert.True(harder.IsWorking && harder.IsOn);
+        friend.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        Until(() => room.IsRoomMaster && !Battle.bCurrentCoopChallengeMode);
+        Assert.False(harder.IsWorking);
+        Until(() => !friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(id, friend.Setting)).Ischallenge);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

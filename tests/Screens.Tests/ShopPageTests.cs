@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Shop;
@@ -65,6 +66,28 @@ public class ShopPageTests : ScreenFixture
             window.OnClickCloseBtn();
             Gone(window);
             return told;
+        }
+    }
+
+    [Fact]
+    public void What_operators_sell_comes_out_after_other_goods_of_theirs()
+    {
+        const int First = 990001, Second = 990002, Glaze = 600004;
+        foreach ((int id, int before) in new[] { (First, 0), (Second, First) })
+            Net.dicShopEx[id] = new() { netShopExInfo = new() { n_ID = id, n_MAIN_TYPE = 1, n_SUB_TYPE = 1, n_PRODUCT_TYPE = 1, n_PRODUCT_ID = Glaze, n_PRODUCT_MOUNT = 1, n_COIN_ID = 1, n_LIMIT = 1, n_PRE = before } };
+        ExtendDataHelper.Instance.Reset();
+        Assert.Equal(1, Glazes());
+        Net.dicShop[First] = new() { netShopRecord = new() { ShopID = First, Count = 1 } };
+        Assert.Equal(2, Glazes());
+
+        int Glazes()
+        {
+            ShopTopUI shop = Open<ShopTopUI>("UI_ShopTop", page => page.Setup());
+            Until(() => shop.SceneObject.GetBelow<ShopItemUnit>() is not null);
+            int found = shop.SceneObject.GetAllBelow<ShopItemUnit>().Count(cell => cell.Transform.FindDeep("textName")!.SceneObject.Get<Text>()!.Value == Tables.GetItemName(Glaze));
+            shop.OnClickCloseBtn();
+            Gone(shop);
+            return found;
         }
     }
 }

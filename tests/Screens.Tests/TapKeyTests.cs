@@ -177,6 +177,24 @@ public class TapKeyTests : ScreenFixture
         Gone(chat);
     }
 
+    [Fact]
+    public void A_window_that_asks_for_words_opens_with_the_cursor_and_closes_with_one_press_while_nothing_is_written()
+    {
+        VarnoUIBase window = Open<VarnoUIBase>("UI_InputGiftBagCode", ui => ui.Setup());
+        Assert.True(Part<InputField>(window, "m_GiftBagCodeSet").IsActive);
+        Frames(30);
+        Strike("Escape");
+        Gone(window);
+
+        window = Open<VarnoUIBase>("UI_InputGiftBagCode", ui => ui.Setup());
+        Frames(30);
+        InputField code = Part<InputField>(window, "m_GiftBagCodeSet");
+        code.Value = "WARM";
+        Strike("Escape");
+        Frames(30);
+        Assert.Equal((false, "WARM", true), (code.IsActive, code.Value, EngineObject.Exists(window)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -231,8 +231,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     public override void Hit(Collider2D col)
     {
-        // Only what flies meets companions.
-        if (col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && (who is PetControllerBase || Row.n_TARGET == OnlyShooter && who != refPBMShooter?.SOB)) return;
+        // Of all areas only a rival's meet companions.
+        if (col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && (who is PetControllerBase && (Shooter is null || Shooter.SceneObject.Layer == col.SceneObject.Layer) || Row.n_TARGET == OnlyShooter && who != refPBMShooter?.SOB)) return;
         Transform met = col.Transform;
         if (_met.Contains(met) || !Lands(col)) return;
         HitTarget = HitCallback is null ? null : col;

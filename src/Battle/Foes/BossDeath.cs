@@ -6,7 +6,7 @@ internal static class BossDeath
     private const int AllEffects = 2, Rounds = 7;
     /// <summary>In the end they come by chance and everywhere around him.</summary>
     private const int LateRounds = 16, LateShakes = 5;
-    private const float Strong = 2;
+    private const float Strong = 2, Low = 0.6f;
     private static readonly Vector2 LateRange = new(15, 10);
     private const string Blast = "fxstory_explode_000", Last = "FX_BOSS_EXPLODE2";
 
@@ -55,8 +55,11 @@ internal static class BossDeath
 
     private static void Flare(EnemyControllerBase boss, int blasts, Vector2 range, float shake)
     {
+        Vector3 middle = boss.AimPosition;
+        // None bursts below the street.
+        float lowest = MathF.Max(-range.Y / 2, BossController.RoomAround(boss).Min.Y + Low - middle.Y);
         for (int i = 0; i < blasts; i++)
-            FxManager.Instance.Play(Blast, boss.AimPosition + new Vector3(LooseRandom.Range(-range.X, range.X) / 2, LooseRandom.Range(-range.Y, range.Y) / 2, 0), Quaternion.Identity);
+            FxManager.Instance.Play(Blast, middle + new Vector3(LooseRandom.Range(-range.X, range.X) / 2, LooseRandom.Range(lowest, range.Y / 2), 0), Quaternion.Identity);
         if (shake > 0) Shake(shake);
     }
 

@@ -8,6 +8,8 @@ public sealed class HeroPanels : Component
     [Bound] private readonly HeroSlot[] slots = null!;
 
     private readonly List<VarnoCharacter> _heroes = [];
+    /// <summary>How long each of them still lies there, whichever place shows it.</summary>
+    private readonly Dictionary<string, HeroWait> _waits = [];
 
     protected override void OnRemoved()
     {
@@ -29,11 +31,16 @@ public sealed class HeroPanels : Component
     public void Remove(VarnoCharacter hero)
     {
         hero.HurtActions -= HurtCBPlayer;
-        if (_heroes.Remove(hero)) UpdatePlayerInfo();
+        if (!_heroes.Remove(hero)) return;
+        _waits.Remove(hero.sPlayerID);
+        UpdatePlayerInfo();
     }
 
     /// <summary>How long the local player still waits, as he reads it in his question, too.</summary>
     internal void ShowOwnWait(float seconds) => slots[0].Wait(seconds);
+
+    /// <summary>The seconds until somebody who has fallen gets up.</summary>
+    internal HeroWait WaitOf(string player) => _waits.TryGetValue(player, out HeroWait? wait) ? wait : _waits[player] = new();
 
     /// <summary>Somebody's portrait or health lies there.</summary>
     internal bool Covers(Vector2 screen)
@@ -46,7 +53,7 @@ public sealed class HeroPanels : Component
     private void UpdatePlayerInfo()
     {
         for (int i = 0; i < slots.Length; i++) slots[i].SceneObject.IsOn = false;
-        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero);
+        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero, WaitOf(hero.sPlayerID));
     }
 
     /// <summary>The first is kept for the local player, even before he comes.</summary>
@@ -83,12 +90,13 @@ public sealed class HeroSlot : Component
     private const float Low = 0.3f;
 
     private string _portrait = "";
-    private float _lies, _wait;
+    private HeroWait _wait = new();
     private int _second = -1;
 
-    internal void Show(VarnoCharacter hero)
+    internal void Show(VarnoCharacter hero, HeroWait wait)
     {
         SceneObject.IsOn = true;
+        _wait = wait;
         PlayerBuilder.PlayerBuildParam build = hero.SetPBP;
         string icon = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(build.CharacterSkinID)?.s_ICON ?? hero.CharacterData?.s_ICON);
         if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
@@ -121,33 +129,50 @@ public sealed class HeroSlot : Component
     /// <summary>Whoever lies on the ground is dark. In company a number tells when he gets up.</summary>
     private void ShowFall(VarnoCharacter hero)
     {
-        bool falls = hero.Hp < 1 && !BgMaskImg.IsOn;
         BgMaskImg.IsOn = hero.Hp < 1;
-        if (!falls) return;
-        _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : StageUpdate.IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
-        (_lies, _second) = (Death.BodyStays, -1);
+        _wait.Follow(hero);
         Write();
     }
 
     internal void Wait(float seconds)
     {
-        _wait = seconds;
+        _wait.Left = seconds;
         Write();
     }
 
     protected override void OnFrame()
     {
-        // Nobody waits for his rise before his fall is over.
-        if (_wait <= 0 || !BgMaskImg.IsOn || (_lies -= GameTime.RealDelta) > 0) return;
-        _wait = Math.Max(0, _wait - GameTime.RealDelta);
+        _wait.Pass(StageUpdate.Passed);
         Write();
     }
 
     private void Write()
     {
-        int second = (int)MathF.Ceiling(_wait);
+        int second = (int)MathF.Ceiling(_wait.Left);
         if (second == _second) return;
         _second = second;
         reborntime.Value = second > 0 ? second.ToString(CultureInfo.InvariantCulture) : "";
+    }
+}
+
+/// <summary>How long somebody who has fallen still waits.</summary>
+internal sealed class HeroWait
+{
+    private bool _isDown;
+    private float _lies;
+
+    public float Left { get; set; }
+
+    public void Follow(VarnoCharacter hero)
+    {
+        bool fell = hero.Hp < 1 && !_isDown;
+        _isDown = hero.Hp < 1;
+        if (fell) (Left, _lies) = (StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : StageUpdate.IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0, Death.BodyStays);
+    }
+
+    /// <summary>Nobody waits for his rise before his fall is over.</summary>
+    public void Pass(float seconds)
+    {
+        if (_isDown && (_lies -= seconds) <= 0) Left = Math.Max(0, Left - seconds);
     }
 }

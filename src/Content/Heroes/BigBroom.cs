@@ -7,9 +7,10 @@ public class BigBroom : HeroController
 
     protected override void Skills()
     {
+        Brings("Broom", Occasion.Wins | Occasion.Leaves);
         Transform broom = ShootPoint(0, 0.9f, 1);
         Skill(0, onRelease: true).Aims().Begins().Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() =>
+        Skill(1).Aims().KeepsFacing().Begins().Plays("breathes").Starts(() =>
         {
             Says(1);
             for (int i = 0; i < RingPet.Around; i++) Summon();

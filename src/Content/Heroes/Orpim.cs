@@ -14,6 +14,6 @@ public class Orpim : HeroController
             Shoot(hand);
             EmptyHand();
         }).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Points("looks").Starts(() => Says(1)).ActsAt(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().Points("looks").Starts(() => Says(1)).ActsAt(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, IsInTheWay(Here.Y + Brow) ? Ahead : Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class SpareSpout : HeroController
 {
     private const int Gun = 21601, Wheel = 21604, WheelChoice = 2;
-    private const float Lasts = 0.5f, Rests = 0.2f;
+    private const float Boils = 0.1f, Lasts = 0.55f, Rests = 0.2f;
 
     /// <summary>With the wheel his first key does something else.</summary>
     public override void SlotsReady() => Form = InitEnhanceSkill(0, Gun, Gun, Wheel, Gun) == WheelChoice ? 1 : 0;
@@ -18,6 +18,6 @@ public class SpareSpout : HeroController
         Skill(0).Aims().KeepsFacing().Plays("thrust").Starts(() => Says(0)).Acts(0, () => Shoot(hub)).Breaks(Rests, BreakBy.AnyKey);
         Jet();
 
-        void Jet() => Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(0, () => Shoot(spout)).Ends(Lasts);
+        void Jet() => Skill(1, onRelease: true).Aims().Begins().Starts(() => Says(1)).Acts(Boils, () => Shoot(spout)).Ends(Boils + Lasts);
     }
 }

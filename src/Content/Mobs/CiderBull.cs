@@ -43,11 +43,11 @@ public class CiderBull : PhasedEnemy
         if (LedgeAhead()) Go(Idle);
     }
 
-    /// <summary>Whoever steps aside is forgotten. At a wall for which it is too slow it gives up.</summary>
+    /// <summary>It runs faster for whoever is before it, or for nobody at all: once it has run past somebody, it keeps its pace. At a wall for which it is too slow it gives up.</summary>
     private void Glide()
     {
         if (Motion.AtPit) Go(Idle);
-        else if (!WallAhead(Low) && !AtWall) Motion.Velocity.x += Side * SlowGain;
+        else if (!WallAhead(Low) && !AtWall) Motion.Velocity.x += !Seek() || IsAhead(Target!) ? Side * SlowGain : 0;
         else if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
         else if (AtWall) Go(Idle);
     }

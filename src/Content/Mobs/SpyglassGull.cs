@@ -2,14 +2,14 @@ using static Varno.Content.Mobs.SpyglassGull.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Flies its round, or sways where it hangs; when it sees somebody it stops, turns round to him, lowers its nose at him, holds still, and shoots where he was.</summary>
+/// <summary>Flies its round, or sways where it hangs; when it sees somebody it stops, turns round to him, lowers its nose at him, holds still, and shoots where he was. Its nose follows him from there.</summary>
 public class SpyglassGull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fly, Skill_0 = 3 }
 
     private const int Gun = 1, UsualSpeed = 1500, Sideways = 50, Turns = 3;
-    private const float Hold = 0.3f, Lowers = 0.2f, TurnTime = 0.8f, Sway = 0.5f, Wave = 1.5f;
+    private const float Hold = 0.3f, Lowers = 0.2f, Follows = 0.4f, TurnTime = 0.8f, Sway = 0.5f, Wave = 1.5f;
     private static readonly Vector3 Hip = new(0, 0.8f, 0);
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -23,6 +23,8 @@ public class SpyglassGull : PhasedEnemy
     private readonly Bobbing _sway = new(0.5f);
     /// <summary>How fast it rises or sinks on its way, in units a second.</summary>
     private readonly Bobbing _wave = new(2 * Wave);
+    /// <summary>Where its nose will point.</summary>
+    private Vector3 _aim;
 
     public SpyglassGull() => AimPoint = new(0, 0.6f, 0);
 
@@ -50,11 +52,10 @@ public class SpyglassGull : PhasedEnemy
         On(Idle, "idle_loop").Enter(Stop).Until(() => AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER).Then(Choose);
         On(Fly, "idle_loop").Each(FlyOn);
         On(Fly, Turns, "idle_loop").Enter(Stop).TurnsRound(TurnTime).Then(Fly);
-        On(Skill_0, Turns, "idle_loop").Enter(Stop).TurnsRound(TurnTime).Then(Skill_0);
-        On(Skill_0, "spot").Sounds("gull_spot").Enter(Lock).Each(() => Lower(Lowers)).Then(1);
-        On(Skill_0, 1).For(Hold).Then(2);
-        On(Skill_0, 2, "shot").Enter(() => Fire(Gun, _muzzle, _sight.Position - _muzzle.Position))
-            .Each(() => Lower(-Lowers)).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_RELOAD).Then(Choose);
+        On(Skill_0, Turns, "idle_loop").Enter(Stop).Each(() => Lower(-Lowers)).TurnsRound(TurnTime).Then(Skill_0);
+        On(Skill_0, "spot").Sounds("gull_spot").Enter(Lock).Each(Point).Then(1);
+        On(Skill_0, 1).Enter(() => _sight.Position = _aim).For(Hold).Then(2);
+        On(Skill_0, 2, "shot").Enter(() => Fire(Gun, _muzzle, _sight.Position - _muzzle.Position)).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_RELOAD).Then(Choose);
     }
 
     private void Choose()
@@ -70,7 +71,14 @@ public class SpyglassGull : PhasedEnemy
         Stop();
         // A friend's game may have been in the middle of its turn.
         Face(Side);
-        _sight.Position = TargetPos.vec3 + Hip;
+        _aim = TargetPos.vec3 + Hip;
+        if (_nose.Weight == 0) _sight.Position = _aim;
+    }
+
+    private void Point()
+    {
+        Lower(Lowers);
+        _sight.Position = Vector3.Lerp(_sight.Position, _aim, Follows);
     }
 
     private void Lower(float share) => _nose.Weight = Math.Clamp(_nose.Weight + share, 0, 1);

@@ -177,11 +177,11 @@ internal static class WorldPainter
         return most < 0 ? 1 : most;
     }
 
-    /// <summary>The soft light around glowing parts, unless they are on the far side of a body: it is drawn half its size before them.</summary>
+    /// <summary>The soft light around glowing parts, unless they are on the far side of a body: it is drawn half its size before them, on the way to the eye.</summary>
     private static void Glows(Camera camera)
     {
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
-        Vector3 right = camera.Transform.Right, up = camera.Transform.Up, nearer = -camera.Transform.Forward;
+        Vector3 right = camera.Transform.Right, up = camera.Transform.Up, eye = camera.Transform.Position;
         Quads.Flush();
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
@@ -199,7 +199,9 @@ internal static class WorldPainter
                 {
                     Vector4 c = figure.ColorsOf(part)[g.Color];
                     float reach = g.Size * scale / 2;
-                    Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At) + nearer * reach, right * reach, up * reach, QuadVertex.Pack(new(c.X * strength, c.Y * strength, c.Z * strength), light: 1));
+                    Vector3 at = figure.Nodes[i].ToWorld(g.At);
+                    Vector3 nearer = camera.Orthographic ? -camera.Transform.Forward : Vector3.Normalize(eye - at);
+                    Sparks.Draw(atlas, uv, at + nearer * reach, right * reach, up * reach, QuadVertex.Pack(new(c.X * strength, c.Y * strength, c.Z * strength), light: 1));
                 }
             }
         }

@@ -190,7 +190,8 @@ public sealed partial class ParticleSystem
         _far = MathF.Sqrt(far) + 1;
     }
 
-    private void FadeLasting()
+    /// <summary>Lets go out what would stay as long as it gives off particles.</summary>
+    public void FadeLasting()
     {
         for (int i = 0; i < _count; i++)
             if (float.IsPositiveInfinity(_particles[i].Life)) _particles[i].Life = _particles[i].Age + GoOut;

@@ -89,7 +89,7 @@ public sealed partial class InputField
             d.Value = Password ? new string('•', text.Length) : text;
             _marks?.MarkDirty();
         }
-        if (Placeholder is { } p) p.IsOn = _value.Length == 0 && !IsActive;
+        if (Placeholder is { } p) p.IsOn = _value.Length + _unfinished.Length == 0;
     }
 
     /// <summary>What an input method has not finished stands at the caret, marked, but isn't part of the text yet.</summary>

@@ -5,6 +5,7 @@ public sealed partial class InputField : Selectable, IDrag
 {
     private string _value = "";
     private int _caret, _mark;
+    private bool _isOffered;
 
     /// <summary>Raised with the new text whenever it changes, by player and code alike.</summary>
     public UiEvent<string> Changed { get; } = new();
@@ -17,6 +18,8 @@ public sealed partial class InputField : Selectable, IDrag
     /// <summary>Asked for every character that comes in: text, place and character; '\0' refuses it.</summary>
     public Func<string, int, char, char>? Validate { get; set; }
 
+    /// <summary>A screen that opens has the cursor here.</summary>
+    [TemplateField] public bool First { get; set; }
     /// <summary>The longest text, in UTF-16 units; 0 for no limit.</summary>
     [TemplateField] public int Limit { get; set; }
     /// <summary>Shows dots.</summary>
@@ -47,17 +50,25 @@ public sealed partial class InputField : Selectable, IDrag
     /// <summary>Begins typing.</summary>
     public void Activate() => UiInput.Selected = SceneObject;
 
-    /// <summary>Ends typing in whichever field gets it; false if there is none.</summary>
+    /// <summary>Begins typing behind the text, before the player has asked for it.</summary>
+    public void Offer()
+    {
+        Activate();
+        MoveTo(_value.Length, false);
+        _isOffered = true;
+    }
+
+    /// <summary>Ends typing in whichever field gets it; false if there is none, or only one that was offered and that nobody has used.</summary>
     public static bool EndTyping()
     {
-        if (UiInput.Selected?.Get<InputField>() is not { IsActive: true }) return false;
+        if (UiInput.Selected?.Get<InputField>() is not { IsActive: true } field) return false;
         UiInput.Selected = null;
-        return true;
+        return !field._isOffered;
     }
 
     private void Take(string text, int caret)
     {
-        (_value, _caret, _mark) = (text, caret, caret);
+        (_value, _caret, _mark, _isOffered) = (text, caret, caret, false);
         Show();
         Changed.Invoke(text);
     }
@@ -66,6 +77,7 @@ public sealed partial class InputField : Selectable, IDrag
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
+        _isOffered = false;
         if (IsInteractable) MoveTo(IndexAt(e), false);
     }
 

@@ -34,10 +34,11 @@ public static class DateTimeExt
     {
         Language.English => Write(date, "h:mm tt"),
         Language.ChineseTraditional => (date.Hour < 12 ? "上午 " : "下午 ") + Write(date, "h:mm"),
+        Language.Japanese => Write(date, "H:mm"),
         _ => date.ToTimeString(),
     };
 
-    public static string ToTimeString(this DateTime date) => Write(date, "H:mm");
+    public static string ToTimeString(this DateTime date) => Write(date, "HH:mm");
 
     private static string Write(DateTime date, string form) => date.ToString(form, CultureInfo.InvariantCulture);
 }

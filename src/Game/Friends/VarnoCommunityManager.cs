@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game.Friends;
 
 /// <summary>How far a session with a socket server is.</summary>
@@ -143,7 +145,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         CallLater(nameof(UpdateCommunityPlayerInfo), UPDATE_COMMUNITY_INFO, UPDATE_COMMUNITY_INFO);
         CallLater(nameof(OnCheckServerConnected), 0, CHECK_CONNECTION);
         // The server takes everybody who comes for free.
-        if (VarnoSceneManager.Instance.IsBattleScene) OnSetBusy(UserStatus.Fighting);
+        if (VarnoSceneManager.Instance.IsBattleScene && !IBattle.Current.IsOver) OnSetBusy(UserStatus.Fighting);
     }
 
     private void TellConnected()

@@ -129,7 +129,6 @@ public sealed partial class VarnoBattleServerManager
 
     private void GoIn(bool isPvp)
     {
-        // Whoever comes back from a new start hasn't asked to be let in.
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         (_way.bHasBegun, _hasBegun, LastCheckReturnCB) = (true, true, null);
         KeepWayBack(JsonHelper.Serialize(_way));

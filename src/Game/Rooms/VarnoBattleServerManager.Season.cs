@@ -1,5 +1,4 @@
 using Varno.Game.Events;
-using Varno.Game.Friends;
 using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
@@ -156,10 +155,8 @@ public sealed partial class VarnoBattleServerManager
     private void BeginSeasonBattle(Callback begins)
     {
         if (Member(Me) is not { netSealBattleSettingInfo: { } own } || ListMemberInfo.Find(m => m.PlayerId != Me) is not { netSealBattleSettingInfo: { } other }) return;
-        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Net.Send(new SeasonBattleStartReq { PlayerBattleSetting = own, RivalBattleSetting = other, RoomID = PlayerNetManager.GetRoomID() }, _ => begins(), refused: answer =>
         {
-            VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
             TurnedAway();
             if (answer.Code != (int)Code.SEASON_INFO_NOT_RUNNING) VarnoGameManager.Instance.ShowErrorMsg(answer.Code, true);
             else Screens.BackToHometop(true, true, () => VarnoGameManager.Instance.ShowConfirmMsg("RANKING_SEASON_END"));

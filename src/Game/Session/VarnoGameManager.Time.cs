@@ -68,20 +68,21 @@ public sealed partial class VarnoGameManager
                 return;
             }
             Clean();
-            string town = ServerConfig.Instance.GetPreviousSelectedServerUrl();
-            if (town.Length == 0)
-            {
-                // The town has closed: the title knows others.
-                ShowMessageAndReturnTitle("DAY_ALREADY_CHANGE");
-                return;
-            }
-            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "DAY_ALREADY_CHANGE", "COMMON_OK", () =>
-                LoginToGameService(town, () =>
-                {
-                    MissionHelper.Instance.ResetMonthlyActivityCounterID();
-                    GameServerService.Instance.DayChange = true;
-                    UIManager.Instance.GoHome();
-                })));
+            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "DAY_ALREADY_CHANGE", "COMMON_OK", () => LoginOfNewDay(UIManager.Instance.GoHome)));
+        });
+    }
+
+    /// <summary>The old day's login no longer counts.</summary>
+    internal void LoginOfNewDay(Action then)
+    {
+        string town = ServerConfig.Instance.GetPreviousSelectedServerUrl();
+        // The title knows other towns.
+        if (town.Length == 0) ShowMessageAndReturnTitle("SYSTEM_SERVER_MAINTENANCE");
+        else LoginToGameService(town, () =>
+        {
+            MissionHelper.Instance.ResetMonthlyActivityCounterID();
+            GameServerService.Instance.DayChange = true;
+            then();
         });
     }
 

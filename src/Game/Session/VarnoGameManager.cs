@@ -148,9 +148,13 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     {
         VarnoDataReader reader = VarnoDataReader.Instance;
         bool away = VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP;
-        bool design = away || reader.GetVarnoDataCRC() != serverInfo.DataCRC, operation = away || design || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC;
-        if (design) yield return Wait.For(reader.LoadDesignsData());
-        if (operation) yield return Wait.For(reader.LoadOperationData(PlayerNetManager.Instance.listAllowExTable));
+        bool isDue = away || reader.GetVarnoDataCRC() != serverInfo.DataCRC || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC;
+        if (isDue)
+        {
+            // What was added to the tables stays in them until they are read anew.
+            yield return Wait.For(reader.LoadDesignsData());
+            yield return Wait.For(reader.LoadOperationData(PlayerNetManager.Instance.listAllowExTable));
+        }
         yield return null;
 
         if (reader.GetVarnoDataCRC() != serverInfo.DataCRC || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC)
@@ -159,8 +163,11 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
             OfferNewPatch();
             yield break;
         }
-        if (operation) reader.LoadExtData(PlayerNetManager.Instance.RawExtData);
-        if (design || operation) RebuildFromTables();
+        if (isDue)
+        {
+            reader.LoadExtData(PlayerNetManager.Instance.RawExtData);
+            RebuildFromTables();
+        }
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         community.CommunityServerLogout();
         community.OnConnectedEvent += CommunityLoginCallbackEvent;

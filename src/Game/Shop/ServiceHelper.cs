@@ -5,21 +5,13 @@ public sealed class ServiceHelper : ManagedSingleton<ServiceHelper>
 {
     private const int Whole = 100;
 
-    private readonly MultiMap<int, SERVICE_TABLE> mmapPresetByServiceGroup = new();
-
     /// <summary>The service that the last question for a bonus found.</summary>
     public SERVICE_TABLE? CurrentTable { get; private set; }
 
     private static Dictionary<int, SERVICE_TABLE> Table => Data.SERVICE_TABLE_DICT;
     private static Dictionary<int, ServiceInfo> Bought => Net.dicService;
 
-    public override void Initialize()
-    {
-        mmapPresetByServiceGroup.Clear();
-        foreach (SERVICE_TABLE row in Table.Values) mmapPresetByServiceGroup.Add(row.n_GROUP, row);
-    }
-
-    public override void Reset() => Initialize();
+    public override void Initialize() { }
     public override void Dispose() { }
 
     /// <summary>What all running services of a kind add up to.</summary>

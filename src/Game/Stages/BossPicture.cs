@@ -5,6 +5,7 @@ namespace Varno.Game.Stages;
 /// <summary>A boss as he stands on his card: on a stage of his own, far from everything, with a camera before him.</summary>
 public sealed class BossPicture : Component
 {
+    private string _boss = "";
     private SceneObject? _stage;
     private RenderTexture? _picture;
 
@@ -14,6 +15,8 @@ public sealed class BossPicture : Component
 
     public void Show(string boss)
     {
+        if (boss == _boss) return;
+        _boss = boss;
         (string bundle, string name) = Of(boss);
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, name, Film);
     }

@@ -205,6 +205,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
+            // On a gamepad the cross would lead nowhere from there.
+            if (!InputManager.Instance.IsGamepadInUse) Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();
         }
         Arrange();
         // Whoever fails here must not keep the player from touching anything ever after.

@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Game.Weapons;
 
 /// <summary>What weapons and chips can be upgraded with what the player holds.</summary>
@@ -29,7 +31,7 @@ public sealed partial class EquipHelper
     public bool CanPolish(int id)
     {
         if (Player.GetLV() < VarnoConst.OPENRANK_WEAPON_LVUP || Net.dicWeapon.GetValueOrDefault(id)?.netInfo is not { } weapon) return false;
-        long polish = Data.ITEM_TABLE_DICT.Values.Where(item => item is { n_TYPE: Food, n_TYPE_X: ForWeapons }).Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID));
+        long polish = ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.Where(item => item is { n_TYPE: Food, n_TYPE_X: ForWeapons }).Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID));
         EXP_TABLE level = WeaponGrowth.Level(Data.EXP_TABLE_DICT, weapon.Exp, Player.GetExp());
         return level.n_ID < Player.GetLV() && weapon.Exp + polish >= level.n_TOTAL_WEAPONEXP;
     }

@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Cards;
@@ -49,7 +50,7 @@ public sealed class CardStarPage : ShowcasePage<CardInfoUI>
 
     public override void Refresh()
     {
-        ITEM_TABLE[] fit = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == (int)ItemType.Consumption && item.n_TYPE_X == Frame && item.n_RARE >= Screen.Row.n_RARITY).OrderBy(item => item.n_ID)];
+        ITEM_TABLE[] fit = [.. ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == (int)ItemType.Consumption && item.n_TYPE_X == Frame && item.n_RARE >= Screen.Row.n_RARITY).OrderBy(item => item.n_ID)];
         for (int i = 0; i < staritems.Length; i++) staritems[i].Setup(fit.ElementAtOrDefault(i), MayAdd, Show);
         noFrame.IsOn = fit.Length == 0;
         Show();

@@ -64,7 +64,7 @@ public sealed class EventPrizes : Component
             icons[i].Transform.Parent!.SceneObject.IsOn = i < things.Count;
             if (i >= things.Count) continue;
             icons[i].ShowReward(things[i]);
-            if (Data.GACHA_TABLE_DICT.TryGetValue(things[i].GachaID, out GACHA_TABLE? drawn)) icons[i].SetAmount(drawn.n_AMOUNT_MIN, drawn.n_AMOUNT_MAX);
+            if (ExtendDataHelper.Instance.GACHA_TABLE_DICT.TryGetValue(things[i].GachaID, out GACHA_TABLE? drawn)) icons[i].SetAmount(drawn.n_AMOUNT_MIN, drawn.n_AMOUNT_MAX);
         }
     }
 }

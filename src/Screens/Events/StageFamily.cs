@@ -63,7 +63,7 @@ internal sealed record StageFamily(int Main, EVENT_TABLE? Event, List<STAGE_TABL
             if (Event is null) return 0;
             if (Event.n_BOXGACHA != 0) return Data.BOXGACHA_TABLE_DICT.Values.FirstOrDefault(box => box.n_GROUP == Event.n_BOXGACHA)?.n_COIN_ID ?? 0;
             const int Exchange = 3;
-            return Data.HOWTOGET_TABLE_DICT.TryGetValue(Event.n_SHOP, out HOWTOGET_TABLE? way) && Data.SHOP_TABLE_DICT.Values.FirstOrDefault(s =>
+            return Data.HOWTOGET_TABLE_DICT.TryGetValue(Event.n_SHOP, out HOWTOGET_TABLE? way) && ExtendDataHelper.Instance.SHOP_TABLE_DICT.Values.FirstOrDefault(s =>
                 s.n_MAIN_TYPE == Exchange && s.n_SUB_TYPE == way.n_VALUE_Y && Tables.IsOpeningDate(s.s_BEGIN_TIME, s.s_END_TIME, Now)) is { } good ? good.n_COIN_ID : 0;
         }
     }

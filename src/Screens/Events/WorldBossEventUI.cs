@@ -50,7 +50,6 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         tGetResCache = res;
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
         TextContributionNum.Value = Own.Score.Grouped();
-        boss.Show(Stage.w_BOSS_INTRO);
         ShowPrizeHint();
         UpdateBossInfo();
         UpdateRBPlayerInfo(Own);
@@ -74,6 +73,7 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
     private void UpdateBossInfo()
     {
         StandBefore(Stage.s_BG);
+        boss.Show(Stage.w_BOSS_INTRO);
         long all = Hills.Health(Stage, Data.MOB_TABLE_DICT.Values);
         BossHpBar.Amount = all > Hill.TotalHP ? (float)Hill.TotalHP / all : 1;
         BossHpBarText.Value = $"{Hill.TotalHP.Grouped()}/{all.Grouped()}";

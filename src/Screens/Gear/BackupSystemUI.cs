@@ -13,7 +13,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     [Bound] private EquipBackupCell BackupScrollCell = null!;
     [Bound] private Text sBattleScore = null!, placeText = null!, levelText = null!, StatusRateText1 = null!, IconNameText = null!, LevelupInfoText = null!;
     [Bound] private CommonIconBase IconRoot = null!;
-    [Bound] private SceneObject IconRootLock = null!, LimitBtn = null!;
+    [Bound] private SceneObject IconRootLock = null!, IconRootFree = null!, LimitBtn = null!;
     [Bound] private StatusRows lent = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button UnLockBtn = null!, LevelupBtn = null!, EquipBtn = null!;
@@ -56,6 +56,7 @@ public sealed class BackupSystemUI : VarnoUIBase
         StatusRateText1.Value = row.n_STATUS_RATE.Percent();
 
         (IconRoot.SceneObject.IsOn, IconRootLock.IsOn, EquipBtn.SceneObject.IsOn) = (weapon > 0, place is null, place is not null);
+        IconRootFree.IsOn = place is not null && weapon <= 0;
         if (weapon > 0) RackIcons.Show(IconRoot, weapon, _ => OnOpenWeaponInfoUI());
         IconNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : place is null ? "" : Texts.GetStr("NO_EQUIP");
         BACKUP_TABLE? next = row.n_MATERIAL == 0 ? null : Tables.GetBackupTable(_place, row.n_SLOT_LV + 1);
@@ -110,7 +111,7 @@ public sealed class BackupSystemUI : VarnoUIBase
 public sealed class EquipBackupCell : ScrollIndexCallback
 {
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private SceneObject LockImage = null!, chosen = null!, power = null!;
+    [Bound] private SceneObject LockImage = null!, free = null!, chosen = null!, power = null!;
     [Bound] private Text EquipNameText = null!, levelText = null!, PowerText = null!;
 
     private int _place;
@@ -127,6 +128,7 @@ public sealed class EquipBackupCell : ScrollIndexCallback
     {
         int weapon = own?.WeaponID ?? 0;
         (LockImage.IsOn, chosen.IsOn, icon.SceneObject.IsOn, power.IsOn) = (own is null, isChosen, weapon > 0, weapon > 0);
+        free.IsOn = own is not null && weapon <= 0;
         EquipNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : Texts.GetStr(own is null ? "RACK_PLACE" : "NO_EQUIP", place);
         levelText.Value = own is null ? Texts.GetStr("RESTRICT_PLAYER_RANK", row?.n_PLAYER_RANK ?? 0) : Texts.GetStr("EQUIP_LV_TAG", own.Level);
         levelText.Color = Theme.Color(own is not null ? "dust" : Player.GetLV() < (row?.n_PLAYER_RANK ?? 0) ? "ember" : "celadon");

@@ -7,6 +7,8 @@ public sealed class PowerPillarCell : ScrollIndexCallback
 {
     [Bound] private SceneObject lit = null!, cold = null!, locked = null!, mouthLit = null!;
     [Bound] private Button[] tending = [];
+    /// <summary>They lie over these buttons for whoever only watches, and say why.</summary>
+    [Bound] private SceneObject[] refusals = [];
     [Bound] private OreLine ore = null!;
     [Bound] private Countdown textTime = null!;
     [Bound] private Text textLocked = null!;
@@ -20,8 +22,9 @@ public sealed class PowerPillarCell : ScrollIndexCallback
         _fire = Page.Fires.ElementAtOrDefault(idx);
         (lit.IsOn, cold.IsOn, locked.IsOn) = (_fire?.OreInfo is not null, _fire is { OreInfo: null }, _fire is null);
         mouthLit.IsOn = lit.IsOn;
-        // Others only watch.
-        foreach (Button button in tending) button.Interactable = GuildSystem.Instance.HasPower(GuildHeaderPower.TowerSwitch);
+        bool mayTend = GuildSystem.Instance.HasPower(GuildHeaderPower.TowerSwitch);
+        foreach (Button button in tending) button.Interactable = mayTend;
+        foreach (SceneObject refusal in refusals) refusal.IsOn = !mayTend;
         textTime.Stop();
         if (_fire is null) textLocked.Value = Texts.GetStr("GUILD_POWERTOWER_WARN_3", PowerTowerSystem.PowerTowerRankupSettings.Find(row => row.n_POWER_LIMIT > idx)?.n_ID ?? 0);
         if (_fire?.OreInfo is not { } burning) return;

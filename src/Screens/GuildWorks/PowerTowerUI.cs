@@ -10,7 +10,7 @@ public sealed class PowerTowerUI : VarnoUIBase
     [Bound] private Text textLevel = null!, textMoney = null!, textRankup = null!, textNeedsScore = null!, textNeedsMoney = null!, textBurning = null!;
     [Bound] private GuildScoreInfoHelper score = null!;
     [Bound] private Button btnRankup = null!;
-    [Bound] private SceneObject rankupLock = null!, rankupHint = null!, needs = null!, pageFires = null!, pageOres = null!;
+    [Bound] private SceneObject rankupLock = null!, rankupHint = null!, needs = null!, refusal = null!, pageFires = null!, pageOres = null!;
     [Bound] private RectTransform storageRoot = null!;
     [Bound] private LoopScroll scrollFires = null!, scrollOres = null!;
     [Bound] private PowerPillarCell fireCell = null!;
@@ -84,6 +84,8 @@ public sealed class PowerTowerUI : VarnoUIBase
         bool mayBuild = Guild.HasPower(GuildHeaderPower.TowerLevelup);
         needs.IsOn = !isHighest;
         btnRankup.Interactable = !isHighest && mayBuild;
+        // It lies over the button, and says why.
+        refusal.IsOn = !isHighest && !mayBuild;
         (textNeedsScore.Value, textNeedsMoney.Value) = ((price?.n_POWER_INTEGRAL ?? 0).Grouped(), (price?.n_POWER_MONEY ?? 0).Grouped());
         rankupLock.IsOn = !isHighest && isCapped;
         rankupHint.IsOn = mayBuild && !isHighest && !isCapped && price is not null && guild.Score >= price.n_POWER_INTEGRAL && guild.Money >= price.n_POWER_MONEY;

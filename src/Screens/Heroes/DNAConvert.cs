@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Screens.Heroes;
 
 /// <summary>Grinds shards that nobody needs; recipes are shared with what comes out.</summary>
@@ -14,7 +16,7 @@ public sealed class DNAConvert : VarnoUIBase
 
     public override void Setup()
     {
-        _shards = [.. Player.GetListNetItemByType(ItemType.Shard).Where(item => Data.ITEM_TABLE_DICT.GetValueOrDefault(item.ItemID) is { n_DNA_CONVERT: > 0, n_TYPE_X: (int)ShardType.Character })];
+        _shards = [.. Player.GetListNetItemByType(ItemType.Shard).Where(item => ExtendDataHelper.Instance.ITEM_TABLE_DICT.GetValueOrDefault(item.ItemID) is { n_DNA_CONVERT: > 0, n_TYPE_X: (int)ShardType.Character })];
         totalDNACount.Value = Player.GetItemValue(VarnoConst.ITEMID_DNA_POINT).Grouped();
         emptyNote.IsOn = _shards.Length == 0;
         scrollRect.Renew(itemIconRef.SceneObject, _shards.Length);
@@ -27,7 +29,7 @@ public sealed class DNAConvert : VarnoUIBase
         {
             if (Exists(this)) Setup();
             if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
-        }), amount => $"{Tables.GetItemName(VarnoConst.ITEMID_DNA_POINT)} ×{((long)amount * Data.ITEM_TABLE_DICT[item].n_DNA_CONVERT).Grouped()}"));
+        }), amount => $"{Tables.GetItemName(VarnoConst.ITEMID_DNA_POINT)} ×{((long)amount * ExtendDataHelper.Instance.ITEM_TABLE_DICT[item].n_DNA_CONVERT).Grouped()}"));
 }
 
 public sealed class DNAConvertUnit : ScrollIndexCallback

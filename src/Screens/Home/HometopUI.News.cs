@@ -48,7 +48,7 @@ public partial class HometopUI
         for (int i = 0; i < listBannerDot.Count; i++) listBannerDot[i].Color = Theme.Color(i == index ? "gold" : "mist");
     }
 
-    /// <summary>Builds the banners anew, because one of them has ended.</summary>
+    /// <summary>Builds the banners anew, because one of them has ended, perhaps with its festival.</summary>
     private void RefreshBanner()
     {
         if (bannerComponent is { } old) EngineObject.Remove(old.SceneObject);
@@ -56,6 +56,7 @@ public partial class HometopUI
         foreach (Image dot in listBannerDot) EngineObject.Remove(dot.SceneObject);
         listBannerDot.Clear();
         LoadBanner();
+        CheckEvent();
     }
 
     private void CheckEvent()

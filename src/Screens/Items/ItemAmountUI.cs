@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Screens.Items;
 
 /// <summary>Asks how many of an item the player wants to part with.</summary>
@@ -103,6 +105,6 @@ public sealed class ItemUseUI : ItemAmountUI
             Finish(answer.RewardEntities);
         });
 
-        bool IsTooMuch(int energy, int held, int limit) => Parcels.Overflow(Data.GACHA_TABLE_DICT.Values, item!, energy, Amount, held, limit);
+        bool IsTooMuch(int energy, int held, int limit) => Parcels.Overflow(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, item!, energy, Amount, held, limit);
     }
 }

@@ -43,7 +43,7 @@ public sealed class HexCell : Component
         if (Prizes is not [var first, ..] || !VarnoGameManager.GetRewardSpritePath(first, ref bundle, ref picture)) return;
         (imgIcon.SceneObject.Rect!.AnchoredPosition, imgIcon.Transform.LocalScale) = (SignPlace, new(SignSize));
         imgReward.Load(bundle, picture, Color.White);
-        textRewardAmount.Value = $"{first.n_AMOUNT_MAX}";
+        textRewardAmount.Value = $"×{first.n_AMOUNT_MAX}";
     }
 
     internal static string IconOf(RecordGridLatticeType kind) => Looks.ElementAtOrDefault((int)kind).Icon ?? Looks[0].Icon;

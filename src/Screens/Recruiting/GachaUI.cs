@@ -31,7 +31,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private readonly List<Image> _dots = [];
     private readonly List<GachaBtnUnit> listGachaBtn = [];
     private GACHALIST_TABLE[][] _pages = [];
-    private int gachaGroupId = -1, nowAdd = 1;
+    private int gachaGroupId = -1;
 
     private static Dictionary<int, GACHALIST_TABLE> Rows => ExtendDataHelper.Instance.GACHALIST_TABLE_DICT;
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
@@ -61,7 +61,9 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         bool isFirst = !Net.dicGacha.ContainsKey(GACHA_TUTORIAL_ID);
         IEnumerable<GACHALIST_TABLE> open = isFirst ? Rows.Values.Where(row => row.n_ID == GACHA_TUTORIAL_ID)
             : ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, GACHA_TYPE).Where(row => row.n_ID != GACHA_TUTORIAL_ID);
-        _pages = [.. open.GroupBy(row => row.n_GROUP).OrderBy(page => page.Key).Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
+        // Nobody turns to a page on which nothing is left to open.
+        _pages = [.. open.GroupBy(row => row.n_GROUP).Where(page => page.Any(ExtendDataHelper.Instance.IsOffered)).OrderBy(page => page.Key)
+            .Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
         if (gachaGroupId > 0) nowIdx = Math.Max(0, Array.FindIndex(_pages, page => page[0].n_GROUP == gachaGroupId));
         gachaGroupId = -1;
         leftArrow.IsOn = rightArrow.IsOn = _pages.Length > 1;
@@ -75,16 +77,11 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     /// <summary>After an opening, and on a new day, there may be other kilns and other buttons.</summary>
     public void RefreshGacha() => Begin();
 
-    /// <summary>Turns to a page; those on which nothing is left to open are passed over.</summary>
     private void UpdatePage(int wanted)
     {
         if (_pages.Length == 0) return;
-        GACHALIST_TABLE[] shown = [];
-        for (int tries = 0; tries < _pages.Length && shown.Length == 0; tries++, wanted += nowAdd)
-        {
-            nowIdx = (wanted % _pages.Length + _pages.Length) % _pages.Length;
-            shown = [.. Page.Where(ExtendDataHelper.Instance.IsOffered)];
-        }
+        nowIdx = (wanted + _pages.Length) % _pages.Length;
+        GACHALIST_TABLE[] shown = [.. Page.Where(ExtendDataHelper.Instance.IsOffered)];
         for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
         foreach (GachaBtnUnit old in listGachaBtn) Remove(old.SceneObject);
         listGachaBtn.Clear();
@@ -132,7 +129,6 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     {
         if (_pages.Length < 2) return;
         PlayUISE(SystemSE.OTHER_TIP);
-        nowAdd = step;
         UpdatePage(nowIdx + step);
     }
 

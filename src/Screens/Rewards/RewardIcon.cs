@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Screens.Cards;
 
 namespace Varno.Screens.Rewards;
@@ -46,7 +47,7 @@ internal static class RewardIcon
     private static void ShowNewCard(int id)
     {
         if (!VarnoSceneManager.Instance.IsBattleScene) UI.Open(CardInfoUI.Id, page => Show(page, id));
-        else if (Data.ITEM_TABLE_DICT.Values.FirstOrDefault(item => Tables.IsCard(item) && (int)item.f_VALUE_Y == id) is { } item) ItemDetails.Show(item.n_ID);
+        else if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.FirstOrDefault(item => Tables.IsCard(item) && (int)item.f_VALUE_Y == id) is { } item) ItemDetails.Show(item.n_ID);
     }
 
     private static void Show(CardInfoUI page, int id)

@@ -32,13 +32,19 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         StandBefore(stage.s_BG);
         stageInfo.Setup(stage, bonusSub);
-        // Only whoever has cleared the stage may make it harder.
-        ChallengeModeParent.IsOn = stage.n_SECRET != 0 && (!isMaster || Net.dicStage.ContainsKey(stage.n_ID));
-        challenge.SetQuietly(Battle.bCurrentCoopChallengeMode);
-        // The list above gets the room of a switch that isn't there.
-        RectTransform list = stageInfo.SceneObject.Rect!;
-        if (!ChallengeModeParent.IsOn) list.OffsetMin -= new Vector2(0, SwitchHeight);
         OnTab(0);
+    }
+
+    /// <summary>Only whoever has cleared the stage may make it harder: a room that somebody else takes over is as hard as any other.</summary>
+    protected override void SetMaster(bool isMaster)
+    {
+        base.SetMaster(isMaster);
+        bool mayChoose = !isMaster || Net.dicStage.ContainsKey(StageTable.n_ID), shows = StageTable.n_SECRET != 0 && mayChoose;
+        // The list above gets the room of a switch that isn't there.
+        if (shows != ChallengeModeParent.IsOn) stageInfo.SceneObject.Rect!.OffsetMin += new Vector2(0, shows ? SwitchHeight : -SwitchHeight);
+        ChallengeModeParent.IsOn = shows;
+        challenge.SetQuietly(Battle.bCurrentCoopChallengeMode);
+        if (!mayChoose && Battle.bCurrentCoopChallengeMode) OnChallengeChange(false);
     }
 
     public void OnTab(int tab)
@@ -97,7 +103,6 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         // The match server has let the player in already; nobody else comes.
         stages.nLastStageID = stage.n_ID;
         stages.nLastStageRuleID_Status = Battle.RuleOf(stage);
-        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Match.MatchServerLogout();
         StageDoor.Enter(stage, stage.s_STAGE);
     }

@@ -19,9 +19,15 @@ public sealed class CoopStageInfo : Component
     [Bound] private CoopMissionRow textExtra = null!;
     [Bound] private BonusInfoTag bonusTag = null!;
 
+    private Action? _renew;
+
+    /// <summary>A new day pays for more, and may end a festival.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => _renew?.Invoke());
+
     /// <param name="bonuses">The list that a tap on the strip of bonuses opens; it lies over the whole page.</param>
     public void Setup(STAGE_TABLE stage, BonusInfoSub bonuses)
     {
+        _renew = () => Setup(stage, bonuses);
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
         textStageTile.Value = StageTexts.Name(stage);
         hard.IsOn = stage.n_DIFFICULTY > 1;

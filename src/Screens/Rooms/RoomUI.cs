@@ -64,7 +64,7 @@ public abstract class RoomUI : VarnoUIBase
         ShowMembers();
     }
 
-    private void SetMaster(bool isMaster)
+    protected virtual void SetMaster(bool isMaster)
     {
         IsRoomMaster = isMaster;
         MasterBtn.Show(isMaster);

@@ -31,13 +31,13 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         // What is sold out has no price: its cover lies there.
         textPrice.Value = left > 0 ? row.n_COIN_MOUNT.Grouped() : "";
         textOld.Value = left > 0 && row.n_DISCOUNT > 0 ? row.n_DISCOUNT.Grouped() : "";
-        strike.IsOn = row.n_DISCOUNT > 0;
+        strike.IsOn = textOld.Value.Length > 0;
         ShowCoin(coin, row.n_COIN_ID);
         textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);
         tag.IsOn = left > 0 && row.n_TAG is Useful or New or Several;
         if (row.n_TAG == Several) textTag.Value = $"×{row.n_PRODUCT_MOUNT.Grouped()}";
         else textTag.Key = row.n_TAG == New ? "SHOP_TAG_NEW" : "SHOP_TAG_RECOMMEND";
-        bool ends = !Tables.IsNullOrEmpty(row.s_END_TIME);
+        bool ends = left > 0 && !Tables.IsNullOrEmpty(row.s_END_TIME);
         timeLeft.SceneObject.IsOn = ends;
         if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME));
         else timeLeft.Stop();

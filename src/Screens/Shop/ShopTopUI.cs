@@ -134,7 +134,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 
     /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
     private static bool IsOpen(SHOP_TABLE row) =>
-        row.n_PRE == 0 || Data.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Net.dicShop.ContainsKey(row.n_PRE) && Bought(before) >= before.n_LIMIT;
+        row.n_PRE == 0 || ExtendDataHelper.Instance.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Net.dicShop.ContainsKey(row.n_PRE) && Bought(before) >= before.n_LIMIT;
 
     /// <summary>How often the player has bought something since its limit last began anew.</summary>
     internal static int Bought(SHOP_TABLE row) =>

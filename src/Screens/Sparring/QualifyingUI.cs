@@ -86,7 +86,7 @@ public sealed class QualifyingUI : VarnoUIBase
     }
 
     private void ShowRecord(RetrievePVPRecordRes answer) => textWins.Value = Texts.GetStr("SEASON_WINS", answer.TotalWins, answer.TotalRecordCount - answer.TotalWins,
-        answer.TotalRecordCount < 1 ? 0 : answer.TotalWins * 100 / answer.TotalRecordCount);
+        $"<color=#{Theme.Color("mint").ToHex()}>{(answer.TotalRecordCount < 1 ? 0 : answer.TotalWins * 100 / answer.TotalRecordCount).Percent()}</color>");
 
     /// <summary>Chooses the team, and goes to look for an opponent.</summary>
     public void OnPreparing()

@@ -56,8 +56,12 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         UpdateAmounts();
     }
 
-    /// <summary>A new day brings new tries.</summary>
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, UpdateAmounts);
+    /// <summary>A new day brings new tries, and may end a festival.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () =>
+    {
+        ShowBonuses();
+        UpdateAmounts();
+    });
 
     /// <summary>What the stage has more of at the moment.</summary>
     private void ShowBonuses()
@@ -146,9 +150,13 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     {
         PlayUISE(SystemSE.GO);
         Stages.nLastStageID = stageTable.n_ID;
-        Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = rule.n_ID;
         SetStageEndGoUI();
-        Net.StageStartReq(stageTable.n_ID, stageTable.s_STAGE, Stages.GetStageCrc(stageTable.n_ID), key => StageDoor.Enter(stageTable, key));
+        Net.StageStartReq(stageTable.n_ID, stageTable.s_STAGE, Stages.GetStageCrc(stageTable.n_ID), key =>
+        {
+            // Whoever isn't let in goes elsewhere with his own hero.
+            Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = rule.n_ID;
+            StageDoor.Enter(stageTable, key);
+        });
     }
 
     private bool IsAllowed(int count)

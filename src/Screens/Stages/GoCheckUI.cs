@@ -350,11 +350,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         btnGo.Interactable = true;
     }
 
-    private void Enter(string key)
-    {
-        PlayerNetManager.KeepOpenStage(_stage.n_ID);
-        StageDoor.Enter(_stage, key, _stageMode);
-    }
+    private void Enter(string key) => StageDoor.Enter(_stage, key, _stageMode);
 
     public override void OnClickCloseBtn()
     {

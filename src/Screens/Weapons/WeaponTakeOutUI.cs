@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Screens.Weapons;
 
 /// <summary>Takes experience, practice and learned skills out of a weapon, for a fee for each.</summary>
@@ -16,7 +18,7 @@ public sealed class WeaponTakeOutUI : TakeOutUI
 
     protected override (Dictionary<int, int> Items, int Crystals) Reckon(int chosen)
     {
-        int worth = (int)(Data.ITEM_TABLE_DICT.GetValueOrDefault(VarnoConst.ITEMID_WEAPON_TAKEOUT)?.f_VALUE_X ?? 0);
+        int worth = (int)(ExtendDataHelper.Instance.ITEM_TABLE_DICT.GetValueOrDefault(VarnoConst.ITEMID_WEAPON_TAKEOUT)?.f_VALUE_X ?? 0);
         (Dictionary<int, int> items, int paid) = WeaponGrowth.TakeOut((WeaponGrowth.Part)chosen, _row, _weapon.netInfo!, _weapon.netExpertInfos ?? [], _weapon.netSkillInfos ?? [],
             Data.UPGRADE_TABLE_DICT, Data.EXP_TABLE_DICT, VarnoConst.Of, worth);
         return (items, paid * VarnoConst.TAKEOUT_COST);

@@ -24,26 +24,43 @@ public class CompanyTests : HudFixture
         hero.UpdateHurtAction();
     }
 
+    private string Wait(int slot) => _hud.SceneObject.GetAllBelow<HeroSlot>()[slot].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!.Value;
+
     [Fact]
     public void A_fallen_mate_shows_when_he_gets_up()
     {
         Fall(_mate);
-        Text time = _hud.SceneObject.GetAllBelow<HeroSlot>()[1].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!;
-        Assert.Equal("10", time.Value);
+        Assert.Equal("10", Wait(1));
         Frames(240);
-        Assert.Equal("8", time.Value);
+        Assert.Equal("8", Wait(1));
+    }
+
+    /// <summary>His portrait moves up, and a battle that stands still lets nobody rise.</summary>
+    [Fact]
+    public void A_fallen_mate_waits_no_longer_when_somebody_else_goes()
+    {
+        Hero third = Make<Hero>("third");
+        third.sPlayerID = third.sPlayerName = third.sNetSerialID;
+        _hud.AddVarnoCharacter(third);
+        Fall(third);
+        Frames(240);
+        Assert.Equal("8", Wait(2));
+        _hud.RemoveVarnoCharacter(_mate);
+        Assert.Equal("8", Wait(1));
+        VarnoGameManager.Instance.IsGamePause = true;
+        Frames(120);
+        Assert.Equal("8", Wait(1));
     }
 
     [Fact]
     public void Whoever_has_fallen_himself_reads_the_same_seconds_in_both_places()
     {
         Fall(_me);
-        Text time = _hud.SceneObject.GetAllBelow<HeroSlot>()[0].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!;
         Frames(90);
-        Assert.Equal("10", time.Value);
+        Assert.Equal("10", Wait(0));
         _hud.ShowContinueSelect();
         Frames(150);
-        Assert.Equal("8", time.Value);
+        Assert.Equal("8", Wait(0));
     }
 
     [Fact]

@@ -238,7 +238,7 @@ public class StageSolidTests : BattleFixture
     {
         Hero hero = Play(Yard("""
             ...........11...........
-            ........................
+            .........##..##.........
             ........................
             """), "1 drops after .3\nE end");
         Transform stone = Solid();
@@ -250,6 +250,33 @@ public class StageSolidTests : BattleFixture
         Frames(60);
         Assert.Equal(1, stone.Position.Y, 0.05f);
         Assert.Equal(900, hero.Hp);
+    }
+
+    [Theory]
+    [InlineData("", 16, 18)]
+    [InlineData(" bounces", 13, 15.9f)]
+    public void What_drops_on_a_slope_slides_on_breaks_what_stands_there_and_may_come_back_from_a_wall(string how, float from, float to)
+    {
+        Hero hero = Play(Yard("""
+            ..........11............
+            ........................
+            ........................
+            """, """
+            ..@..................E..
+            #########\........######
+            ##########\..2....######
+            ########################
+            """), $"1 drops after .3{how}\n2 breaks 3 hits\nE end");
+        Transform stone = Solid(11);
+        Put(hero, 11, 2);
+        Until(() => stone.Position.Y < 4, within: 2);
+        Put(hero, 4, 2);
+        Frames(300);
+        Assert.InRange(stone.Position.X, from, to);
+        Assert.Null(Scenes.FindFirst<StageHurtObj>());
+        float at = stone.Position.X;
+        Frames(60);
+        Assert.Equal(at, stone.Position.X);
     }
 
     /// <summary>He would be brought back below it, and hit again.</summary>

@@ -47,6 +47,28 @@ public sealed class StartUpTests : ServedGame
         Assert.Equal(events, Data.EVENT_TABLE_DICT.Count);
     }
 
+    /// <summary>The servers have begun a new week while he was at home.</summary>
+    [Fact]
+    public void Whoever_plays_on_into_a_new_week_finds_its_offer()
+    {
+        const int Offer = 50102;
+        string content = CopyContent("content");
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        Login();
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        SHOP_TABLE offer = Data.SHOP_TABLE_DICT[Offer].Clone();
+        offer.n_COIN_MOUNT = 7;
+        var week = new TemDataWriter();
+        week.AddTable([offer]);
+        File.WriteAllBytes(Path.Combine(content, "ExVarnoData.bin"), week.Write(""));
+        RestartServers(content);
+        Login();
+        Assert.Equal(7, Data.SHOP_TABLE_DICT[Offer].n_COIN_MOUNT);
+    }
+
     [Theory]
     [InlineData(null, "a pot")]
     [InlineData("{\"ForbiddenName\":null,\"ForbiddenMessage\":[null,\"pot\"]}", "a ***")]

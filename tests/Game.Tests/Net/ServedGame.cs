@@ -1,3 +1,4 @@
+using System.Text;
 using Varno.Game.Account;
 using Varno.LocalServer;
 
@@ -27,6 +28,19 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         if (_assets.Length == 0) Assert.Skip("needs the built assets");
         _servers ??= Servers.Start(content ?? Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock()).GetAwaiter().GetResult();
         _servers.StartsAtHome = true;
+    }
+
+    /// <summary>The servers begin anew, with other content but the same players. Whoever plays finds them at once.</summary>
+    protected void RestartServers(string content)
+    {
+        _servers!.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        _servers = null;
+        StartServers(content);
+        ServerConfig.ContentAddress = Servers.Address;
+        WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), HttpSetting.Timeout);
+        Until(() => list.IsDone);
+        GameServerInfo towns = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(Encoding.UTF8.GetString(list.Body!)))!;
+        (ServerConfig.Instance.ServerSetting, GlobalServerService.Instance.ServerUrl) = (towns, towns.Global);
     }
 
     /// <summary>A copy of the built content, for tests that change it.</summary>

@@ -23,7 +23,7 @@ internal sealed class StageMover
             int end = Array.FindIndex(order.Line.Words, 2, w => w.Length != 1 || !char.IsAsciiLetter(w[0]));
             if (end < 0) end = order.Line.Count;
             if (end < (Kind == "ring" ? 4 : 3)) throw order.Line.Fault(2, $"{Kind} names letters of the picture");
-            Vector2[] letters = [.. Enumerable.Range(2, end - 2).Select(i => room.Find(order.Line[i][0]) is { } at ? new Vector2(at.X, at.Y) : throw order.Line.Fault(i, $"{order.Line[i]} is not in the picture"))];
+            Vector2[] letters = [.. Enumerable.Range(2, end - 2).Select(i => room.Find(order.Line, i)).Select(at => new Vector2(at.X, at.Y))];
             if (Kind == "path") Way = [.. letters.Select(at => at - new Vector2(Cells.Min(c => c.X), Cells.Min(c => c.Y)))];
             else Marks = [.. letters.Select(at => at + new Vector2(0.5f))];
         }

@@ -64,6 +64,13 @@ internal sealed class StageRoom(StageLine line)
         return null;
     }
 
+    /// <summary>The place of the letter that a line names.</summary>
+    public (int X, int Y) Find(StageLine line, int word)
+    {
+        if (line[word] is not [var letter]) throw line.Fault(word, "a letter is missing");
+        return Find(letter) ?? throw line.Fault(word, $"{letter} is not in the picture of {Name}");
+    }
+
     /// <summary>A fault at a place of the picture.</summary>
     public StageFault Fault(int x, int y, string what) => new(_drawn.File, _drawn.Line + Top - 1 - y, x - X + 1, what);
 }

@@ -3,8 +3,8 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f;
-    private const int Full = 2, Strongest = 3, Ring = 360;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f, Inside = 0.35f;
+    private const int Full = 2, Strongest = 3, Ring = 360, Area = 5;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
@@ -77,7 +77,9 @@ public abstract partial class HeroController
             hero.IsShoot = 1;
             hero.Shots.StartShootTimer();
         }
-        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead), onHit: onHit);
+        // A beam along the street is for everybody who stands there.
+        Vector3? aim = !turns || row.n_TYPE == Area && IsInTheWay(from.Position.Y) ? Ahead : null;
+        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? aim, onHit: onHit);
         Light(Way.Throw, row, from.Position, points: turns && way is null);
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row); next is not null; next = slot.LinkOf(next))
@@ -107,9 +109,9 @@ public abstract partial class HeroController
     /// <summary>The way to whomever a row reaches, also farther away than his weapon does; else where he points.</summary>
     protected Vector3 WayOf(SKILL_TABLE row) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(Middle, target) is { } way ? way : Hero.ShootDirection;
 
-    /// <summary>His target is in the way of whatever flies level at that height.</summary>
+    /// <summary>His target is ahead, and in the way of whatever flies level at that height.</summary>
     protected bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: StageObjBase target }
-        && target.SceneObject.GetBelow<StageObjParam>()?.SceneObject.Get<Collider2D>()?.Bounds is { } body && body.Min.Y < height && body.Max.Y > height;
+        && target.SceneObject.GetBelow<StageObjParam>()?.SceneObject.Get<Collider2D>()?.Bounds is { } body && body.Min.Y < height && body.Max.Y > height && (body.Center.X - Here.X) * (int)Hero.direction > 0;
 
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
@@ -135,8 +137,17 @@ public abstract partial class HeroController
     protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
     {
         ShootRow(Running, Row, from, way ?? Usual(Row, from), onHit);
-        Light(Way.Blow, Row, Middle);
+        // What bursts out of him cuts nothing before him.
+        Light(MathF.Abs(from.X - Here.X) < Inside ? Way.Around : Way.Blow, Row, Middle);
         if (_now?.Cost == Cost.AtShot) Pay();
+    }
+
+    /// <summary>The same where his target is. It comes from elsewhere: he strikes nobody.</summary>
+    /// <param name="onStreet">On the ground below that one.</param>
+    protected void ShootThere(bool onStreet = false)
+    {
+        Light(Way.Call, Row, Middle);
+        ShootOne(onStreet ? OnStreet(Goal) : Goal);
     }
 
     /// <summary>The same a step ahead of him, where his arm reaches.</summary>
@@ -557,6 +568,9 @@ public abstract partial class HeroController
 
     /// <summary>Whom he met first.</summary>
     protected StageObjBase? CaughtOne => Who(_met);
+
+    /// <summary>That one is still there.</summary>
+    protected bool HasCaught => CaughtOne is { } caught && caught.sNetSerialID == _metId && caught.IsAlive();
 
     /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
     protected Vector3 Caught => CaughtAt(Here.Y);

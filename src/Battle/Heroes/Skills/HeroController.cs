@@ -402,7 +402,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     private bool IsBroken(BreakBy by)
     {
-        if (_now is { BreaksAlone: true } && CaughtOne is { } caught && caught.sNetSerialID == _metId && caught.IsAlive()) return false;
+        if (_now is { BreaksAlone: true } && HasCaught) return false;
         KeyHandling keys = Hero.Keys;
         int slot = Hero.CurrentActiveSkill, other = 1 - slot;
         bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);

@@ -37,6 +37,13 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
         else if (hero.CurrentActiveSkill == -1 && !hero.IsDead()) EnableCurrentWeapon();
     }
 
+    /// <summary>What he holds shows what happens to him.</summary>
+    internal void ForEachInHand(Action<CharacterMaterial> show)
+    {
+        foreach (CharacterMaterial? mesh in _shown?.WeaponMesh ?? [])
+            if (mesh is not null) show(mesh);
+    }
+
     public void EnableCurrentWeapon() => EnableWeaponMesh(hero.Slots.Weapon, null, 0);
     public void DisableCurrentWeapon() => DisableWeaponMesh(hero.Slots.Weapon);
 

@@ -51,10 +51,16 @@ public sealed class Wounds(VarnoCharacter hero)
             (hero.Hp, _pinches) = (0, 0);
             return 0;
         }
-        if (StageUpdate.gbRegisterPvpPlayer) hero.CharacterMaterials?.Hurt();
-        else hero.CharacterMaterials?.Invincible();
+        Flash(hero.CharacterMaterials);
+        hero.Meshes.ForEachInHand(Flash);
         Cry(hit.dmg);
         return hero.Hp;
+    }
+
+    private static void Flash(CharacterMaterial? look)
+    {
+        if (StageUpdate.gbRegisterPvpPlayer) look?.Hurt();
+        else look?.Invincible();
     }
 
     /// <summary>Habits that wait for a wound wake, also when his guard has taken it.</summary>

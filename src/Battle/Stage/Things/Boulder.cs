@@ -5,7 +5,7 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
 {
     [Flags] private enum Marks { Shakes = 1, Bounces = 2, Crushes = 4, GoesOutOfSight = 8 }
 
-    private const float ShakeWidth = 0.1f, ShakeTime = 0.06f, Hard = 2, Beyond = 3;
+    private const float ShakeWidth = 0.1f, ShakeTime = 0.06f, Hard = 2, Beyond = 3, Drag = 4;
     /// <summary>The sounds of its list.</summary>
     private const int Lands = 0, Rests = 1;
 
@@ -43,6 +43,8 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
         Fall.Speed.Y -= Data.fMoveTime * Step;
         Vector2 way = Fall.Way(Step);
         if (Fall.Bump > Hard) Play(Lands);
+        // Stone on stone comes to rest.
+        if (Fall.Stands) Fall.Speed.X = MathF.CopySign(MathF.Max(0, MathF.Abs(Fall.Speed.X) - Drag * Step), Fall.Speed.X);
         if (way == default)
         {
             Map.IsRunning = false;

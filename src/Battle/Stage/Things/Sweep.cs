@@ -52,21 +52,19 @@ internal sealed class Sweep
             Vector2 free = Vector2.Normalize(left) * MathF.Max(0, wall.Distance - Skin), normal = wall.Normal;
             (way, left) = (way + free, left - free);
             Stands |= normal.Y > Steep;
-            if (MathF.Abs(normal.X) > Steep)
+            bool isWall = MathF.Abs(normal.X) > Steep;
+            var up = new Vector2(0, Climbs);
+            if (isWall && Climbs > 0 && !Meet(way, up).Found && !Meet(way + up, left with { Y = 0 }).Found)
             {
-                var up = new Vector2(0, Climbs);
-                if (Climbs > 0 && !Meet(way, up).Found && !Meet(way + up, left with { Y = 0 }).Found)
-                {
-                    way += up;
-                    continue;
-                }
-                if (Bounces)
-                {
-                    (left.X, Speed.X) = (-left.X, -Speed.X);
-                    continue;
-                }
+                way += up;
+                continue;
             }
             Bump = MathF.Max(Bump, -Vector2.Dot(Speed, normal));
+            if (isWall && Bounces)
+            {
+                (left.X, Speed.X) = (-left.X, -Speed.X);
+                continue;
+            }
             left -= normal * MathF.Min(0, Vector2.Dot(left, normal));
             Speed -= normal * MathF.Min(0, Vector2.Dot(Speed, normal));
         }

@@ -15,12 +15,19 @@ public sealed class OrpimBeamBullet : SweepingBeam
 /// <summary>Stays lit where she points; then what is left of it turns up, slowly at first.</summary>
 public sealed class BrulaBeamBullet : SweepingBeam
 {
+    /// <summary>Nearer to straight down she turns for nobody.</summary>
+    private const float Sideways = 0.05f;
+
     protected override float Turned(float part) => part * part * part * part;
 
     protected override void LeaveOthers()
     {
         // Whoever was hit out of her pose turns nothing.
         if (refPBMShooter?.SOB is VarnoCharacter { CurMainStatus: MainStatus.HURT }) return;
-        Leave(FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY));
+        float up = FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY);
+        // From straight below it comes up before her.
+        int side = (int?)Shooter?.direction ?? 1;
+        if (Direction.Y < 0 && up * side < 0 && MathF.Abs(Direction.X) < Sideways) up += 360 * side;
+        Leave(up);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>The same with tongs, which he also plays.</summary>
+/// <summary>The same with tongs, which he also plays. He loves the tune, also while he fights, until somebody interrupts.</summary>
 public class BandTongsman : Tongsman
 {
     protected override int Loud => 30;
@@ -10,5 +10,6 @@ public class BandTongsman : Tongsman
     {
         base.OnSpawned();
         Motion.StepDown = 1;
+        if (!Waits) FallInLove();
     }
 }

@@ -52,10 +52,10 @@ public partial class Carter
         foreach (SceneObject stick in _sticks) stick.IsOn = on;
     }
 
-    /// <summary>Something has called him.</summary>
+    /// <summary>Something has called him. Who plays minds it also in the middle of a fight.</summary>
     protected virtual void Wake()
     {
-        if (Is(EventIdle)) Go(EventIdle, Angry);
+        if (Is(EventIdle) || Loud > 0 && Hp > 0) Go(EventIdle, Angry);
     }
 
     /// <summary>By his row he is in love with what he waits for, only wants it to go on, or keeps still.</summary>
@@ -66,6 +66,11 @@ public partial class Carter
         TakePart(false);
         HoldUp(false);
         LiftSticks(AiState != AI_STATE.mob_002);
+        FallInLove();
+    }
+
+    protected void FallInLove()
+    {
         if (AiState == AI_STATE.mob_001 && (_mood = FxManager.Instance.PlayReturn<FxBase>(Love, Transform, Quaternion.Identity, new StageFXParam { fPlayTime = Endless })) is { } sign) sign.Transform.LocalPosition = new(0, OverHead, 0);
     }
 
@@ -80,7 +85,7 @@ public partial class Carter
     {
         base.Pass(state);
         // Whoever comes back has seen him in line for a moment.
-        if (state.IsTold && !Is(EventIdle)) CalmDown();
+        if (state.IsTold && Waits && !Is(EventIdle)) CalmDown();
     }
 
     /// <summary>Nothing shows any more what he feels.</summary>

@@ -237,6 +237,7 @@ internal static partial class LayoutTags
         (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("text"), false, lines ? Overflow.Wrap : Overflow.Overflow);
         text.Anchor = placeholder.Anchor = lines ? TextAnchor.Top : TextAnchor.Middle;
         (input.Display, input.Placeholder, input.Lines, input.Limit, input.Password) = (text, hint.SceneObject, lines, (int)n.Number("limit"), n.Take("password") == "true");
+        input.First = n.Take("first") == "true";
         input.Ring = Ring(n, n.Child("Ring"));
         return n.Rect;
     }

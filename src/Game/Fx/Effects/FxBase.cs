@@ -101,10 +101,11 @@ public partial class FxBase : PoolBaseObject
         tStageFXParam = null;
     }
 
-    /// <summary>Gives off less and less for that long, then lets what is left fade as long again.</summary>
+    /// <summary>Gives off less and less for that long, then lets what is left fade as long again. A beam or a glow goes out at once.</summary>
     public void StopEmittingBackToPool(float fWaitTime)
     {
         if (IsParked) return;
+        ps?.FadeLasting();
         StartRoutine(RoutineHelper.TweenFloatCoroutine(1, 0, fWaitTime, SetRate, () => ps?.Stop()));
         StartRoutine(RoutineHelper.TweenFloatCoroutine(0, 1, 2 * fWaitTime, null, BackToPool));
     }

@@ -1,5 +1,4 @@
 using Varno.Game.Account;
-using Varno.Game.Missions;
 
 namespace Varno.Game;
 
@@ -47,13 +46,8 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
         else VarnoGameManager.Instance.ShowConfirmMsg("DAY_ALREADY_CHANGE", UIManager.Instance.GoHome);
     }
 
-    /// <summary>The old day's login no longer counts: log in again without the player's doing.</summary>
-    private void DayChanged() => VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
-    {
-        MissionHelper.Instance.ResetMonthlyActivityCounterID();
-        DayChange = true;
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
-    });
+    /// <summary>Logs in again without the player's doing.</summary>
+    private void DayChanged() => VarnoGameManager.Instance.LoginOfNewDay(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY));
 }
 
 /// <summary>Talks to the server that all zones share.</summary>

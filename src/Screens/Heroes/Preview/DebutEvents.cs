@@ -20,6 +20,8 @@ public sealed class DebutEvents : Component
     private Animator _animator = null!;
     private bool _hasSecret;
     private int _light = -1;
+    /// <summary>The sheets of what was heard.</summary>
+    private readonly HashSet<string> _heard = [];
 
     private bool IsOver => _animator.Current() is { Loops: true, NormalizedTime: > 1 };
 
@@ -41,13 +43,25 @@ public sealed class DebutEvents : Component
     /// <summary>A line of the hero's voice, by its number.</summary>
     public void Speak(int line)
     {
-        if (!IsOver && _hero is not null) AudioManager.Instance.Play(AudioLib.GetVoice(_hero), line);
+        if (IsOver || _hero is null) return;
+        string voice = AudioLib.GetVoice(_hero);
+        _heard.Add(voice);
+        AudioManager.Instance.Play(voice, line);
     }
 
     /// <summary>"SHEET,CUE".</summary>
     public void PlaySE(string sheetAndCue)
     {
-        if (!IsOver && sheetAndCue.Split(',') is [var sheet, var cue]) AudioManager.Instance.Play(sheet, cue);
+        if (IsOver || sheetAndCue.Split(',') is not [var sheet, var cue]) return;
+        _heard.Add(sheet);
+        AudioManager.Instance.Play(sheet, cue);
+    }
+
+    /// <summary>Whoever goes is heard no longer: the next one may be talking already.</summary>
+    protected override void OnDisabled()
+    {
+        foreach (string sheet in _heard) AudioManager.Instance.Stop(sheet);
+        _heard.Clear();
     }
 
     /// <summary>"EFFECT" or "EFFECT,PART", and its size if it has another one. With int=1 it stays where it began.</summary>

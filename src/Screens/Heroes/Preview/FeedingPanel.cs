@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
@@ -45,7 +46,7 @@ public sealed class FeedingPanel : Component
     internal void Begin(IFed fed)
     {
         _fed = fed;
-        ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
+        ITEM_TABLE[] food = [.. ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
         (int, int, long) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)));
         if (now == _begun)
         {

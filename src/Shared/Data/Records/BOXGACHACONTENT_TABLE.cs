@@ -6,8 +6,9 @@ public partial class BOXGACHACONTENT_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>The rows of one group lie in the same box; BOXGACHA_TABLE.n_GACHA names it.</summary>
     public int n_GROUP { get; set; }
+    /// <summary>Kind of the prize, a RewardType.</summary>
     public int n_REWARD_TYPE { get; set; }
-    /// <summary>Item id of the prize.</summary>
+    /// <summary>Id of the prize, by n_REWARD_TYPE.</summary>
     public int n_REWARD_ID { get; set; }
     /// <summary>Smallest amount per draw.</summary>
     public int n_AMOUNT_MIN { get; set; }

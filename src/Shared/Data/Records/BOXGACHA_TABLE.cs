@@ -9,6 +9,7 @@ public partial class BOXGACHA_TABLE : TemTableBase
     public int n_BOXGACHA_TYPE { get; set; }
     /// <summary>In the guild's donation box: how much must have been donated before this box opens.</summary>
     public int n_PRE { get; set; }
+    /// <summary>1 = the last box of its group comes again and again.</summary>
     public int n_CYCLE { get; set; }
     /// <summary>Item id spent per draw.</summary>
     public int n_COIN_ID { get; set; }

@@ -23,13 +23,15 @@ public partial class CONDITION_TABLE : TemTableBase
     public string s_DURING_SE { get; set; } = "";
     /// <summary>What the condition does, a value of PerBuffManager.BUFF_TYPE. The usual ones: 1 stronger, 5 faster, 6 a shield, 7 nothing hurts; 105 slower, 106 burns, 107 stunned, 111 no skills, 121 held: can still shoot.</summary>
     public int n_EFFECT { get; set; }
-    /// <summary>First number of the effect; for those that add up it counts for each stack.</summary>
+    /// <summary>First number of the effect; for those that add up it counts for each stack, in percent.</summary>
     public float f_EFFECT_X { get; set; }
+    /// <summary>Second number of the effect. For 13 and 124 what each stack adds to the first, for 11 a second passive skill.</summary>
     public float f_EFFECT_Y { get; set; }
+    /// <summary>Third number of the effect. For 6 the percent of the full health that the shield has, for 106 and 113 the seconds between two losses.</summary>
     public float f_EFFECT_Z { get; set; }
     /// <summary>How it gets on with others of the same n_EFFECT: 2 stays away while there is one, 3 and 4 remove them. No 3 removes a 4; whatever else stands here leaves them alone.</summary>
     public int n_STACK_RULE { get; set; }
-    /// <summary>How often it can lie on one target. Each further one also starts its time anew.</summary>
+    /// <summary>How often it can lie on one target, 1 for most: with 0 it adds nothing up. Each further one also starts its time anew.</summary>
     public int n_MAX_STACK { get; set; }
     /// <summary>SKILL_TABLE id of a skill whose bullet is preloaded together with the condition (for conditions that shoot).</summary>
     public int n_MAX_TRIGGER { get; set; }
@@ -39,7 +41,7 @@ public partial class CONDITION_TABLE : TemTableBase
     public int n_NOT_REMOVABLE { get; set; }
     /// <summary>While it lasts, the button whose skill has this n_COMBO_SKILL gives that skill instead.</summary>
     public int n_LINK { get; set; }
-    /// <summary>CONDITION_TABLE id of a condition removed from the target when this one is applied.</summary>
+    /// <summary>CONDITION_TABLE id of a condition that goes when this one comes; 0 = none.</summary>
     public int n_REMOVE { get; set; }
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

@@ -5,6 +5,7 @@ public partial class CUSTOMIZE_TABLE : TemTableBase
 {
     /// <summary>Id of the sign, the key.</summary>
     public int n_ID { get; set; }
+    /// <summary>1 = a sign; there is no other kind yet.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Icon name in the sign-icon bundle.</summary>
     public string s_ICON { get; set; } = "";

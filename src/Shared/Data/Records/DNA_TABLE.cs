@@ -8,8 +8,9 @@ public partial class DNA_TABLE : TemTableBase
     public int n_CHARACTER { get; set; }
     /// <summary>The line's number in the recipe.</summary>
     public int n_SLOT { get; set; }
-    /// <summary>0 = a default slot with a fixed skill.</summary>
+    /// <summary>0 = a line with a skill of its own, 1 = one whose skill is drawn.</summary>
     public int n_TYPE { get; set; }
+    /// <summary>The line's skill: the id of a RANDOMSKILL_TABLE row, or the n_GROUP of those that are drawn from.</summary>
     public int n_GROUP { get; set; }
     /// <summary>Character stars needed to open the slot.</summary>
     public int n_STAR { get; set; }

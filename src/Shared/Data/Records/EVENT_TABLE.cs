@@ -16,7 +16,7 @@ public partial class EVENT_TABLE : TemTableBase
     public string s_IMG2 { get; set; } = "";
     /// <summary>What a bonus raises, a BonusType.</summary>
     public int n_BONUS_TYPE { get; set; }
-    /// <summary>Bonus rate in percent of normal, 100 = no change.</summary>
+    /// <summary>Percent of the usual, 150 = half as much again. For energy the change itself: -50 = half.</summary>
     public int n_BONUS_RATE { get; set; }
     /// <summary>What BONUS_SPFORCES favours, SpType.</summary>
     public int n_SP_TYPE { get; set; }
@@ -24,11 +24,13 @@ public partial class EVENT_TABLE : TemTableBase
     public int n_SP_ID { get; set; }
     /// <summary>Item id of the event drop (EVENT_DROP, and BONUS_DROPAMOUNT bonuses).</summary>
     public int n_DROP_ITEM { get; set; }
+    /// <summary>Chance that a won stage brings the n_DROP_ITEM, in ten-thousandths.</summary>
     public int n_DROP_RATE { get; set; }
     /// <summary>Mission counter id of the event's collection count (score of time-limited events, items collected).</summary>
     public int n_COUNTER { get; set; }
     /// <summary>Upper limit of that count, shown with it under the text key "ITEM_EVENT_GET_CONDITION".</summary>
     public int n_LIMIT { get; set; }
+    /// <summary>2 or 3 = it comes again every week or month; the dates are those of one such time.</summary>
     public int n_RESET_RULE { get; set; }
     /// <summary>Reward group of the event's ranking tiers.</summary>
     public int n_RANKING { get; set; }
@@ -45,13 +47,13 @@ public partial class EVENT_TABLE : TemTableBase
     public int n_HOMETOP { get; set; }
     /// <summary>Event name.</summary>
     public string w_NAME { get; set; } = "";
-    /// <summary>Start of the event (date).</summary>
+    /// <summary>Start of the event, by the clock of the towns. Without both dates it is always on.</summary>
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the event (date).</summary>
     public string s_END_TIME { get; set; } = "";
     /// <summary>Date at which the ranking closes (guild crusade).</summary>
     public string s_RANKING_TIME { get; set; } = "";
-    /// <summary>End of the period in which the event stays visible after it ends (reward collection).</summary>
+    /// <summary>Until when its rewards can still be fetched; "null" = they go with the event.</summary>
     public string s_REMAIN_TIME { get; set; } = "";
     /// <summary>Music of the event's screens as "sheet,cue"; empty for the usual one.</summary>
     public string s_BGM { get; set; } = "";

@@ -17,7 +17,7 @@ public partial class GACHALIST_TABLE : TemTableBase
     public int n_COIN_ID { get; set; }
     /// <summary>Amount spent per press.</summary>
     public int n_COIN_MOUNT { get; set; }
-    /// <summary>Draws allowed per reset period.</summary>
+    /// <summary>Draws until n_RESET_RULE counts anew; 0 = any number.</summary>
     public int n_LIMIT { get; set; }
     /// <summary>ResetRule of the draw count.</summary>
     public int n_RESET_RULE { get; set; }

@@ -8,7 +8,6 @@ public partial class GACHA_TABLE : TemTableBase
     public int n_GROUP { get; set; }
     /// <summary>3 = a prize that can be had for the points of many draws.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Draw points that a ceiling-exchange prize costs (shown as "x" + value).</summary>
     public int n_GACHASELECT_NUM { get; set; }
     public int n_RANK { get; set; }
     public int n_INITIAL_STATUS { get; set; }
@@ -22,6 +21,7 @@ public partial class GACHA_TABLE : TemTableBase
     public int n_AMOUNT_MAX { get; set; }
     /// <summary>Marks a featured prize in the result pop-ups.</summary>
     public int n_PICKUP { get; set; }
+    /// <summary>How likely it is drawn beside the others of its group; 0 = never. For what stages leave behind the chance itself, in ten-thousandths, and 0 = always.</summary>
     public int n_VALUE { get; set; }
     public int n_BONUS_ITEMID { get; set; }
     public int n_BONUS_ITEMCOUNT { get; set; }

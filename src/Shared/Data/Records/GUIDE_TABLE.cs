@@ -10,7 +10,9 @@ public partial class GUIDE_TABLE : TemTableBase
     public int n_PLAYER_RANK { get; set; }
     /// <summary>Icon asset of the entry.</summary>
     public string s_ICON { get; set; } = "";
+    /// <summary>Text key of its title.</summary>
     public string w_TITLE { get; set; } = "";
+    /// <summary>Text key of what stands below it.</summary>
     public string w_TIP { get; set; } = "";
     /// <summary>Screen link (HOWTOGET_TABLE id) of an obtain entry.</summary>
     public int n_UILINK { get; set; }

@@ -18,6 +18,7 @@ public partial class HUNTERRANK_TABLE : TemTableBase
     public int n_PT_WIN { get; set; }
     /// <summary>Points added to the score for any match at this tier that is not won (a negative value lowers it).</summary>
     public int n_PT_LOSE { get; set; }
+    /// <summary>Points with which whoever ended a season here begins the next one.</summary>
     public int n_RESET { get; set; }
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

@@ -27,7 +27,7 @@ public partial class ITEM_TABLE : TemTableBase
     /// <summary>Holding limit of the item.</summary>
     public int n_MAX { get; set; }
     public int n_FAKEITEM { get; set; }
-    /// <summary>Where to get the item.</summary>
+    /// <summary>HOWTOGET_TABLE ids of the ways to it, with commas between them; "null" for none.</summary>
     public string s_HOWTOGET { get; set; } = "";
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

@@ -31,7 +31,9 @@ public partial class LABOEVENT_TABLE : TemTableBase
     public int n_ITEM_LIMIT { get; set; }
     /// <summary>Mission counter id that counts how often the reward was won.</summary>
     public int n_COUNTER { get; set; }
+    /// <summary>Item that comes once the reward has been won as often as it can be.</summary>
     public int n_REPLACEITEM { get; set; }
+    /// <summary>Amount of that item.</summary>
     public int n_REPLACEITEM_COUNT { get; set; }
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

@@ -40,7 +40,7 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_AP { get; set; }
     /// <summary>Event-stamina reward (item of constant ITEMID_EVENTAP).</summary>
     public int n_EP { get; set; }
-    /// <summary>Times the reward can be had.</summary>
+    /// <summary>Times the reward can be had; 0 = always.</summary>
     public int n_LIMIT { get; set; }
     /// <summary>When the mission and its counter begin anew, ResetRule; only the server reads it.</summary>
     public int n_RESET_RULE { get; set; }
@@ -48,12 +48,13 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_OPEN_CONDITION { get; set; }
     /// <summary>The mission, level or stage that n_OPEN_CONDITION asks for.</summary>
     public int n_OPEN_CONDITION_X { get; set; }
-    /// <summary>Highest player level at which an unfinished mission is still shown.</summary>
+    /// <summary>Highest player level at which an unfinished mission is still shown; 0 = always.</summary>
     public int n_END_RANK { get; set; }
+    /// <summary>For rewards that come by mail: the number of the letter's texts.</summary>
     public int n_MAILID { get; set; }
-    /// <summary>Screen link (HOWTOGET_TABLE id) of the mission's go button, shown while the mission is not complete.</summary>
+    /// <summary>HOWTOGET_TABLE id of the way to the task, 0 = none.</summary>
     public int n_UILINK { get; set; }
-    /// <summary>The mission is offered only to players whose account was created at or after this date.</summary>
+    /// <summary>The mission is for players who began at or after this date; "null" = for all.</summary>
     public string s_CREATE_TIME { get; set; } = "";
     /// <summary>Start of the period in which the mission is active.</summary>
     public string s_BEGIN_TIME { get; set; } = "";

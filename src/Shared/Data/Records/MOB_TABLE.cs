@@ -9,7 +9,7 @@ public partial class MOB_TABLE : TemTableBase
     public int n_GROUP { get; set; }
     /// <summary>The stage difficulty (STAGE_TABLE.n_DIFFICULTY) this variant belongs to.</summary>
     public int n_DIFFICULTY { get; set; }
-    /// <summary>Enemy name, shown on the small hit-point bar of an ordinary enemy and used as the enemy's name where a damage source is named.</summary>
+    /// <summary>What the log calls it. Players read the BOSS_NAME_ text of its group, if there is one.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Model and pool name.</summary>
     public string s_MODEL { get; set; } = "";
@@ -56,7 +56,7 @@ public partial class MOB_TABLE : TemTableBase
     public string s_DIE_SE { get; set; } = "";
     /// <summary>Sound cue played when the enemy guards a hit.</summary>
     public string s_BLOCK_SE { get; set; } = "";
-    /// <summary>Which of its patterns of behaviour the foe follows.</summary>
+    /// <summary>Which of its patterns of behaviour the foe follows, mob_001 to mob_010; "null" for the first.</summary>
     public string s_AI { get; set; } = "";
     /// <summary>AI decision interval in milliseconds.</summary>
     public int n_AI_TIMER { get; set; }
@@ -80,7 +80,7 @@ public partial class MOB_TABLE : TemTableBase
     public int n_INITIAL_SKILL2 { get; set; }
     /// <summary>SKILL_TABLE id of a third passive skill.</summary>
     public int n_INITIAL_SKILL3 { get; set; }
-    /// <summary>CONDITION_TABLE id applied to the player who kills the enemy (with the killer's base attack, the enemy's n_HP and the killing skill as the condition's parameters).</summary>
+    /// <summary>CONDITION_TABLE id of what whoever finishes it with a shot gets; 0 = nothing.</summary>
     public int n_GET_CONDITION { get; set; }
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

@@ -10,7 +10,6 @@ public partial class PET_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     public int n_RARITY { get; set; }
     public string s_PIVOT { get; set; } = "";
-    /// <summary>1 = the pet follows its owner (the follow flag when a hero calls it).</summary>
     public int n_MODE { get; set; }
     /// <summary>2 = a mine that can be shot.</summary>
     public int n_TYPE { get; set; }

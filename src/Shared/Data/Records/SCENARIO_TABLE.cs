@@ -16,7 +16,9 @@ public partial class SCENARIO_TABLE : TemTableBase
     public int n_MOUTH { get; set; }
     /// <summary>The place of the face on the screen. Faces look to the other side, but for that of place 0.</summary>
     public int n_LOCATION { get; set; }
+    /// <summary>1 turns a face at place 1, or a Warden, round.</summary>
     public int n_FLIP { get; set; }
+    /// <summary>Text key of the speaker's name; "null" takes the one that belongs to the face.</summary>
     public string w_NAME { get; set; } = "";
     /// <summary>Line text key in SCENARIOTEXT_TABLE (also used for stage hint messages).</summary>
     public string w_CONTENT { get; set; } = "";

@@ -31,16 +31,17 @@ public partial class SHOP_TABLE : TemTableBase
     /// <summary>Amount sold.</summary>
     public int n_PRODUCT_MOUNT { get; set; }
     public int n_VIP { get; set; }
-    /// <summary>Purchases allowed per reset period.</summary>
+    /// <summary>Purchases until n_RESET_RULE counts anew; 0 = any number.</summary>
     public int n_LIMIT { get; set; }
     /// <summary>ResetRule of the purchase count.</summary>
     public int n_RESET_RULE { get; set; }
-    /// <summary>Id of a prerequisite product that must have been bought up to its limit in its current period.</summary>
+    /// <summary>Id of a good that must be sold out before this one comes out; 0 = none.</summary>
     public int n_PRE { get; set; }
     /// <summary>Item id of the in-game currency spent.</summary>
     public int n_COIN_ID { get; set; }
+    /// <summary>Its price.</summary>
     public int n_COIN_MOUNT { get; set; }
-    /// <summary>Discount shown on the product.</summary>
+    /// <summary>What it cost before, which is struck out beside the price; 0 = nothing.</summary>
     public int n_DISCOUNT { get; set; }
     public int n_BONUS_COIN { get; set; }
     /// <summary>Start of the sale period.</summary>
@@ -55,7 +56,7 @@ public partial class SHOP_TABLE : TemTableBase
     public string s_END_TIME_SUB { get; set; } = "";
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";
-    /// <summary>Regions in which the row is used, a mask of Region.</summary>
+    /// <summary>Regions that sell it, as a sum of bits: only those with 1 count here, and 0 is never sold.</summary>
     public int n_AREA_VERSION { get; set; }
     /// <summary>Text key of the product name.</summary>
     public string w_PRODUCT_NAME { get; set; } = "";

@@ -32,7 +32,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_TRIGGER_Z { get; set; }
     /// <summary>Milliseconds of holding the button needed to reach the charge level of this row.</summary>
     public int n_CHARGE { get; set; }
-    /// <summary>Number of charge levels above the base row.</summary>
+    /// <summary>Number of charge levels; their rows follow this one by their ids.</summary>
     public int n_CHARGE_MAX_LEVEL { get; set; }
     /// <summary>Bullet kind, a value of BulletType.</summary>
     public int n_TYPE { get; set; }
@@ -44,7 +44,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_SHOTLINE { get; set; }
     /// <summary>For n_SHOTLINE 7: seconds between the bullets, and their number, with a comma between.</summary>
     public string s_CONTI { get; set; } = "";
-    /// <summary>Area of effect, or "null" for none.</summary>
+    /// <summary>Area that it strikes or helps, as "shape,x,y,width,height,lasts,every": 0 = a box, 1 = a circle with the width as radius; the times are milliseconds. "null" for none.</summary>
     public string s_FIELD { get; set; } = "";
     /// <summary>How fast energy comes back, for n_MAGAZINE_TYPE 1.</summary>
     public float f_ENERGY_RATE { get; set; }
@@ -66,12 +66,13 @@ public partial class SKILL_TABLE : TemTableBase
     public float f_RANGE { get; set; }
     public int n_AMOUNT { get; set; }
     public int n_BULLET_HP { get; set; }
-    /// <summary>Id of a TRACKING_TABLE row.</summary>
+    /// <summary>Id of a TRACKING_TABLE row; 0 = it flies its way.</summary>
     public int n_TRACKING { get; set; }
+    /// <summary>Times that a bullet bounces off walls; "null" for none.</summary>
     public string s_REBOUND { get; set; } = "";
     /// <summary>1 = the bullet comes back to whoever threw it, 2 = its picture is turned for that, 0 = it doesn't.</summary>
     public int n_ROLLBACK { get; set; }
-    /// <summary>Knock-back distance given to the hit object.</summary>
+    /// <summary>How far it pushes whoever it hits; below 0 it draws him near.</summary>
     public int n_HITBACK { get; set; }
     /// <summary>Targets that a shot goes through; 100 is one.</summary>
     public int n_THROUGH { get; set; }
@@ -95,7 +96,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_CONDITION_TARGET { get; set; }
     /// <summary>Id of a CONDITION_TABLE row added on a hit.</summary>
     public int n_CONDITION_ID { get; set; }
-    /// <summary>Condition for continuing into n_COMBO_SKILL: "null" = none given (each step of such a chain gets a condition of its own, one generated pseudo-buff).</summary>
+    /// <summary>Buffs with which n_COMBO_SKILL is open, as "2,501,1,502,3": how many, and each with its stacks. "null" = the hero opens it by himself.</summary>
     public string s_COMBO { get; set; } = "";
     public float f_COMBO { get; set; }
     /// <summary>Id of the next skill of a combo chain.</summary>
@@ -110,7 +111,7 @@ public partial class SKILL_TABLE : TemTableBase
     public string s_CHARGESWITCH_FX { get; set; } = "";
     /// <summary>Effect played when the bullet is fired (muzzle effect).</summary>
     public string s_USE_FX { get; set; } = "";
-    /// <summary>0 = the firing effect is played at the shooting point's position and stays there.</summary>
+    /// <summary>0 = the firing effect stays where it began; others = it goes along with the muzzle. 3 lets what a passive skill fires begin at the hero himself.</summary>
     public int n_USE_FX_FOLLOW { get; set; }
     /// <summary>Effect played on a hit.</summary>
     public string s_HIT_FX { get; set; } = "";

@@ -4,7 +4,7 @@ namespace Varno.Shared;
 public partial class STAGE_RULE_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>0 or more = the stage popup shows the rule's message (s_TIP) in a message dialog before it opens the pre-battle check.</summary>
+    /// <summary>0 = the player is asked with s_TIP and goes at once, as the hero and with the weapons of the rule. -1 = he goes as he is, and only values, Moonstrikes and passive skills follow it.</summary>
     public int n_UI { get; set; }
     /// <summary>CHARACTER_TABLE id of the character the player must use (with the player's skin of that character when the player owns it, else the default look).</summary>
     public int n_CHARACTER { get; set; }
@@ -20,7 +20,7 @@ public partial class STAGE_RULE_TABLE : TemTableBase
     public int n_MAIN_FS { get; set; }
     /// <summary>0 = the sub weapon's final strike is disabled.</summary>
     public int n_SUB_FS { get; set; }
-    /// <summary>Hit points used instead of the player's own.</summary>
+    /// <summary>Hit points used instead of the player's own; -1 = his own.</summary>
     public int n_HP { get; set; }
     /// <summary>Attack in the stage, with the same meaning as n_HP.</summary>
     public int n_ATK { get; set; }

@@ -12,7 +12,7 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_SUB { get; set; }
     /// <summary>1 = normal, 2 = hard. It also chooses among the MOB_TABLE rows of one foe.</summary>
     public int n_DIFFICULTY { get; set; }
-    /// <summary>Id of the stage that must be won before.</summary>
+    /// <summary>Id of the stage that must be won before; "null" for none.</summary>
     public string s_PRE { get; set; } = "";
     /// <summary>Background image name used by the stage screens (the story map also loads the variant named s_BG + "_ori").</summary>
     public string s_BG { get; set; } = "";
@@ -22,19 +22,19 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_RANK { get; set; }
     /// <summary>Stamina cost of one play (event stamina for Event stages).</summary>
     public int n_AP { get; set; }
-    /// <summary>Plays allowed per reset period.</summary>
+    /// <summary>Plays until n_RESET_RULE counts anew; -1 = any number. The stages of one activity share them.</summary>
     public int n_PLAY_COUNT { get; set; }
     /// <summary>When the plays are counted anew, ResetRule; only the server reads it.</summary>
     public int n_RESET_RULE { get; set; }
     /// <summary>Recommended combat power, shown on the stage screens.</summary>
     public int n_CP { get; set; }
-    /// <summary>Time limit in seconds.</summary>
+    /// <summary>Time limit in seconds; 0 = none.</summary>
     public int n_TIME { get; set; }
     /// <summary>Environment damage in percent of the player's maximum hit points, dealt when the player falls into a dead area that does not kill outright.</summary>
     public int n_ENV_DAMAGE { get; set; }
     /// <summary>1 = a co-op stage that may be played alone.</summary>
     public int n_SINGLEPLAY { get; set; }
-    /// <summary>STAGE_RULE_TABLE id of the special rule of the stage.</summary>
+    /// <summary>STAGE_RULE_TABLE id of the special rule of the stage; 0 = none.</summary>
     public int n_STAGE_RULE { get; set; }
     /// <summary>Stage data key.</summary>
     public string s_STAGE { get; set; } = "";
@@ -73,10 +73,11 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_GET_REWARD { get; set; }
     /// <summary>Proficiency points of a clear (shown beside experience and money).</summary>
     public int n_PROF { get; set; }
-    /// <summary>Boss of the stage as a decimal MOB_TABLE id.</summary>
+    /// <summary>Number of its Warden, by which texts know him, too: his n_GROUP in MOB_TABLE, on the Hot Stairs the ids of up to two, with a comma between; "null" for none.</summary>
     public string w_BOSS_INTRO { get; set; } = "";
-    /// <summary>For sparring: its PVPMatchType and its PVPGameType, with a comma between.</summary>
+    /// <summary>For sparring: its PVPMatchType and its PVPGameType, with a comma between. In the story: where it stands on the map; "null" for the usual place.</summary>
     public string s_PATH { get; set; } = "";
+    /// <summary>Start of the open window. Without both dates it is always open.</summary>
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the open window (exclusive).</summary>
     public string s_END_TIME { get; set; } = "";

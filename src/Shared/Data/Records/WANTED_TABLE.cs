@@ -47,9 +47,11 @@ public partial class WANTED_TABLE : TemTableBase
     /// <summary>Amount of reward 3.</summary>
     public int n_NUMBER_3 { get; set; }
     public int n_PLAYERSTAR { get; set; }
+    /// <summary>Guild rank from which on it is given out.</summary>
     public int n_GUILDLEVEL { get; set; }
     public int n_APPEAR { get; set; }
     public int n_APPEAR_EFFECT { get; set; }
+    /// <summary>How likely it comes beside the others.</summary>
     public int n_APPEAR_RATE { get; set; }
     public int n_RESET { get; set; }
     /// <summary>Mission duration in seconds (shown as hours:minutes:seconds, each two digits).</summary>

@@ -30,7 +30,7 @@ public partial class WEAPON_TABLE : TemTableBase
     public int n_ENABLE_FLAG { get; set; }
     /// <summary>Id of a further WEAPON_TABLE row whose model is loaded together with this one.</summary>
     public int n_SUB_LINK { get; set; }
-    /// <summary>Where it stands in its preview: up to five numbers for place, size and turn; "null" for the middle.</summary>
+    /// <summary>Where it stands in its preview, as "x,y,z", and with a fourth number how far off the turntable is; "null" for the middle.</summary>
     public string s_WEAPON_PIVOT { get; set; } = "";
     /// <summary>SKILL_TABLE id of the weapon's shot (bullet, magazine, reload).</summary>
     public int n_SKILL { get; set; }

@@ -52,7 +52,7 @@ internal sealed class GroundPainter
     private bool IsOpen(int x, int y) => _grid[x, y] is StageGrid.Air or StageGrid.Ledge;
     /// <summary>One walks on it.</summary>
     private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);
-    private RowEnd EndOf(int x, int y) => Capped(x, y) || StageGrid.IsSlope(_grid[x, y + 1]) ? RowEnd.GoesOn : IsOpen(x, y) ? RowEnd.Open : RowEnd.Wall;
+    private RowEnd EndOf(int x, int y) => Capped(x, y) ? RowEnd.GoesOn : StageGrid.IsSlope(_grid[x, y + 1]) ? RowEnd.Slope : IsOpen(x, y) ? RowEnd.Open : RowEnd.Wall;
     private RowEnd LedgeEndOf(int x, int y) => _grid[x, y] switch { StageGrid.Ledge => RowEnd.GoesOn, StageGrid.Air => RowEnd.Open, _ => RowEnd.Wall };
 
     private static IEnumerable<(int X, int Y)> Cells(StageRoom room, int from, int to)

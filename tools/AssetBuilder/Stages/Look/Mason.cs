@@ -32,10 +32,10 @@ internal sealed class Mason(TileList tiles)
         tiles.Add("ink", inkFrom, height - low - Line, inkTo - inkFrom, Back + low + 2 * Line, rise);
         tiles.Add("gold", left == RowEnd.Open ? from + 0.05f : from, height - low, to - from - (left == RowEnd.Open ? 0.05f : 0) - (right == RowEnd.Open ? 0.05f : 0), 0.075f, rise);
         string kind = thin ? "thin" : "stone";
-        // A row that goes on begins with the last stone before it, which leans over here.
+        // A row that goes on begins with the last stone before it, which leans over here. Behind a slope there is none.
         for (int i = left == RowEnd.GoesOn && rise == 0 ? x - 1 : x; i < end; i++)
         {
-            bool first = i == x && left != RowEnd.GoesOn, last = i == end - 1 && right != RowEnd.GoesOn;
+            bool first = i == x && left < RowEnd.GoesOn, last = i == end - 1 && right < RowEnd.GoesOn;
             string part = kind + (first && last ? "_alone" : first ? "_first" : last ? "_last" : Colors[Math.Abs(i * 7 + (int)height * 3) % Colors.Length]);
             float stone = first ? from : i, tall = tiles.SizeOf(part).Y;
             // The drawing is a little wider than a stone, because its upper edge leans over the next one.
@@ -52,5 +52,5 @@ internal sealed class Mason(TileList tiles)
     }
 }
 
-/// <summary>What comes after the last stone of a row: air, a wall, or more of the row.</summary>
-internal enum RowEnd { Open, Wall, GoesOn }
+/// <summary>What comes after the last stone of a row: air, a wall, more of the row, or a slope that leads up.</summary>
+internal enum RowEnd { Open, Wall, GoesOn, Slope }

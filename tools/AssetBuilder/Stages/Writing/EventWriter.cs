@@ -114,9 +114,8 @@ internal sealed class EventWriter(StageContext stage)
 
     private void Pipe(StageRoom room, StageLine line, (int X, int Y) at)
     {
-        if (line[2] is not [var goal] || room.Find(goal) is not { } end) throw line.Fault(2, $"{line[2]} is not in the picture of {room.Name}");
         Rect mouth = new(at.X, at.Y, 1, HeroMovement.Height);
-        Vector2 far = StageContext.Foot(end) - new Vector2(mouth.X + mouth.Width / 2, mouth.Y + mouth.Height / 2);
+        Vector2 far = StageContext.Foot(room.Find(line, 2)) - new Vector2(mouth.X + mouth.Width / 2, mouth.Y + mouth.Height / 2);
         Add(mouth, new() { mapEvent = (int)MapEventEnum.TELEPORT, fMoveTime = line.After("after", 0.6f), MoveToPos = new(far, 0), bCheckRideObj = false });
         Spout(at, 0, 1);
     }

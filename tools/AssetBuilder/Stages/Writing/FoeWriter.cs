@@ -169,7 +169,7 @@ internal sealed class FoeWriter(StageContext stage)
 
     private EnemySpawnData Spawn(StageRoom room, int middle, StageWaveFoe w, GroupSpawnSL waves)
     {
-        (int X, int Y) at = room.Find(w.Place) ?? throw w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}");
+        (int X, int Y) at = room.Find(w.Line, 1);
         Vector3 point = new(StageContext.Foot(at), 0);
         int index = waves.SpawnPoints.IndexOf(point);
         if (index < 0)

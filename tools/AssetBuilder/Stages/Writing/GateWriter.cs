@@ -69,8 +69,7 @@ internal sealed class GateWriter(StageContext stage)
     private void Door(StageRoom room, StageOrder order)
     {
         const float high = 2;
-        if (order.Line[2] is not [var goal] || room.Find(goal) is not { } end) throw order.Line.Fault(2, $"{order.Line[2]} is not in the picture of {room.Name}");
-        (int x, int y) = room.Find(order.Letter)!.Value;
+        ((int x, int y), (int X, int Y) end) = (room.Find(order.Letter)!.Value, room.Find(order.Line, 2));
         Vector2 to = StageContext.Foot(end);
         var script = new ScriptSteps(stage, room);
         script.Add(order.Line.Has("beams") ? STAGE_CTRL_EVENT.CTRL_PLAYER_TELEPORTEFFECT : STAGE_CTRL_EVENT.CTRL_PLAYER_TELEPORT, to.X, to.Y);
@@ -100,6 +99,6 @@ internal sealed class GateWriter(StageContext stage)
     public static IEnumerable<(int X, int Y)> Points(StageRoom room, StageLine line)
     {
         int from = Array.IndexOf(line.Words, "returns") + 1;
-        for (int i = from; from > 0 && line[i].Length == 1; i++) yield return room.Find(line[i][0]) ?? throw line.Fault(i, $"{line[i]} is not in the picture of {room.Name}");
+        for (int i = from; from > 0 && line[i].Length == 1; i++) yield return room.Find(line, i);
     }
 }

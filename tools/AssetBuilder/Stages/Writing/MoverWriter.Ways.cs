@@ -210,7 +210,7 @@ internal sealed partial class MoverWriter
         var at = new Vector2(box.X, box.Y);
         int floor = stage.FloorBelow(mover.Room, ((int)box.X, (int)box.Y));
         var data = new MapObjData { mapEvent = (int)MapEventEnum.SIMULATE_FALLOBJ, nType = ShakesAndCrushes | (line.Has("bounces") ? Bounces : 0) | (line.Has("away") ? GoesOutOfSight : 0), fMoveTime = Gravity, nSetID = line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bUB2D = !line.Has("called") };
-        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.After("after", ShakeTime) }], listMutliAni = [new() { aniName = "BattleSE,bt_press02", nIntParam1 = stage.Names.Crushing(new(stage.Plan.File, 1, "")) }, new(), new()] });
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.After("after", ShakeTime) }], listMutliAni = [new() { aniName = "BattleSE,bt_press02", nIntParam1 = stage.Names.Crushing(new(stage.Plan.File, 1, "")) }, new() { aniName = "BattleSE,bt_press03_stop" }] });
         Watch(data, at, new(box.X, floor, box.Width, box.Y - floor));
         data.Datas = [Piece("drops", piece, default)];
         Put(at, data);

@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
-    private const float DoorTime = 1.2f, Unlocks = 0.35f, Inside = 0.2f, Above = 0.5f;
+    private const float DoorTime = 1.2f, Unlocks = 0.35f, Inside = 0.2f, Above = 0.5f, Slack = 0.1f;
     private const int RunsOn = 4, HasWay = 1, MovesRange = 8, MovesWholeRange = 0x20, StopsByCall = 0x40, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
 
     public void Write(StageRoom room, StageMover mover)
@@ -165,7 +165,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         bool thin = StageMover.IsLedge(kind, piece);
         IEnumerable<(int, int)> cells = piece.Select(c => (c.X - left, c.Y - foot));
         // Look and box share one node, because what falls moves by itself.
-        string boxes = kind is "veil" or "mire" or "curtain" ? "" : StageTemplates.Boxes(cells, thin);
+        string boxes = kind is "veil" or "mire" or "curtain" ? "" : StageTemplates.Boxes(cells, thin, kind == "drops" ? Slack : 0);
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
         string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);

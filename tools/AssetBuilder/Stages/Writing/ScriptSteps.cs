@@ -69,26 +69,26 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.Called(room, line, word + 1)); break;
             case "camera": Look(line, word); break;
-            case "walk": Add(line[word + 2] == "left" ? STAGE_CTRL_EVENT.CTRL_MOVE_LEFTPOS : STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
+            case "walk": Add(line[word + 2] == "left" ? STAGE_CTRL_EVENT.CTRL_MOVE_LEFTPOS : STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(room.Find(line, word + 1)).X, time: LongestWalk); break;
             case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
             case "effect" when line[word + 2] == "at":
-                Vector2 spot = StageContext.Foot(Place(line, word + 3));
+                Vector2 spot = StageContext.Foot(room.Find(line, word + 3));
                 Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, spot.X, spot.Y, text: line[word + 1]);
                 break;
             case "effect": Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: Rest(line, word)); break;
             case "hero":
-                Vector2 at = StageContext.Foot(Place(line, word + 2));
+                Vector2 at = StageContext.Foot(room.Find(line, word + 2));
                 Add(STAGE_CTRL_EVENT.CTRL_CREATE_NPCPLAYER_TO_OBJ, text: Text($"{line.Get(word + 1)},{line.After("with", 0)},0,{at.X},{at.Y},{line.After("as", 1)}"));
                 break;
             case "go":
-                Vector2 to = StageContext.Foot(Place(line, word + 2));
+                Vector2 to = StageContext.Foot(room.Find(line, word + 2));
                 Add(STAGE_CTRL_EVENT.CTRL_MOVE_OBJ_TO_OBJ, time: line.Get(word + 3, LongestWalk), text: Text($"{line.Get(word + 1)},0,{to.X},{to.Y},1,1"));
                 break;
             case "turn": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_DIR, text: Text($"{line.Get(word + 1)},0,{(line[word + 2] switch { "left" => 1, "right" => 0, _ => throw line.Fault(word + 2, "it turns left or right") })}")); break;
             case "act" when !Acts.Contains(line[word + 2].Split('/')[0]): throw line.Fault(word + 2, $"nobody knows how to {line[word + 2]}: {string.Join(", ", Acts)}");
             case "act": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_ACT, time: line.Get(word + 1), text: line[word + 2].Replace('/', ',')); break;
             case "until":
-                Vector2 goal = StageContext.Foot(Place(line, word + 1));
+                Vector2 goal = StageContext.Foot(room.Find(line, word + 1));
                 Add(STAGE_CTRL_EVENT.CTRL_OBJ_TO_OBJ, 0, goal.X, text: Text($"{goal.Y}"));
                 break;
             default:
@@ -164,7 +164,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         else
         {
             Vector2 half = StageContext.View / 2, lowest = new Vector2(room.X, room.Y) + half, highest = new Vector2(room.Right, room.Top) - half;
-            Vector2 to = Vector2.Clamp(StageContext.Foot(Place(line, word + 1)), lowest, highest);
+            Vector2 to = Vector2.Clamp(StageContext.Foot(room.Find(line, word + 1)), lowest, highest);
             Add(STAGE_CTRL_EVENT.CTRL_CAMERA_NOFOLLOW);
             Add(STAGE_CTRL_EVENT.CTRL_MOVE_CAMERA, to.X, to.Y, time);
         }
@@ -176,8 +176,4 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
 
     private static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
     private static string Rest(StageLine line, int word) => string.Join(',', line.Words.Skip(word + 1).Where(w => w != ","));
-
-    private static char Letter(StageLine line, int word) => line[word].Length == 1 ? line[word][0] : throw line.Fault(word, "a letter is missing");
-
-    private (int X, int Y) Place(StageLine line, int word) => room.Find(Letter(line, word)) ?? throw line.Fault(word, string.Create(CultureInfo.InvariantCulture, $"{line[word]} is not in the picture of {room.Name}"));
 }

@@ -30,8 +30,9 @@ internal sealed class StageTemplates(Build build, string stage, string file)
         return boxes.Length == 0 ? [] : [$"  <node layer=\"{layer}\">{boxes}</node>"];
     }
 
-    public static string Boxes(IEnumerable<(int X, int Y)> cells, bool thin) => string.Concat(Merge(cells, thin).Select(b =>
-        string.Create(CultureInfo.InvariantCulture, $"<BoxCollider2D offset=\"{b.X + b.Width / 2} {b.Y + b.Height / 2}\" size=\"{b.Width} {b.Height}\"/>")));
+    /// <param name="slack">How much narrower they are, so that they get past walls.</param>
+    public static string Boxes(IEnumerable<(int X, int Y)> cells, bool thin, float slack = 0) => string.Concat(Merge(cells, thin).Select(b =>
+        string.Create(CultureInfo.InvariantCulture, $"<BoxCollider2D offset=\"{b.X + b.Width / 2} {b.Y + b.Height / 2}\" size=\"{b.Width - slack} {b.Height}\"/>")));
 
     /// <summary>A slope of so many columns; its upper side is the way.</summary>
     public static string Slope(int x, int y, int length, bool up)
