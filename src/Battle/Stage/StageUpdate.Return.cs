@@ -151,7 +151,7 @@ public sealed partial class StageUpdate
         UI.Open(CommonUI.Urgent, box =>
         {
             _holdBox = box;
-            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_UNSTABLE", "COMMON_OK", null);
+            box.SetupConfirmByKey("COMMON_TIP", _held.HasFlag(Why.Return) && Room.HasCompany ? "BATTLE_CATCHING_UP" : "NETWORK_UNSTABLE", "COMMON_OK", null);
             if (!_isExplained) box.CloseWhenOpen();
         });
     }
