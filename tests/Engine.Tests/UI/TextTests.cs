@@ -110,6 +110,20 @@ public class TextTests
         Assert.InRange(text.Fits, 0.75f, 1);
     }
 
+    /// <summary>Also before a line's end, which other fonts draw than the letters before it.</summary>
+    [Theory]
+    [InlineData("ja", "下から順に。\n上は熱い")]
+    [InlineData("th", "ผ่านทีละชั้น\nชั้นบนร้อน")]
+    public void All_lines_are_equally_high(string language, string value)
+    {
+        TextFonts.Language = language;
+        Text text = Put(value);
+        text.Style = new(30);
+        IReadOnlyList<Rect> lines = text.RangeBoxes(0, value.Length);
+        Assert.Equal(2, lines.Count);
+        Assert.Equal(lines[1].Height, lines[0].Height, 1f);
+    }
+
     /// <summary>As in the rows of a list that scrolls.</summary>
     [Fact]
     public void Words_that_come_again_allocate_nothing()
