@@ -95,9 +95,10 @@ public class TextTests
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
     }
 
-    /// <summary>Thai ends its lines at spaces only, Japanese never before a full stop or within a word that joiners keep whole.</summary>
+    /// <summary>Thai ends its lines at spaces only, seen or not, Japanese never before a full stop or within a word that joiners keep whole.</summary>
     [Theory]
     [InlineData("ผ่านในเวลาไม่ถึง 210 วิ", 17)]
+    [InlineData("กิลด์ต้องการพลังรบ\u200Bมากกว่านี้", 19)]
     [InlineData("ここは燃\u2060え\u2060て\u2060い\u2060ま\u2060せ\u2060ん。", 3)]
     public void A_text_shrinks_before_its_lines_tear_a_word(string value, int end)
     {
