@@ -30,6 +30,24 @@ public sealed class ComebackTests : SharedGame
         Assert.NotEqual(StageUpdate.bIsHost, GuestLeads);
     }
 
+    /// <summary>The host's scene is longer than anybody waits for an answer, and his game is slow besides.</summary>
+    [Fact]
+    public void Whoever_comes_back_in_the_middle_of_a_scene_waits_for_its_end()
+    {
+        Meet();
+        string guest = Guest;
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        stage.nRunStageCtrlCount++;
+        Lines.Cut(guest);
+        for (int frame = 0; frame < 15 * 60; frame++)
+        {
+            Other!.Frame(() => Frames());
+            Other.Frames(1);
+        }
+        stage.nRunStageCtrlCount--;
+        AssertTogether();
+    }
+
     [Fact]
     public void A_line_that_breaks_while_the_stage_loads_costs_nothing()
     {

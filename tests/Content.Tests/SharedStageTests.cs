@@ -83,6 +83,7 @@ public sealed class SharedStageTests : SharedGame
         Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
     }
 
+    /// <summary>And whoever had fallen has waited meanwhile.</summary>
     [Fact]
     public void Whoever_starts_the_game_anew_is_back_in_the_battle()
     {
@@ -90,10 +91,14 @@ public sealed class SharedStageTests : SharedGame
         Tourist tourist = NewTourist();
         Both(() => tourist.Go(8), 10);
         tourist.Go(0);
+        Do("fall");
+        PlayOn(1);
+        string guest = Guest;
         Other!.Dispose();
         Frames(6 * 60);
         Other = new Guest(Servers.Address, Folder + "-guest");
         Both(() => Other.Now.State.StartsWith("guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2 && !StageUpdate.bWaitReconnect, 200);
+        Both(() => StageUpdate.GetPlayerByID(guest) is { Hp: > 0 }, VarnoConst.CORP_AUTO_CONTINUE / 2);
         for (int i = 0; i < 300; i++) Other.Frame(() => Frames());
         AssertAlike();
     }

@@ -53,7 +53,7 @@ public partial class BattleInfoUI
         }
         SwitchOptionBtn(false, 1);
         if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) ShowStageLostByContinueRoot();
-        else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals);
+        else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals, WaitOf(GameServerService.Instance.PlayerIdentify).Left);
         else fallen.Ask();
     }
 
@@ -61,6 +61,8 @@ public partial class BattleInfoUI
     private Revivals Revivals => field ??= new(this);
 
     internal void ShowOwnWait(float seconds) => heroes.ShowOwnWait(seconds);
+    /// <inheritdoc cref="HeroPanels.WaitOf"/>
+    internal HeroWait WaitOf(string player) => heroes.WaitOf(player);
 
     /// <summary>Nobody can go on any more.</summary>
     internal bool CannotGoOn => fallen.IsLost;

@@ -28,10 +28,10 @@ public sealed class FallenPanel : Component
     public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? leaveBtn : null;
 
     /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
-    public void AskInCompany(Revivals company)
+    public void AskInCompany(Revivals company, float wait)
     {
         Ask();
-        (_company, _rises, _fails, _areAllDown, _shown) = (company, VarnoConst.CORP_AUTO_CONTINUE, VarnoConst.CORP_FAILED_TIME, false, -1);
+        (_company, _rises, _fails, _areAllDown, _shown) = (company, wait, VarnoConst.CORP_FAILED_TIME, false, -1);
         riseBtn.Interactable = ShowPrice() > 0;
         Count(0);
     }

@@ -39,6 +39,9 @@ public sealed class HeroPanels : Component
     /// <summary>How long the local player still waits, as he reads it in his question, too.</summary>
     internal void ShowOwnWait(float seconds) => slots[0].Wait(seconds);
 
+    /// <summary>The seconds until somebody who has fallen gets up.</summary>
+    internal HeroWait WaitOf(string player) => _waits.TryGetValue(player, out HeroWait? wait) ? wait : _waits[player] = new();
+
     /// <summary>Somebody's portrait or health lies there.</summary>
     internal bool Covers(Vector2 screen)
     {
@@ -50,10 +53,8 @@ public sealed class HeroPanels : Component
     private void UpdatePlayerInfo()
     {
         for (int i = 0; i < slots.Length; i++) slots[i].SceneObject.IsOn = false;
-        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero, WaitOf(hero));
+        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero, WaitOf(hero.sPlayerID));
     }
-
-    private HeroWait WaitOf(VarnoCharacter hero) => _waits.TryGetValue(hero.sPlayerID, out HeroWait? wait) ? wait : _waits[hero.sPlayerID] = new();
 
     /// <summary>The first is kept for the local player, even before he comes.</summary>
     private HeroSlot? SlotOf(VarnoCharacter hero)

@@ -22,7 +22,6 @@ public sealed class ObjInfoBar : PoolBaseObject
     [Bound] private readonly Image[] heart = null!;
 
     private Vector3 _place;
-    private float _lift;
     private bool _isMeant;
 
     protected override void OnCreated()
@@ -45,15 +44,8 @@ public sealed class ObjInfoBar : PoolBaseObject
     {
         for (int i = Transform.Parent!.ChildCount - 1; i >= 0; i--)
             if (Transform.Parent.Child(i).SceneObject.Get<ObjInfoBar>() is { } old && old != this) StageResManager.RemoveInfoBar(old);
-        (_place, _lift) = (place, 0);
+        _place = place;
         buffs.Hide();
-        Stand();
-    }
-
-    /// <summary>Hangs so much higher than usual.</summary>
-    internal void Lift(float by)
-    {
-        _lift = by;
         Stand();
     }
 
@@ -162,7 +154,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     private void Stand()
     {
         Transform.Rotation = Quaternion.Identity;
-        Transform.LocalPosition = _place with { Y = _place.Y + _lift };
+        Transform.LocalPosition = _place;
         Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / ScreenHeight);
     }
 }

@@ -5,6 +5,8 @@ public sealed class HeroState
 {
     public string Player = "";
     public int Hero, Weapon, Record, Side, Health, Healed, Lost, Measure;
+    /// <summary>Seconds until he gets up, if he has fallen.</summary>
+    public float Waits;
     public Vector3 Place, Stood;
     public bool UsesChip;
     public List<BuffRecord> Buffs = [];
@@ -24,6 +26,7 @@ public sealed class HeroState
             Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Legs.LogicPosition.vec3, Stood = hero.vLastStandPt,
             UsesChip = hero.tRefPassiveskill?.bUsePassiveskill ?? false, Buffs = [.. hero.selfBuffManager.listBuffs], Pets = pets.ToString(),
             Strikes = [.. hero.PlayerFSkills.Select(slot => (int)slot.MagazineRemain)], Steers = hero.PlayerSetting,
+            Waits = BattleInfoUI.Instance?.WaitOf(hero.sPlayerID).Left ?? 0,
         };
     }
 
@@ -38,6 +41,8 @@ public sealed class HeroState
         if (hero.WeaponCurrent != Weapon) hero.PlayerPressSelectCB();
         if (hero.Hp < 1 && Health >= 1) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, Player, false, 0f, 0f);
         else if (hero.Hp >= 1 && Health < 1) hero.PlayerDead(false);
+        // He has waited while he was away.
+        if (Health < 1 && BattleInfoUI.Instance?.WaitOf(Player) is { } wait && Waits >= 0 && Waits < wait.Left) wait.Left = Waits;
         if (Health >= 1)
         {
             hero.selfBuffManager.AddMeasure(Measure - hero.selfBuffManager.nMeasureNow, false);

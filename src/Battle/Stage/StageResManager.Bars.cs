@@ -9,16 +9,28 @@ public static partial class StageResManager
 
     public static void LoadInfoBar() => PoolManager.Instance.CreatePoolBase<ObjInfoBar>("prefab/objinfobar", InfoBar, 10, StageLoads.Await());
 
-    /// <summary>A bar above whatever is tallest of a figure, above its body and hat, or where its model wants it.</summary>
+    /// <summary>A bar above whatever is tallest of a figure, above its body, its hat and what it has on its back, or where its model wants it.</summary>
     public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight)
     {
         if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
         Transform? place = follow.FindDeep("InfoBar");
         float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow, follow) + OverHead
-            : MathF.Max(box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) + OverHead, follow.FindDeep("Head") is { } head ? HeightOf(follow, head) + OverHat : 0);
+            : MathF.Max(box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) + OverHead, Worn(follow) + OverHat);
         bar.Transform.SetParent(place ?? follow, keepWorld: false);
         bar.InitBuff(new(0, height, 0));
         return bar;
+    }
+
+    /// <summary>How high head and back reach when he just stands there. His arms may be up at any time.</summary>
+    private static float Worn(Transform figure)
+    {
+        float top = TopOf(figure.FindDeep("Head"));
+        Transform? back = figure.FindDeep("Bip Spine");
+        for (int i = 0; i < (back?.ChildCount ?? 0); i++)
+            if (!back!.Child(i).SceneObject.Name.Contains("Arm", StringComparison.Ordinal)) top = MathF.Max(top, TopOf(back.Child(i)));
+        return top;
+
+        static float TopOf(Transform? part) => part?.SceneObject.GetAllBelow<SkinnedRenderer>().Select(static r => r.Top).DefaultIfEmpty().Max() ?? 0;
     }
 
     /// <summary>How far a part of a figure reaches above its feet.</summary>

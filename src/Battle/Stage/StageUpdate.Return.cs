@@ -9,6 +9,8 @@ public sealed partial class StageUpdate
 
     private Routine? _waitsForState, _waitsForStart;
     private float _waitLeft, _signLeft;
+    /// <summary>Questions since the last sign of somebody who knows.</summary>
+    private int _asked;
     private Why _held;
     private bool _isExplained;
     private CommonUI? _holdBox;
@@ -73,8 +75,8 @@ public sealed partial class StageUpdate
     {
         while (nRunStageCtrlCount > 0) yield return CoroutineDefine._waitForEndOfFrame;
         Hold(Why.Return);
-        _waitLeft = 0;
-        for (int asked = 0; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
+        (_waitLeft, _asked) = (0, 0);
+        for (; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
             // Nobody is left who knows better.
             if (bIsHost && GetMainPlayerVC() is not null)
@@ -84,12 +86,12 @@ public sealed partial class StageUpdate
             }
             if (_waitLeft <= 0)
             {
-                if (asked > (bIsHost ? 0 : MostQuestions))
+                if (_asked > (bIsHost ? 0 : MostQuestions))
                 {
                     PauseCommonOut(true);
                     yield break;
                 }
-                if (bIsHost || Room.HasCompany) asked++;
+                if (bIsHost || Room.HasCompany) _asked++;
                 StageSyncManager.Instance.TellBack();
                 Outcome.Ask();
                 SyncStageObj(StageEvents, IsBack, Me, true, true);
@@ -99,8 +101,8 @@ public sealed partial class StageUpdate
         }
     }
 
-    /// <summary>The host is busy with a script, but he has heard.</summary>
-    internal void WaitOn() => _waitLeft = BetweenQuestions;
+    /// <summary>The host is busy with a script, but he has heard: however long that takes, nobody gives up.</summary>
+    internal void WaitOn() => (_waitLeft, _asked) = (BetweenQuestions, 0);
 
     /// <summary>He knows how things stand.</summary>
     private void StopWaiting()
@@ -149,7 +151,7 @@ public sealed partial class StageUpdate
         UI.Open(CommonUI.Urgent, box =>
         {
             _holdBox = box;
-            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_UNSTABLE", "COMMON_OK", null);
+            box.SetupConfirmByKey("COMMON_TIP", _held.HasFlag(Why.Return) && Room.HasCompany ? "BATTLE_CATCHING_UP" : "NETWORK_UNSTABLE", "COMMON_OK", null);
             if (!_isExplained) box.CloseWhenOpen();
         });
     }

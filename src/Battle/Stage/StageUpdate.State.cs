@@ -40,6 +40,8 @@ public sealed partial class StageUpdate : ICatchesUp
         new BattleState(this).Read(state, isOver: false);
         _unstepped += StageSyncManager.Instance.HostAvgDelayTime;
         PlayOn();
+        // Foes may stand around him who have come there meanwhile.
+        if (gbGeneratePvePlayer && GetMainPlayerVC() is { Hp: > 0 } own) own.Death.Protect();
         // The others have built his hero with the settings of the beginning.
         (GetMainPlayerVC() as VarnoConsoleCharacter)?.UpdateSetting();
     }

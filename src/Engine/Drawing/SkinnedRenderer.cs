@@ -37,6 +37,17 @@ public sealed class SkinnedRenderer : Renderer
         }
     }
 
+    /// <summary>How high it reaches above the feet of its figure, whatever that does just now.</summary>
+    public float Top
+    {
+        get
+        {
+            if (Node < 0 || Figure?.Shape.Rig is not { } rig) return 0;
+            Matrix4x4 rest = rig.Rest(Node);
+            return rig.Mesh(0).Nodes[Node].Corners.Select(corner => Vector3.Transform(corner.Point, rest).Y).DefaultIfEmpty().Max() * Figure.Transform.WorldScale.Y;
+        }
+    }
+
     /// <summary>Points on its surface in the world, for effects that start there.</summary>
     public int Sample(Span<Vector3> points)
     {

@@ -75,6 +75,8 @@ public static class TextFonts
     {
         public SKTypeface MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
         {
+            // The end of a line shows nothing; the only font of ours that draws it would make the line higher.
+            if (character == '\n') return Find("Noto Sans", weight, false);
             if (Fallbacks.TryGetValue((character, weight), out SKTypeface? known)) return known!;
             SKTypeface? face = null;
             foreach (string family in new[] { HanFamily, "Noto Sans Thai", "Noto Sans Symbols2", "Noto Sans Math" })

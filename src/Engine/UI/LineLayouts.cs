@@ -45,10 +45,12 @@ public sealed class ColumnLayout : LayoutGroup
 
     protected override void Place(Vector2 size)
     {
-        float width = size.X - Padding.Left - Padding.Right, y = Padding.Top + Math.Max(0, size.Y - Preferred(size.X).Y) * Align.Y;
+        float width = size.X - Padding.Left - Padding.Right, spare = size.Y - Preferred(size.X).Y, y = Padding.Top + Math.Max(0, spare) * Align.Y;
         foreach (RectTransform r in Children())
         {
             Vector2 s = Wanted(r, Stretch ? width : 0);
+            // A text that shrinks until it fits gives way.
+            if (spare < 0 && r.SceneObject.Get<Text>() is { BestFit: true }) s.Y = Math.Max(0, s.Y + spare);
             float w = Stretch ? width : s.X;
             r.Given = new(Padding.Left + (width - w) * Align.X, y, w, s.Y);
             y += s.Y + Spacing;

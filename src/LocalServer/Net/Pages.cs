@@ -44,7 +44,7 @@ internal sealed class Pages
             case ["pages", "rules", _]: return Page("TERMS_RULES", Words("TERMS_SHORT", language), language);
             case ["pages", "privacy", _]: return Page("TERMS_PRIVACY", Words("PAGE_PRIVACY_TEXT", language), language);
             case ["pages", "account"]: return Page("TITLE_ACCOUNT", Words("PAGE_ACCOUNT_TEXT", language), language);
-            case ["pages", "rights"]: return Page("SETTING_RIGHTS", Lines(Rights()), language);
+            case ["pages", "rights"]: return Page("SETTING_RIGHTS", Words("PAGE_RIGHTS_TEXT", language) + Lines(Rights()), language);
             // The short rules end with what the other text begins with.
             case ["pages", "policy"]: return Encoding.UTF8.GetBytes(JsonHelper.Serialize(new Dictionary<string, string> { ["content"] = $"{Text("TERMS_SHORT", language).Split("\n\n")[0]}\n\n{Text("PAGE_PRIVACY_TEXT", language)}" }));
             default: return null;
@@ -64,8 +64,8 @@ internal sealed class Pages
 
     private string Code(string code, Language language) => $"<p>{In("BOARD_CODE", language).Replace("{0}", $"<b>{code}</b>")}</p>\n";
 
-    /// <summary>Whose works the game uses: the text that lies beside the program.</summary>
-    private static string Rights() => Path.Combine(AppContext.BaseDirectory, "NOTICES.txt") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+    /// <summary>Whose works the game uses: the text that lies beside the program, without its first line, which the page says in the reader's language.</summary>
+    private static string Rights() => Path.Combine(AppContext.BaseDirectory, "NOTICES.txt") is var file && File.Exists(file) ? string.Join('\n', File.ReadLines(file).Skip(1)) : "";
 
     /// <summary>What a banner at home tells, too.</summary>
     private string Part(string banner, Language language) => $"<h2>{In(banner, language)}</h2>\n{Words(banner + "_NOTE", language)}";

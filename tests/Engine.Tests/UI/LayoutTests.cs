@@ -77,6 +77,26 @@ public class LayoutTests
     }
 
     [Fact]
+    public void A_text_below_its_title_stands_in_the_middle_and_shrinks_when_there_is_too_much_of_it()
+    {
+        RectTransform box = Page.Box("box", _page.Canvas, 0, 0, 300, 140);
+        box.SceneObject.Add<ColumnLayout>().Align = new(0, 0.5f);
+        Page.Box("title", box, 0, 0, 50, 40);
+        var text = _page.Put<Text>(0, 0, 50, 10, box);
+        (text.Overflow, text.BestFit, text.MaxSize, text.Style) = (Overflow.Wrap, true, 26, new(26));
+        text.SceneObject.Add<SizeFitter>().Vertical = Fit.Preferred;
+
+        text.Value = "Attack +3";
+        RectTransform r = text.RectTransform;
+        Assert.Equal((140 - 40 - r.Rect.Height) / 2, r.AnchoredPosition.Y - r.Rect.Height / 2, 3);
+        Assert.Equal(1, text.Fits);
+
+        text.Value = string.Join(' ', Enumerable.Repeat("When hurt, you boil over.", 6));
+        Assert.Equal(100, r.Rect.Height, 3);
+        Assert.InRange(text.Fits, 0.5f, 0.95f);
+    }
+
+    [Fact]
     public void Parts_that_were_removed_or_switched_off_no_longer_count()
     {
         RectTransform box = Page.Box("box", _page.Canvas, 100, 100, 200, 200), child = Page.Box("child", box, 150, 150, 100, 100);

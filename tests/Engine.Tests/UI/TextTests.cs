@@ -37,10 +37,10 @@ public class TextTests
     public void No_word_stands_alone_in_the_last_line(TextAlign align, string value, float least)
     {
         Text text = Put(value);
-        (text.Overflow, text.Style, text.Align, text.Rich) = (Overflow.Wrap, new(24), align, false);
+        (text.Overflow, text.Style, text.Align, text.IsTyped) = (Overflow.Wrap, new(24), align, true);
         IReadOnlyList<Rect> Lines() => text.RangeBoxes(0, value.Length);
         IReadOnlyList<Rect> typed = Lines();
-        text.Rich = true;
+        text.IsTyped = false;
         IReadOnlyList<Rect> shown = Lines();
         Assert.Equal(typed.Count, shown.Count);
         Assert.InRange(typed[^1].Width / typed[0].Width, 0, least * 0.8f);
@@ -95,9 +95,10 @@ public class TextTests
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
     }
 
-    /// <summary>Thai ends its lines at spaces only, Japanese never before a full stop or within a word that joiners keep whole.</summary>
+    /// <summary>Thai ends its lines at spaces only, seen or not, Japanese never before a full stop or within a word that joiners keep whole.</summary>
     [Theory]
     [InlineData("ผ่านในเวลาไม่ถึง 210 วิ", 17)]
+    [InlineData("กิลด์ต้องการพลังรบ\u200Bมากกว่านี้", 19)]
     [InlineData("ここは燃\u2060え\u2060て\u2060い\u2060ま\u2060せ\u2060ん。", 3)]
     public void A_text_shrinks_before_its_lines_tear_a_word(string value, int end)
     {
@@ -107,6 +108,20 @@ public class TextTests
         Assert.Single(text.RangeBoxes(0, end));
         Assert.Single(text.RangeBoxes(end, value.Length - end));
         Assert.InRange(text.Fits, 0.75f, 1);
+    }
+
+    /// <summary>Also before a line's end, which other fonts draw than the letters before it.</summary>
+    [Theory]
+    [InlineData("ja", "下から順に。\n上は熱い")]
+    [InlineData("th", "ผ่านทีละชั้น\nชั้นบนร้อน")]
+    public void All_lines_are_equally_high(string language, string value)
+    {
+        TextFonts.Language = language;
+        Text text = Put(value);
+        text.Style = new(30);
+        IReadOnlyList<Rect> lines = text.RangeBoxes(0, value.Length);
+        Assert.Equal(2, lines.Count);
+        Assert.Equal(lines[1].Height, lines[0].Height, 1f);
     }
 
     /// <summary>As in the rows of a list that scrolls.</summary>

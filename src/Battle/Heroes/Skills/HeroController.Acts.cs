@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f, Inside = 0.35f;
     private const int Full = 2, Strongest = 3, Ring = 360, Area = 5;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
@@ -137,8 +137,17 @@ public abstract partial class HeroController
     protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
     {
         ShootRow(Running, Row, from, way ?? Usual(Row, from), onHit);
-        Light(Way.Blow, Row, Middle);
+        // What bursts out of him cuts nothing before him.
+        Light(MathF.Abs(from.X - Here.X) < Inside ? Way.Around : Way.Blow, Row, Middle);
         if (_now?.Cost == Cost.AtShot) Pay();
+    }
+
+    /// <summary>The same where his target is. It comes from elsewhere: he strikes nobody.</summary>
+    /// <param name="onStreet">On the ground below that one.</param>
+    protected void ShootThere(bool onStreet = false)
+    {
+        Light(Way.Call, Row, Middle);
+        ShootOne(onStreet ? OnStreet(Goal) : Goal);
     }
 
     /// <summary>The same a step ahead of him, where his arm reaches.</summary>

@@ -6,9 +6,9 @@ namespace Varno.Battle;
 /// </summary>
 public abstract partial class HeroController
 {
-    private enum Way { Throw, Blow, Rush, Call }
+    private enum Way { Throw, Blow, Around, Rush, Call }
 
-    private readonly string[] _lights = new string[4];
+    private readonly string[] _lights = new string[Enum.GetValues<Way>().Length];
     private (Way Way, Vector3 At, bool Points)? _light;
     private bool _isLit;
 

@@ -7,8 +7,6 @@ namespace Varno.Battle;
 public abstract class MachineHero : HeroController
 {
     private const int ComesThrough = 60, All = 100;
-    /// <summary>How much higher his health is seen while he sits inside.</summary>
-    private const float Taller = 0.6f;
     /// <summary>It falls over him, and he stretches in it: longer than that nobody wants to stand about.</summary>
     private const float ClimbTime = 0.4f;
     /// <summary>What the machine does when its gun goes off, whatever he does in it.</summary>
@@ -119,7 +117,6 @@ public abstract class MachineHero : HeroController
             ChangeSecond();
             Hero.Meshes.PutAway(isInside);
             Hero.SitInMachine(isInside);
-            Hero.objInfoBar?.Lift(isInside ? Taller : 0);
         }
         if (isInside && !Hero.bLockInputCtrl) FireGun(byHand: false);
         if (_wasInside && !isInside) PayNow(0);
