@@ -79,10 +79,67 @@ public sealed class HeardFoeTests : PracticeFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void Wardens_are_heard_as_they_get_ready_for_a_blow()
+    {
+        Begin();
+        Practise(Vermil, 0);
+        Sounds.Began = (cue, _) => _heard.Add((_tick, cue.Name));
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.Where(static row => row.n_TYPE == Boss).DistinctBy(static row => (row.s_MODEL, row.s_AI)).ToArray())
+        {
+            Until(() => StageResManager.LoadEnemy(row), 20);
+            EnemyControllerBase foe = StageResManager.CreateEnemyByMob(row)!;
+            if (foe is BossController)
+            {
+                foe.sNetSerialID = "foe";
+                foe.SetPositionAndRotation(new(Away, Floor, 0), true);
+                foe.SetActive(true);
+                foe.Unlock();
+                for (_tick = 0; _tick < Fights && !foe.CheckActStatus(0, -1); _tick++) Ticks(1);
+                StageUpdate.bIsHost = false;
+                foreach ((int move, string name) in Moves.Of(foe))
+                    if (IsSudden(foe, move)) faults.Add($"{row.n_ID} {row.s_NAME}, {name}");
+                StageUpdate.bIsHost = true;
+            }
+            foe.BackToPool();
+            foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
+            Ticks(1);
+        }
+        Faults.None(faults);
+    }
+
+    /// <summary>He strikes or shoots, but not at once, and until then nothing was heard.</summary>
+    private bool IsSudden(EnemyControllerBase foe, int move)
+    {
+        foe.UpdateStatus(0, "", null);
+        Stand();
+        Ticks(Pause);
+        foe.SetPositionAndRotation(new(Away, Floor, 0), true);
+        Ticks(1);
+        _heard.Clear();
+        _tick = 0;
+        HashSet<BulletBase> known = [.. Fight.Now.Bullets];
+        (foe.Target, foe.TargetPos) = (Pupil, Pupil.Controller.LogicPosition);
+        foe.UpdateStatus(move, "", null);
+        for (; _tick < Pause; _tick++)
+        {
+            Pupil.Hp = Pupil.MaxHp;
+            Ticks(1);
+            if (Fight.Now.Bullets.Exists(shot => known.Add(shot) && shot is not CollideBullet)
+                || foe.SceneObject.GetAllBelow<CollideBullet>().Any(box => box.IsActivate && box.SceneObject.Name != "CollideBullet")) break;
+        }
+        return _tick is > Short and < Pause && !_heard.Exists(sound => sound.Tick < _tick - Short / 2);
+    }
+
     /// <summary>The statuses in which it hits or shoots, and nothing was heard before.</summary>
     private HashSet<int> Silent(EnemyControllerBase foe)
     {
+        foe.UpdateStatus(0, "", null);
         Stand();
+        Ticks(Pause);
+        foe.SetPositionAndRotation(new(Away, Floor, 0), true);
+        Ticks(1);
         _heard.Clear();
         _tick = 0;
         foe.sNetSerialID = "foe";

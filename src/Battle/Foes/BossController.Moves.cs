@@ -73,6 +73,26 @@ public abstract partial class BossController
         }
     }
 
+    private string? _readies;
+    /// <summary>A move has begun, and nothing has been heard of it yet.</summary>
+    private bool _isQuiet;
+
+    /// <summary>Heard as a move begins, unless that one begins with a sound of its own: whoever looks elsewhere knows that something comes.</summary>
+    protected void Readies(string cue) => _readies = cue;
+
+    private void GetReady()
+    {
+        if (_isQuiet && _readies is { } cue && Hp > 0 && !IsAtRest) Sound(cue);
+        _isQuiet = false;
+    }
+
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false)
+    {
+        // What ends tells nothing of what begins.
+        _isQuiet &= cueName.EndsWith("_stop", StringComparison.Ordinal);
+        base.PlaySE(s_acb, cueName, delay, ForceTrigger);
+    }
+
     private int _callsEvery;
 
     /// <summary>He is in the form in which guests come whenever he calls, if the stage has a line "called 999" for them.</summary>

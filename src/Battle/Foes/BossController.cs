@@ -160,6 +160,7 @@ public abstract partial class BossController : PhasedEnemy
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();
+            GetReady();
             base.LogicUpdate();
             return;
         }
@@ -252,6 +253,7 @@ public abstract partial class BossController : PhasedEnemy
         }
         _chosen = (_chosen.Last, status);
         if (Heard is { nParam0: > 0 and var number }) Decisions = number;
+        _isQuiet = true;
         base.Begin(status);
     }
 

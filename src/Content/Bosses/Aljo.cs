@@ -69,6 +69,7 @@ public sealed class Aljo : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("aljo_ready");
         Rests(Idle).Enter(() => GrowBack(Bulbs));
         Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Hums("aljo_pull_lp").Enter(() => _isLoved = false).Each(Draw).BarsJump().Ticks(PullTicks).Then(Enjoy);
         On(Skill0, "skill_03_start").Hums("aljo_pull_lp").Enter(() => UpdateDirection()).Then(1);

@@ -56,6 +56,7 @@ public class Bram : BossController
     {
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "bram_grow");
+        Readies("bram_ready");
         Rests(Idle);
         Salvo(Beams, "skill_02", Beam, Strike, Mark).Then(() => { Go(Beams, 2); TurnLid(); });
         Salvo(Thorns, "skill_04", Thorn, Sting);

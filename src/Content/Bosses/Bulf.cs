@@ -47,6 +47,7 @@ public sealed class Bulf : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("bulf_ready");
         Rests(Idle);
         Reaches([Run, Spoons], up: OnLedge);
         Move(Run, "run", warns: () => ShowRush(MathF.Abs(Quarry.X - NowPos.X) < Close ? Past : 0, 1)).Strikes(Ram, _seat).Enter(() => { Advance(RunSpeed); Sound("bulf_run"); }).Until(() => HasRushed).Then(Arrive);

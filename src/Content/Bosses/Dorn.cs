@@ -29,6 +29,7 @@ public class Dorn : BossController
     {
         Enters(Debut, Idle);
         CallsCompany(AiState == AI_STATE.mob_002 ? 15 : 25);
+        Readies("dorn_swing");
         Rests(Idle);
         Move(Run, "run").Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         // His head rings.

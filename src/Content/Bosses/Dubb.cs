@@ -46,6 +46,7 @@ public class Dubb : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("dubb_ready");
         Rests(Idle);
 
         On(Skill0, "jump_start").Enter(() => UpdateDirection()).Then(1);

@@ -39,6 +39,7 @@ public class Frim : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("frim_ready");
         Rests(Idle);
         Move(Skill0, "run").Strikes(Rush, _rush).Hums("frim_slide_lp").Enter(() => Motion.Velocity = new(Side * SlideSpeed, HopSpeed, 0))
             .Until(() => AtWall).Then(() => { Sound("frim_bump"); Shake(1); Go(Skill0, 2); });

@@ -61,6 +61,7 @@ public class Gorm : BossController
     {
         Enters(Debut, Idle);
         CallsCompany(20);
+        Readies("gorm_ready");
         Rests(Idle);
         Reaches([Skill_04], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, Rise); Sound("osk_leap"); }));

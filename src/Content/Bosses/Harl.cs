@@ -52,6 +52,7 @@ public class Harl : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("harl_ready");
         Rests(Idle);
         Reaches([PushAttack], up: OnLedge);
         Move(ShootClaw, "skill_01", warns: Aim).Strikes(Hands, _rim).Enter(() => Throw(_end)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);

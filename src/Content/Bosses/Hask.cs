@@ -47,6 +47,7 @@ public class Hask : BossController
     {
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "hask_glove");
+        Readies("hask_stoke");
         Rests(Idle).Enter(PutOnGloves);
         Reaches([Columns], far: 8);
         Reaches([Spray], far: 12);

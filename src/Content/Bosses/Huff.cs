@@ -42,6 +42,7 @@ public class Huff : BossController
         On(Idle).Enter(() => IsFlying = false).For(0).Then(() => Go(Idle, Grounded ? 2 : 3));
         On(Idle, 3, "fly_loop").Enter(Sink).Until(() => Grounded).Then(1);
         On(Idle, 1, "landing").Enter(Settle).Then(2);
+        Readies("huff_ready");
         Rests(Idle, 2, "idle_loop");
 
         On(AirIdle, "jump_start").Enter(StopX).Then(1);

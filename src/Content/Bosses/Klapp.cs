@@ -50,6 +50,7 @@ public sealed class Klapp : BossController
         EntersFromNothing(Debut, "klapp_clap", -Hangs);
         On(Debut, 3, "idle_loop").Enter(() => MoveTo(Afloat, Ascends)).Until(Arrived).Then(4);
         On(Debut, 4, "debut").Then(StartFight);
+        Readies("klapp_ready");
         Rests(Idle).Enter(Stop);
 
         On(Skill0, "skill_01_start").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);

@@ -45,6 +45,7 @@ public class Kluk : BossController
         Enters(Debut, Idle);
         CallsCompany(5);
         Floats(Debut, Height);
+        Readies("kluk_ready");
         Rests(Idle).Enter(() => Sound("kluk_whirr_lp"));
         Move(Mgun, "skill_01").Empties(Shell, Peck);
         Move(Missile, "skill_03").Empties(White, Spit);

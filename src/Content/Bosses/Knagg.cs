@@ -34,6 +34,7 @@ public sealed class Knagg : BossController
     {
         Enters(Debut, Idle);
         CallsCompany(20);
+        Readies("knagg_ready");
         Rests(Idle);
         Move(Boomerang, "skill_02").At(0.2f, ThrowHat);
         Move(Dash, "run", "landing", () => ShowRush(Beside, LineTime))

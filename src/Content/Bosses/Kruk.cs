@@ -45,6 +45,7 @@ public class Kruk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("kruk_ready");
         Rests(Idle).Enter(Reload);
         On(Run, "run_loop").Enter(Walk).Until(() => AtWall || Seconds > _runTime).Then(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3000)));

@@ -51,6 +51,7 @@ public sealed class Laag : BossController
     {
         Enters(Debut, Idle);
         EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Sound("laag_open"); Land(); Go(Debut, 2); });
+        Readies("laag_ready");
         Rests(Idle);
         Move(Skill0, "skill_04", warns: () => Sound("laag_shut")).Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
         On(Skill0, 2, "skill_04_end").Enter(() => Sound("laag_open")).Then(Idle);

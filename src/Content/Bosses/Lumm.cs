@@ -45,6 +45,7 @@ public class Lumm : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("lumm_ready");
         Rests(Idle);
         Move(Skill0, "skill_01").At(0.4f, ShootFan);
         Move(Skill1, "skill_03").At(0.4f, LightCandles);

@@ -40,6 +40,7 @@ public sealed class Lupp : BossController
     {
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "lupp_look", Hover);
+        Readies("lupp_ready");
         Rests(Idle).Enter(Stop);
 
         // The beam leaves room behind where it began, and before where it ends.

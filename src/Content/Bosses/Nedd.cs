@@ -41,6 +41,7 @@ public class Nedd : BossController
     {
         Enters(Intro, Idle);
         EntersFromBelow(Intro, "landing", "nedd_rise", Deep);
+        Readies("nedd_ready");
         Rests(Idle).Enter(Home);
         Move(Punch, "skill_02", warns: Lift).Enter(() => Strike(Blow, _mark, Falls)).Until(() => _fist.Arrived && Played > 1);
         Move(LeftSwing, "skill_01", warns: () => Reach(Room.Max.X, Room.Min.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Each(Dust).Until(() => _fist.Arrived);

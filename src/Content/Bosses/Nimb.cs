@@ -75,6 +75,7 @@ public class Nimb : BossController
         int needles = Weather.Needles;
         Enters(Debut, Idle);
         if (IsHasty) On(Debut, 3).Then(StartFight);
+        Readies("nimb_ready");
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
         Move(Skill1, "skill_03", warns: () => Sound("nimb_tick")).Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);

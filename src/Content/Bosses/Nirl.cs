@@ -60,6 +60,7 @@ public class Nirl : BossController
         On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(Threads / 2, Node(Threads / 2, 0) with { Y = Room.Min.Y + Seen }, Soon); }).Until(Arrived).Then(2);
         On(Debut, 3, "debut").Enter(Shut).Then(4);
         On(Debut, 4, "run_loop").Enter(() => MoveTo(Node(_thread, -1), UpDownSpeed)).Each(Heave).Until(Arrived).Then(StartFight);
+        Readies("nirl_ready");
         On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
 
         On(Moving, "skill_01_start").Enter(Weave).Then(1);

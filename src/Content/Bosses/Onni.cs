@@ -75,6 +75,7 @@ public sealed class Onni : BossController
         EntersInParts(Debut, [.. _bowls.Reverse()], static bowl => new(bowl % 2 == 0 ? Away : -Away, bowl * 0.6f, 0), "onni_bowl")
             .Enter(() => { foreach (Transform limb in _limbs) limb.SceneObject.IsOn = false; Effect("fxuse_onni_glow", NowPos + Middle0); })
             .Then(() => { ShellHp = Whole; Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); Go(Debut, 2); });
+        Readies("onni_ready");
         Rests(Idle);
         Rests(IdleEntity, 0, "small_loop").Hums("onni_hum_lp");
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));

@@ -45,6 +45,7 @@ public sealed class Orsa : BossController
     {
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "orsa_simmer", Height);
+        Readies("orsa_ready");
         Rests(Idle).Enter(Stop);
         On(Skill0, "skill_03_start").Enter(() => _served = 0).Then(1);
         On(Skill0, 1, "skill_03_loop").Enter(Pour).For(ServedIn / 2).Then(() => Go(Skill0, ++_served < Guests ? 1 : 2));

@@ -39,6 +39,7 @@ public class Osk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("osk_ready");
         Rests(Idle);
         Reaches([Run, Punch], up: OnLedge);
         Attacks(Run, "run", Belly).Enter(() => Advance(RunSpeed)).Until(() => Played > 3 || AtWall);

@@ -56,6 +56,7 @@ public class Pell : BossController
     {
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "pell_ready").Enter(HangPans);
+        Readies("pell_ready");
         Rests(Idle).Enter(HangPans);
 
         On(Skill0, "skill_01").Then(1);

@@ -49,6 +49,7 @@ public sealed class Pluv : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("pluv_ready");
         Rests(Idle);
         Move(Skill0, "skill_01", warns: () => _angle = Angles[Dice.Range(0, Angles.Length)]).Enter(Shoot);
         Move(Skill2, "run").Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);

@@ -29,6 +29,7 @@ public class Rask : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("rask_ready");
         Rests(Idle).Enter(Harmless);
         Reaches([Run, Plasma], up: OnLedge);
         Reaches([Punch], far: Far, up: OnLedge);

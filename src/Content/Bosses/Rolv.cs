@@ -48,6 +48,7 @@ public sealed class Rolv : BossController
     {
         Enters(Debut, Idle);
         EntersWaiting(Debut, "waits_loop");
+        Readies("rolv_gather");
         Rests(Idle);
         Move(Skill0, "skill_03", warns: Gather).At(0.4f, () => Throw(Flour));
         Ends(Skill0, "skill_03_end");

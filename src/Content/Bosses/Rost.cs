@@ -30,6 +30,7 @@ public class Rost : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle, "rost_hello");
+        Readies("rost_ready");
         Rests(Idle);
         Reaches([DashAttack], up: OnLedge);
         Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);

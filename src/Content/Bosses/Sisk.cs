@@ -52,6 +52,7 @@ public sealed class Sisk : BossController
     {
         Enters(Debut, Idle);
         EntersWaiting(Debut, "waits_loop").Enter(() => Sound("sisk_wake"));
+        Readies("sisk_ready");
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.05f).Until(() => Played > Volley * Between);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);

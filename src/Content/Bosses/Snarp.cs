@@ -28,6 +28,7 @@ public class Snarp : BossController
     {
         Enters(Debut, Idle);
         CallsCompany(20);
+        Readies("snarp_ready");
         Rests(Idle);
         Reaches([Skill0], up: OnLedge);
         Move(Skill0, "run").Strikes(Rush, _rush).Hums("snarp_rush_lp").Trails("wood").Enter(() => Advance(RushSpeed)).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);

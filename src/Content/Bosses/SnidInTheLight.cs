@@ -44,6 +44,7 @@ public class SnidInTheLight : BossController
     {
         Enters(Debut, Idle);
         Arrives();
+        Readies("snid_ready");
         Rests(Idle).Enter(() => { Stop(); _angle = 0; });
 
         On(Skill0, "run_loop").Enter(() => { Come(); Sound("snid_fly"); }).Until(Arrived).Then(() => { Judge(); Go(Idle); });

@@ -49,6 +49,7 @@ public class Sorr : BossController
     {
         Enters(Debut, Idle);
         CallsCompany(20);
+        Readies("sorr_ready");
         Rests(Idle);
         Reaches([Skill0, Skill1, Skill4], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));

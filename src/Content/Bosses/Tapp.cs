@@ -185,5 +185,6 @@ public class Tapp : BossController
         Hides(false);
         _aim = Toward(TailTip);
         Warn(TailTip, TailTip + _aim * 1.5f, LineTime);
+        Sound("tapp_curl");
     }
 }

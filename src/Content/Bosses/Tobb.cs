@@ -32,6 +32,7 @@ public sealed class Tobb : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("tobb_ready");
         Rests(Idle);
         Reaches([Skill1, Skill2], up: OnLedge);
         Hangs(Skill0, "skill_03_loop", () => { Lifts(); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).Enter(Rattle).At(0.4f, Spread);

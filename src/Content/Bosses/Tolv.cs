@@ -40,6 +40,7 @@ public class Tolv : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle, "tolv_hello");
+        Readies("tolv_ready");
         Rests(Idle);
         Reaches([Run, MainStatus.Barrier], up: OnLedge);
         On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);

@@ -29,6 +29,7 @@ public class Trum : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        Readies("trum_ready");
         Rests(Idle);
         Drives(Run, "run_loop", 1, StopsAhead);
         Drives(RunBack, "run_back_loop", -1, StopsBehind);

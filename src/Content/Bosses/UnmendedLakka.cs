@@ -39,6 +39,7 @@ public class UnmendedLakka : BossController
         EntersWaiting(Debut, moves: "run_loop").Trails("smoke").Enter(() => { Advance(DashSpeed); Sound("lakka_run"); }).Until(() => (NowPos.X - _home) * Side >= 0 || AtWall).Then(4);
         On(Debut, 4, "run_end").Enter(() => { StopX(); Effect("fxuse_lakka_mark", NowPos); }).Then(2);
         On(Debut, 3, "debut").At(0.38f, () => Sound("lakka_cross")).Then(StartFight);
+        Readies("lakka_ready");
         Rests(Idle);
         Reaches([Skill2, Skill3], up: OnLedge);
 

@@ -50,6 +50,7 @@ public class Vitt : Dresser
         Enters(Debut, Idle);
         // Then everything in him takes its place, piece by piece.
         EntersFromNothing(Debut, "vitt_open").Enter(() => Shelve(_count = 0)).Times(Parts + 1, 0.06f, () => Shelve(++_count), 0.1f);
+        Readies("vitt_ready");
         Rests(Idle).Enter(() => AllowAutoAim = false);
 
         // The red one goes where nobody is and turns on the spot.

@@ -44,6 +44,7 @@ public class Ysa : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle, "ysa_hello");
+        Readies("ysa_ready");
         Rests(Idle);
         Reaches([Slide], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));

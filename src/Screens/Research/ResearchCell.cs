@@ -26,7 +26,7 @@ public sealed class ResearchCell : ScrollIndexCallback
         textName.Value = Tables.GetItemName(_test.n_ITEMID);
 
         bool isOpen = Player.GetLV() >= _test.n_RANK;
-        (body.IsOn, locked.IsOn) = (isOpen, !isOpen);
+        (body.IsOn, textCount.SceneObject.IsOn, locked.IsOn) = (isOpen, isOpen, !isOpen);
         textLocked.Value = isOpen ? "" : Texts.GetStr("RESEARCH_CONDITION", _test.n_RANK);
         textCount.Value = isOpen ? $"{Texts.GetStr($"RESEARCH_RESET_{_test.n_RESET_RULE}", Left(_test), _test.n_LIMIT)}   {Texts.GetStr("RESEARCH_EXP", _test.n_GET_EXP)}" : "";
 

@@ -88,7 +88,8 @@ public sealed class FoeMeasure
             WallClock.Set(new(2026, 12, 26, 12, 0, 0));
             Start();
             Login();
-            if (stage.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[stage.n_RANK - 1].n_TOTAL_RANKEXP);
+            Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[LevelFor(stage) - 1].n_TOTAL_RANKEXP);
+            Raise(stage.n_CP);
             StageUpdate.Seed = 1;
             Until(() => Travel.To(stage, Servers));
             Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);

@@ -26,7 +26,7 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
+        private const int Second = 20, StageTime = 36_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15;
         private const float Head = 1.8f, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
@@ -55,8 +55,9 @@ public sealed class WardenMeasure
 
         private void Go(MOB_TABLE who, STAGE_TABLE stage, bool alone)
         {
-            Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, Math.Max(FirstLevel, stage.n_RANK), 60));
+            Begin(LevelFor(stage));
             Raise(stage.n_CP);
+            _power = Player.GetBattlePower();
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = StageTime;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID], who, alone);
         }
@@ -92,17 +93,6 @@ public sealed class WardenMeasure
                 (int times, int inARow) = _chosen.GetValueOrDefault(move);
                 Measured.Row("moves", [row.n_ID, row.s_NAME, _names.GetValueOrDefault(move, $"{move}"), times == 0 && _later.Contains(move) ? "later" : times, inARow, .. _moves.GetValueOrDefault(move, [])]);
             }
-        }
-
-        /// <summary>Both weapons rise until the player is as strong as the stage asks for.</summary>
-        private void Raise(int power)
-        {
-            Give(RewardType.Item, Cloths, 100_000);
-            Give(RewardType.Item, 1, 10_000_000);
-            for (int step = 1; step < MostSteps && Player.GetBattlePower() < power; step++)
-                foreach (int weapon in new[] { Me.MainWeaponID, Me.SubWeaponID })
-                    if (weapon > 0) Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = Cloths, Amount = step }] });
-            _power = Player.GetBattlePower();
         }
 
         /// <summary>

@@ -107,6 +107,24 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         Net.Cache.Take(rewards);
     }
 
+    /// <summary>At that level a player's weapons can be as strong as a stage asks for.</summary>
+    protected static int LevelFor(STAGE_TABLE stage)
+    {
+        const int firstPower = 3160, ofLevel = 350, least = 4, most = 60;
+        return Math.Clamp((stage.n_CP - firstPower) / ofLevel, Math.Max(least, stage.n_RANK), most);
+    }
+
+    /// <summary>Both weapons rise until the player is as strong as a stage asks for.</summary>
+    protected void Raise(int power)
+    {
+        const int cloths = 100001, coppers = 1, mostSteps = 150;
+        Give(RewardType.Item, cloths, 100_000);
+        Give(RewardType.Item, coppers, 10_000_000);
+        for (int step = 1; step < mostSteps && Player.GetBattlePower() < power; step++)
+            foreach (int weapon in new[] { Me.MainWeaponID, Me.SubWeaponID })
+                if (weapon > 0) Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = cloths, Amount = step }] });
+    }
+
     /// <summary>Presses what a player would press there, whatever lies on top.</summary>
     protected static void Click(Component widget)
     {
