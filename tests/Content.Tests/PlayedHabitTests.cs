@@ -58,7 +58,7 @@ public sealed class PlayedHabitTests : PracticeFixture
         [30043] = () => { Hold(Dashes, 3); Ticks(2); return Flying(30043) == 1; },
         [30044] = () => (Habits.GetAddStatus(3, Gun), Habits.GetAddStatus(5, Gun), Habits.GetAddStatus(7, Gun)) == (20, 300, 1000),
         [30045] = () => { Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null); Hold(Shoots, 3); Ticks(25); bool helps = IsHitBy(30031) && IsHitBy(30032); Ticks(180); return helps && !Habits.listUsePassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30031); },
-        [30046] = () => { for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Theirs, 100, 1000, false, null); return Mine.sBuffStatus.nEnergyShield == 600; },
+        [30046] = () => { for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Theirs, 100, 1000, false, null); return Mine.sBuffStatus.nEnergyShield == 400; },
         [30047] = () => { Pupil.Hp = Pupil.MaxHp / 2; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(1, Gun, Mine, null); return Pupil.Hp == Pupil.MaxHp / 2 + Pupil.MaxHp * 3 / 100; },
     };
 

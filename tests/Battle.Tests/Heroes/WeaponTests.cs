@@ -98,6 +98,23 @@ public class WeaponTests : HeroFixture
     }
 
     [Fact]
+    public void A_slow_weapon_stays_up_from_one_shot_to_the_next()
+    {
+        Row(Skill, r => (r.n_FIRE_SPEED, r.n_MAGAZINE, r.n_RELOAD) = (800, 20, 5000));
+        Hero hero = Armed(Slot());
+        hero.Down.Add(SHOOT);
+        Ticks(3);
+        for (int i = 0; i < 60; i++)
+        {
+            Ticks(1);
+            Assert.Equal(1, hero.IsShoot);
+        }
+        hero.Down.Clear();
+        Ticks(20);
+        Assert.Equal(0, hero.IsShoot);
+    }
+
+    [Fact]
     public void Two_guns_shoot_twice_and_linked_rows_with_them()
     {
         Row(Skill, r => r.n_LINK_SKILL = 20003);

@@ -3,8 +3,10 @@ namespace Varno.Battle;
 /// <summary>What a hero's weapons and skills fire: ticks ask for shots, and the end of the frame makes bullets of them.</summary>
 public sealed class Shooting(VarnoCharacter hero)
 {
-    /// <summary>He holds the pose for so many frames after the last shot.</summary>
+    /// <summary>He holds the pose for so many frames after the last shot, but with a slow weapon until the next one may come: some spray on so long.</summary>
     public const int BusterDelay = 32;
+    /// <summary>The next shot may come a tick late.</summary>
+    private const int Late = 4;
     /// <summary>Milliseconds between two shouts.</summary>
     private const int ShoutEvery = 5000;
     /// <summary>Shots that come in from behind the camera begin so far from its middle.</summary>
@@ -16,6 +18,7 @@ public sealed class Shooting(VarnoCharacter hero)
     private readonly VarnoTimer _pose = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceShout = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<BulletDetails> _waiting = [];
     private bool _holdsKey, _mayShout = true;
+    private int _poseLasts = BusterDelay;
     private Action<SKILL_TABLE>? _fromLastPoint;
 
     /// <summary>0 while he doesn't shoot, else the charge of the last shot and 1.</summary>
@@ -34,7 +37,7 @@ public sealed class Shooting(VarnoCharacter hero)
     internal Vector3? LastDirection;
     internal Action<SKILL_TABLE> FromLastPoint => _fromLastPoint ??= CreateBulletByLastWSTransform;
 
-    internal bool IsPoseOver => _pose.IsStarted() && _pose.GetTicks() > BusterDelay;
+    internal bool IsPoseOver => _pose.IsStarted() && _pose.GetTicks() > _poseLasts;
 
     /// <summary>Fires the weapon in hand as fast as it can.</summary>
     public void PlayerHeldShoot()
@@ -72,6 +75,7 @@ public sealed class Shooting(VarnoCharacter hero)
         CreateBullet(slot, lv, 0, ShotDir);
         _holdsKey = true;
         if (slot.Type == WeaponType.DualGun) CreateBullet(slot, lv, 1, ShotDir);
+        if (!isSkill) _poseLasts = Math.Max(BusterDelay, (int)(pace * VarnoBattleUtility.FPS / 1000) + Late);
         if (slot.MagazineRemain < 0 && slot.Muzzle is { } hot) FxManager.Instance.Play(Steams, hot, Quaternion.Identity);
     }
 
@@ -195,7 +199,12 @@ public sealed class Shooting(VarnoCharacter hero)
         }
     }
 
-    public void StartShootTimer() => _pose.TimerStart();
+    public void StartShootTimer()
+    {
+        _pose.TimerStart();
+        _poseLasts = BusterDelay;
+    }
+
     public void StopShootTimer() => _pose.TimerStop();
 
     /// <summary>Lowers the weapon.</summary>
