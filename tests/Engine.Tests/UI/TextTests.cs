@@ -37,10 +37,10 @@ public class TextTests
     public void No_word_stands_alone_in_the_last_line(TextAlign align, string value, float least)
     {
         Text text = Put(value);
-        (text.Overflow, text.Style, text.Align, text.Rich) = (Overflow.Wrap, new(24), align, false);
+        (text.Overflow, text.Style, text.Align, text.IsTyped) = (Overflow.Wrap, new(24), align, true);
         IReadOnlyList<Rect> Lines() => text.RangeBoxes(0, value.Length);
         IReadOnlyList<Rect> typed = Lines();
-        text.Rich = true;
+        text.IsTyped = false;
         IReadOnlyList<Rect> shown = Lines();
         Assert.Equal(typed.Count, shown.Count);
         Assert.InRange(typed[^1].Width / typed[0].Width, 0, least * 0.8f);
