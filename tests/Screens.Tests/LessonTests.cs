@@ -45,6 +45,22 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_is_called_home_may_go_back_with_the_key_for_it()
+    {
+        const int Guild = 15871;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guild])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP);
+        Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        Frames(10);
+        Keyboard.Feed("Escape", true);
+        Frames(2);
+        Keyboard.Feed("Escape", false);
+        Press(Shown<VarnoUIBase>(Home), "GuildBtn");
+    }
+
+    [Fact]
     public void A_lesson_goes_on_when_what_it_brought_has_been_seen()
     {
         Net.TutorialList = [10001, 10701];
@@ -261,7 +277,10 @@ public class LessonTests : ScreenFixture
         // Nobody is called home again so soon; whoever goes there hears the news.
         Win();
         Assert.False(IsTaught(map));
-        Assert.True(IsTaught(Home));
+        VarnoUIBase mail = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        Assert.False(IsTaught(Home));
+        mail.OnClickCloseBtn();
+        Until(() => Light.SceneObject.IsOnInHierarchy);
         Leave();
         Assert.False(IsTaught(Home));
 

@@ -29,6 +29,18 @@ public class StoryTests : ScreenFixture
         Assert.Equal(1, _ends);
     }
 
+    [Theory]
+    [InlineData("hero")]
+    [InlineData("warden")]
+    public void A_click_on_whoever_speaks_goes_on(string speaker)
+    {
+        DialogUI talk = Talk(21);
+        RectTransform figure = Part<RectTransform>(talk, speaker);
+        for (Transform? part = figure; part != talk.Transform; part = part!.Parent) part!.SceneObject.IsOn = true;
+        Frames(30);
+        Assert.Equal("TapArea", UiInput.HitTest(UiSpace.ToScreen(figure.ToWorld(new(figure.Rect.Center + new Vector2(0, 100), 0))))?.Name);
+    }
+
     [Fact]
     public void A_talk_that_nobody_wrote_is_over_at_once()
     {

@@ -21,7 +21,7 @@ internal sealed class HitResolver(BulletBase bullet)
         StageObjParam? link = met.SceneObject.Get<StageObjParam>();
         VarnoCharacter? hero = bullet.Shooter;
         StageObjBase? target = link?.tLinkSOB is { } linked && EngineObject.Exists(linked) && (1 << link.SceneObject.Layer & bullet.BlockMask) == 0 ? linked : null;
-        if (hero is not null && hero.sNetSerialID != Me && !(StageUpdate.bIsHost && hero.bNeedUpdateAlways)) return Follow(row, target, met);
+        if (hero is not null && hero.sNetSerialID != Me && !(StageUpdate.bIsHost && hero.IsLeftAlone)) return Follow(row, target, met);
         if (StageUpdate.bWaitReconnect) return false;
         if (target is null)
         {

@@ -70,6 +70,8 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public bool LockInput = true, LockWeapon, LockSkill, ReverseRightAndLeft, BanAutoAim;
     /// <summary>He lives on without his player's records.</summary>
     public bool bNeedUpdateAlways;
+    /// <summary>Nobody plays him, or not now: who leads looks after him. A friend who comes or falls still has a player.</summary>
+    internal virtual bool IsLeftAlone => bNeedUpdateAlways;
     public int nLockInputCtrl;
     public bool UsingVehicle, IsJacking, ReleaseJack, IsTeleporting;
     public RideBaseObj? refRideBaseObj;

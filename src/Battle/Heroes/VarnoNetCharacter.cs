@@ -22,6 +22,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private bool _isIdle, _isFalling;
     private Routine? _fall;
 
+    internal override bool IsLeftAlone => _isIdle;
+
     /// <summary>A record as it travels: its difference to the one before. The local player's own comes back, too, and tells him nothing.</summary>
     public void RecvNetworkRuntimeData(BinaryReader reader)
     {

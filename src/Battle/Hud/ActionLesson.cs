@@ -6,6 +6,8 @@ public sealed class ActionLesson : Component
     private const float Patience = 15, Praise = 0.8f;
     /// <summary>Where Tiri's words stand, counted from the middle: below the hero, or above while he stands as low as that. A jump moves nothing.</summary>
     private const float Above = 270, Below = -308, Near = 150, Glides = 0.2f;
+    /// <summary>So long the view still follows somebody who has landed.</summary>
+    private const float Settles = 0.4f;
     /// <summary>How fast the stick shows where to push it.</summary>
     private const float Nudges = 4;
 
@@ -18,7 +20,7 @@ public sealed class ActionLesson : Component
     [Bound] private readonly RectTransform ring = null!;
     [Bound] private readonly SceneObject done = null!;
 
-    private float _left = Patience, _pace;
+    private float _left = Patience, _pace, _stood;
     private bool _isAbove;
     private bool _hasGrown;
 
@@ -55,7 +57,9 @@ public sealed class ActionLesson : Component
     private void StepAside()
     {
         RectTransform whole = StageArt.Whole(this).Rect!;
-        if (StageUpdate.GetMainPlayerVC() is { } hero && hero.Legs.Collisions.below && VarnoSceneManager.Instance.MainCamera is { } camera && whole.Parent is RectTransform screen)
+        if (StageUpdate.GetMainPlayerVC() is not { } hero) return;
+        _stood = hero.Legs.Collisions.below ? _stood + GameTime.Delta : 0;
+        if (_stood >= Settles && VarnoSceneManager.Instance.MainCamera is { } camera && whole.Parent is RectTransform screen)
         {
             Vector3 at = camera.WorldToScreen(hero.AimPosition);
             _isAbove = screen.ScreenToLocal(new(at.X, at.Y)).Y < Below + Near;

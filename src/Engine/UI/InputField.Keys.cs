@@ -84,7 +84,7 @@ public sealed partial class InputField
         _blinkFrom = GameTime.RealNow;
         if (Display is { } d)
         {
-            d.Rich = false;
+            (d.Rich, d.IsTyped) = (false, true);
             string text = _value.Insert(_caret, _unfinished);
             d.Value = Password ? new string('•', text.Length) : text;
             _marks?.MarkDirty();

@@ -86,6 +86,8 @@ public sealed class Text : Graphic, ISized
     [TemplateField] public Overflow Overflow { get; set { field = value; Renew(); } }
     /// <summary>Whether marks in angle brackets count.</summary>
     [TemplateField] public bool Rich { get; set { field = value; Renew(); } } = true;
+    /// <summary>Whether somebody is typing it: its lines stay as they are.</summary>
+    public bool IsTyped { get; set { field = value; Renew(); } }
     /// <summary>Takes the largest size that fits its rectangle.</summary>
     [TemplateField] public bool BestFit { get; set { field = value; Renew(); } }
     /// <summary>The largest size that best fit may take.</summary>
@@ -115,7 +117,7 @@ public sealed class Text : Graphic, ISized
     {
         var key = new TextLayout.Key(Value, style, Color.Fade(1), width, Align, Rich, lines);
         TextLayout shown = TextLayout.Of(key);
-        if (Overflow != Overflow.Wrap || !Rich || width <= 0 || !shown.LeavesWord) return shown;
+        if (Overflow != Overflow.Wrap || IsTyped || width <= 0 || !shown.LeavesWord) return shown;
         TextLayout tied = TextLayout.Of(key with { Tied = true });
         return tied.Lines > shown.Lines || tied.IsTorn && !shown.IsTorn ? shown : tied;
     }
@@ -166,7 +168,7 @@ public sealed class Text : Graphic, ISized
     /// <summary>Shrinks lines that would tear a word, if that helps.</summary>
     private TextLayout Whole(TextLayout lines, float room)
     {
-        for (float size = Style.Size; Rich && lines.IsTorn && size >= Style.Size * Smallest; size--)
+        for (float size = Style.Size; !IsTyped && lines.IsTorn && size >= Style.Size * Smallest; size--)
         {
             TextStyle smaller = Style with { Size = size };
             if (Layout(smaller, room, 0) is { IsTorn: false } whole) return Even(whole, smaller);
@@ -177,7 +179,7 @@ public sealed class Text : Graphic, ISized
     /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>
     private TextLayout Even(TextLayout lines, TextStyle style)
     {
-        if (!Rich || Align == TextAlign.Right || lines.Lines is < 2 or > 8 || Value.Contains('\n')) return lines;
+        if (IsTyped || Align == TextAlign.Right || lines.Lines is < 2 or > 8 || Value.Contains('\n')) return lines;
         bool centred = Align == TextAlign.Center;
         if (centred && lines.Lines == 2 && BySentence(lines.Room, style) is { } sentences) return sentences;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);

@@ -171,7 +171,7 @@ public sealed partial class TutorialUI
 
     protected override void OnLateFrame()
     {
-        bool isBack = InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH);
+        bool isBack = InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH), isAskedBack = isBack && _target?.SceneObject.Name == BackButton;
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && VarnoSceneManager.Instance.IsBattleScene)
         {
             // Whoever fights has his fingers on the keys when it comes.
@@ -179,9 +179,9 @@ public sealed partial class TutorialUI
             if (isNoticed && InputManager.IsPressed(Taught)) TapLit();
             else if (isNoticed && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
         }
-        else if (spot.IsOn && isBack) Leave();
+        else if (spot.IsOn && isBack && !isAskedBack) Leave();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
-        else if (spot.IsOn && (_isAsked |= InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
+        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
         Follow();
     }
 

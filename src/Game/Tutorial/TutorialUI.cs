@@ -174,6 +174,14 @@ public sealed partial class TutorialUI : Component
         IEnumerator<Wait?> Begin()
         {
             yield return Wait.Until(IsSettled);
+            // Home opens also below the page to which a stage leads back. Between two lessons nobody is called away from there.
+            if (_rest > 0 && TutorialFlagChk.IsNews(id) && Screens.LastUI?.SceneObject.Name != Home)
+            {
+                _isBusy = false;
+                LetGo();
+                callback.CheckTargetToInvoke();
+                yield break;
+            }
             if (screen == Home) UI.Find(new ScreenId<VarnoUIBase>(Home))?.SceneObject.SendNamed("OnClickBoard_To_Main");
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));

@@ -49,6 +49,6 @@ public sealed class GuildRankInfoHelper : Component
         })
             if ((next.OwnPrivilege ^ now.OwnPrivilege).HasFlag(post)) brings.Add(new(Texts.GetStr("GUILD_LEVELUP_NEWRANK"), "", Texts.GetStr(key)));
         brings.Add(new(Texts.GetStr("GUILD_LEVELUP_TASKADD"), "", Texts.GetStr("GUILD_COMMENT")));
-        UI.Open(GuildUpgradeConfirmUI.Id, ask => ask.Setup(Texts.GetStr("GUILD_LEVELUP_CAPTION", GuildSystem.GetGuildRankString(next.GuildRank)), "", brings, now.RankupScore, now.RankupMoney, Guild.ReqRankupGuild));
+        UI.Open(GuildUpgradeConfirmUI.Id, ask => ask.Setup(Texts.GetStr("GUILD_LEVELUP_CAPTION", GuildSystem.GetGuildRankString(next.GuildRank)), "", "GUILD_RANK_UP", brings, now.RankupScore, now.RankupMoney, Guild.ReqRankupGuild));
     }
 }

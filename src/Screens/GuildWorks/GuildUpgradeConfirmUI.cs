@@ -11,10 +11,10 @@ public sealed class GuildUpgradeConfirmUI : VarnoUIBase
     public sealed record UpgradeInfo(string Name, string Before, string After);
 
     /// <summary>The window's height without what is listed, and what a line and the note add.</summary>
-    private const int Frame = 450, LineHeight = 92, NoteHeight = 96;
+    private const int Frame = 426, LineHeight = 92, NoteHeight = 96;
 
     [Bound] private RectTransform window = null!;
-    [Bound] private Text textTitle = null!, textNote = null!;
+    [Bound] private Text textTitle = null!, textNote = null!, textYes = null!;
     [Bound] private PanelValueBeforeAfterHelper[] brings = [];
     [Bound] private PanelValueBeforeAfterHelper score = null!, money = null!;
     [Bound] private Button buttonYes = null!;
@@ -22,9 +22,10 @@ public sealed class GuildUpgradeConfirmUI : VarnoUIBase
     private Action? _yes;
 
     /// <param name="note">What else there is to say; empty for nothing.</param>
-    public void Setup(string title, string note, IReadOnlyList<UpgradeInfo> upgrades, int requiredScore, int requiredMoney, Action yes)
+    /// <param name="verb">What the button says that asked for it.</param>
+    public void Setup(string title, string note, string verb, IReadOnlyList<UpgradeInfo> upgrades, int requiredScore, int requiredMoney, Action yes)
     {
-        (textTitle.Value, textNote.Value, _yes) = (title, note, yes);
+        (textTitle.Value, textNote.Value, textYes.Key, _yes) = (title, note, verb, yes);
         textNote.Show(note.Length > 0);
         for (int i = 0; i < brings.Length; i++)
         {

@@ -123,7 +123,7 @@ public sealed class PowerTowerUI : VarnoUIBase
             GuildUpgradeConfirmUI.UpgradeInfo[] brings = now.n_POWER_LIMIT == next.n_POWER_LIMIT ? [] : [new(Texts.GetStr("GUILD_POWERTOWER_MAX"), now.n_POWER_LIMIT.Grouped(), next.n_POWER_LIMIT.Grouped())];
             UI.Open(GuildUpgradeConfirmUI.Id, ask =>
             {
-                ask.Setup(Texts.GetStr("GUILD_POWERTOWER_LEVELUP", next.n_ID), "", brings, now.n_POWER_INTEGRAL, now.n_POWER_MONEY, () =>
+                ask.Setup(Texts.GetStr("GUILD_POWERTOWER_LEVELUP", next.n_ID), "", "GUILD_SETUP_POWERTOWERUP", brings, now.n_POWER_INTEGRAL, now.n_POWER_MONEY, () =>
                 {
                     PlayUISE(SystemSE.STORE_COINS);
                     Tower.ReqRankup();
@@ -153,7 +153,7 @@ public sealed class PowerTowerUI : VarnoUIBase
         else if (!Guild.HasPower(GuildHeaderPower.OreLevelup)) CommonUIHelper.ShowCommonTipUI("GUILD_ORE_ERROR");
         else UI.Open(GuildUpgradeConfirmUI.Id, ask =>
         {
-            ask.Setup(OreLine.NameOf(ore), Texts.GetStr("GUILD_ORE_WARN_1"), [new("", OreLine.EffectOf(ore), OreLine.EffectOf(next))], 0, ore.AttrData.n_ORE_UPMONEY, () =>
+            ask.Setup(OreLine.NameOf(ore), Texts.GetStr("GUILD_ORE_WARN_1"), "SKILL_LEVEL_UP", [new("", OreLine.EffectOf(ore), OreLine.EffectOf(next))], 0, ore.AttrData.n_ORE_UPMONEY, () =>
             {
                 PlayUISE(SystemSE.STORE_COINS);
                 Tower.ReqOreLevelUp(ore);

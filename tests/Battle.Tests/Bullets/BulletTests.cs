@@ -266,6 +266,20 @@ public sealed class BulletTests : BulletFixture
         Assert.Equal(breaks ? 0 : 1, hero.Lost.Count);
     }
 
+    /// <summary>While he falls this game leads, and lets him live on by himself. His own still works out what his shots do.</summary>
+    [Fact]
+    public void AFallenFriendsShotHurtsOnce()
+    {
+        (StageRun.Current.IsCoop, StageUpdate.bIsHost) = (true, true);
+        var friend = new SceneObject("friend") { IsOn = false }.Add<VarnoNetCharacter>();
+        (friend.sNetSerialID, friend.sPlayerID, friend.bNeedUpdateAlways) = ("friend", "friend", true);
+        friend.selfBuffManager.Init(friend);
+        Target foe = Put(2);
+        Shoot(Row(), Right, before: shot => shot.SetBulletAtk(new WeaponStatus { nATK = 100 }, friend.selfBuffManager.sBuffStatus));
+        Frames(60);
+        Assert.Empty(foe.Lost);
+    }
+
     [Fact]
     public void ShootingCostsNoMemoryOnceThePoolIsFull()
     {

@@ -37,10 +37,10 @@ public class TextTests
     public void No_word_stands_alone_in_the_last_line(TextAlign align, string value, float least)
     {
         Text text = Put(value);
-        (text.Overflow, text.Style, text.Align, text.Rich) = (Overflow.Wrap, new(24), align, false);
+        (text.Overflow, text.Style, text.Align, text.IsTyped) = (Overflow.Wrap, new(24), align, true);
         IReadOnlyList<Rect> Lines() => text.RangeBoxes(0, value.Length);
         IReadOnlyList<Rect> typed = Lines();
-        text.Rich = true;
+        text.IsTyped = false;
         IReadOnlyList<Rect> shown = Lines();
         Assert.Equal(typed.Count, shown.Count);
         Assert.InRange(typed[^1].Width / typed[0].Width, 0, least * 0.8f);
@@ -95,9 +95,10 @@ public class TextTests
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
     }
 
-    /// <summary>Thai ends its lines at spaces only, Japanese never before a full stop or within a word that joiners keep whole.</summary>
+    /// <summary>Thai ends its lines at spaces only, seen or not, Japanese never before a full stop or within a word that joiners keep whole.</summary>
     [Theory]
     [InlineData("ผ่านในเวลาไม่ถึง 210 วิ", 17)]
+    [InlineData("กิลด์ต้องการพลังรบ\u200Bมากกว่านี้", 19)]
     [InlineData("ここは燃\u2060え\u2060て\u2060い\u2060ま\u2060せ\u2060ん。", 3)]
     public void A_text_shrinks_before_its_lines_tear_a_word(string value, int end)
     {

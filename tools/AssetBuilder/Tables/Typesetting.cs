@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Sets what writers can't see: spaces at which a line must not end, and words of Korean and Japanese that stay whole.</summary>
+/// <summary>Sets what writers can't see: spaces at which a line must not end, words of Korean and Japanese that stay whole, and places where a Thai line may end without a space.</summary>
 internal static partial class Typesetting
 {
-    private const string Fixed = "\u00A0", Joined = "\u2060";
+    private const string Fixed = "\u00A0", Joined = "\u2060", Parted = "\u200B";
 
     public static string Set(string language, string text) => language switch
     {
@@ -13,7 +13,7 @@ internal static partial class Typesetting
         "de" => BeforeDots().Replace(Units(text), Fixed),
         "es" => Units(text),
         "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
-        "th" => WithinThai().Replace(text, Fixed),
+        "th" => WithinThai().Replace(text, Fixed).Replace("|", Parted, StringComparison.Ordinal),
         "ko" => WithinWord().Replace(text, Joined),
         "ja" => WithinPhrase().Replace(WithinBrackets().Replace(text, Joined), Joined),
         "zh-Hans" or "zh-Hant" => WithinBrackets().Replace(text, Joined),

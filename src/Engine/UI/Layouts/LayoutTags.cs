@@ -43,7 +43,7 @@ internal static partial class LayoutTags
         ["dot"] = Dot,
         ["use"] = Use,
         ["effect"] = Effect,
-        ["figure"] = n => { n.Object.Add<RawImage>(); return n.Rect; },
+        ["figure"] = n => { n.Object.Add<RawImage>().RaycastTarget = false; return n.Rect; },
     };
     /// <summary>The screen itself: it covers the canvas, and dims what is below if asked.</summary>
     public static RectTransform Root(LayoutNode n)
