@@ -1,6 +1,5 @@
 using System.Text;
 using Varno.Game.Account;
-using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.LocalServer;
 
