@@ -1,5 +1,6 @@
 using System.Text;
 using Varno.Game.Account;
+using Varno.Game.Guild;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
@@ -105,6 +106,14 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     {
         (NetRewardsEntity rewards, Net.playerInfo.netPlayerInfo) = _servers!.Give(GameServerService.Instance.ServiceToken, type, id, amount);
         Net.Cache.Take(rewards);
+    }
+
+    /// <summary>What friends see the player do.</summary>
+    protected static UserStatus SeenAs()
+    {
+        string self = GameServerService.Instance.PlayerIdentify;
+        Ask<bool>(done => GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([self], () => done(true)));
+        return (UserStatus)GuildSystem.Instance.PlayerBusyStatusCache[self];
     }
 
     /// <summary>At that level a player's weapons can be as strong as a stage asks for.</summary>
