@@ -132,6 +132,16 @@ public sealed class SkillPromiseTests : PracticeFixture
         Assert.Equal(companions, most);
     }
 
+    [Fact]
+    public void All_splinters_of_a_Moonstrike_find_a_foe_near_and_far()
+    {
+        const int Splinters = 2, All = 9;
+        Begin();
+        Practise(1);
+        Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == Splinters));
+        foreach (float away in (float[])[1, 1.6f, 3, 5, 8]) Assert.Equal((away, All), (away, Try(Strike, [new(away, 0)]).All));
+    }
+
     private static IEnumerable<Promise> At(float[] distances, Func<float, Promise> promise) => distances.Select(promise);
 
     [Fact]
