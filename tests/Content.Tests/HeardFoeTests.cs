@@ -48,39 +48,7 @@ public sealed class HeardFoeTests : PracticeFixture
     }
 
     [Fact]
-    public void Wardens_are_heard_as_they_greet()
-    {
-        Begin();
-        Practise(Vermil, 0);
-        Sounds.Began = (cue, _) => _heard.Add((_tick, cue.Name));
-        List<string> faults = [];
-        foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.Where(static row => row.n_TYPE == Boss).DistinctBy(static row => row.s_MODEL).ToArray())
-        {
-            Until(() => StageResManager.LoadEnemy(row), 20);
-            EnemyControllerBase foe = StageResManager.CreateEnemyByMob(row)!;
-            if (foe is BossController warden)
-            {
-                warden.sNetSerialID = "foe";
-                warden.SetPositionAndRotation(new(Away, Floor, 0), true);
-                warden.SetActive(true);
-                warden.Unlock();
-                int greets = 0, debut = Moves.Now(warden);
-                for (_tick = 0; _tick < Fights && !warden.CheckActStatus(0, -1); _tick++)
-                {
-                    Ticks(1);
-                    if (!warden.CheckActStatus(debut, Greeting)) continue;
-                    if (greets++ == 0) _heard.Clear();
-                }
-                if (greets > Short && _heard.Count == 0) faults.Add($"{row.n_ID} {row.s_NAME}");
-            }
-            foe.BackToPool();
-            Ticks(1);
-        }
-        Faults.None(faults);
-    }
-
-    [Fact]
-    public void Wardens_are_heard_as_they_get_ready_for_a_blow()
+    public void Wardens_are_heard_as_they_greet_and_as_they_get_ready_for_a_blow()
     {
         Begin();
         Practise(Vermil, 0);
@@ -90,16 +58,16 @@ public sealed class HeardFoeTests : PracticeFixture
         {
             Until(() => StageResManager.LoadEnemy(row), 20);
             EnemyControllerBase foe = StageResManager.CreateEnemyByMob(row)!;
-            if (foe is BossController)
+            if (foe is BossController warden)
             {
-                foe.sNetSerialID = "foe";
-                foe.SetPositionAndRotation(new(Away, Floor, 0), true);
-                foe.SetActive(true);
-                foe.Unlock();
-                for (_tick = 0; _tick < Fights && !foe.CheckActStatus(0, -1); _tick++) Ticks(1);
+                warden.sNetSerialID = "foe";
+                warden.SetPositionAndRotation(new(Away, Floor, 0), true);
+                warden.SetActive(true);
+                warden.Unlock();
+                if (GreetsInSilence(warden)) faults.Add($"{row.n_ID} {row.s_NAME}, as he greets");
                 StageUpdate.bIsHost = false;
-                foreach ((int move, string name) in Moves.Of(foe))
-                    if (IsSudden(foe, move)) faults.Add($"{row.n_ID} {row.s_NAME}, {name}");
+                foreach ((int move, string name) in Moves.Of(warden))
+                    if (IsSudden(warden, move)) faults.Add($"{row.n_ID} {row.s_NAME}, {name}");
                 StageUpdate.bIsHost = true;
             }
             foe.BackToPool();
@@ -107,6 +75,18 @@ public sealed class HeardFoeTests : PracticeFixture
             Ticks(1);
         }
         Faults.None(faults);
+    }
+
+    /// <summary>Plays his entrance to its end.</summary>
+    private bool GreetsInSilence(BossController warden)
+    {
+        int greets = 0, debut = Moves.Now(warden);
+        for (_tick = 0; _tick < Fights && !warden.CheckActStatus(0, -1); _tick++)
+        {
+            Ticks(1);
+            if (warden.CheckActStatus(debut, Greeting) && greets++ == 0) _heard.Clear();
+        }
+        return greets > Short && _heard.Count == 0;
     }
 
     /// <summary>He strikes or shoots, but not at once, and until then nothing was heard.</summary>
@@ -135,11 +115,7 @@ public sealed class HeardFoeTests : PracticeFixture
     /// <summary>The statuses in which it hits or shoots, and nothing was heard before.</summary>
     private HashSet<int> Silent(EnemyControllerBase foe)
     {
-        foe.UpdateStatus(0, "", null);
         Stand();
-        Ticks(Pause);
-        foe.SetPositionAndRotation(new(Away, Floor, 0), true);
-        Ticks(1);
         _heard.Clear();
         _tick = 0;
         foe.sNetSerialID = "foe";

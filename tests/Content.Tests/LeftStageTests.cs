@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Game.Friends;
-using Varno.Game.Guild;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -50,19 +49,12 @@ public sealed class LeftStageTests : ServedGame
         VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = 1;
         Until(() => Desktop.Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
-        Assert.Equal((int)UserStatus.Fighting, Busy());
+        Assert.Equal(UserStatus.Fighting, SeenAs());
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         bool isNew = false;
         VarnoCommunityManager.Instance.OnServerConnectedEvent += () => isNew = true;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
         Until(() => isNew && VarnoGameManager.Instance.IsLogin, 60);
-        Assert.Equal((int)UserStatus.Online, Busy());
-    }
-
-    private static int Busy()
-    {
-        string self = GameServerService.Instance.PlayerIdentify;
-        Ask<bool>(done => GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([self], () => done(true)));
-        return GuildSystem.Instance.PlayerBusyStatusCache[self];
+        Assert.Equal(UserStatus.Online, SeenAs());
     }
 }

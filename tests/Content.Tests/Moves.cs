@@ -34,7 +34,7 @@ internal static class Moves
     {
         for (Type? type = kind; type is not null; type = type.BaseType)
         {
-            if (Array.Find(type.GetFields(BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.DeclaredOnly), field => field.IsLiteral && field.FieldType.Name == "MainStatus" && Convert.ToInt32(field.GetRawConstantValue(), null) == status) is { } own) return own.Name;
+            if (Array.Find(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly), field => field.IsLiteral && field.FieldType.Name == "MainStatus" && Convert.ToInt32(field.GetRawConstantValue(), null) == status) is { } own) return own.Name;
             if (type.GetNestedType("MainStatus", BindingFlags.Public | BindingFlags.NonPublic) is { } all) return Enum.GetName(all, status) ?? $"{status}";
         }
         return $"{status}";

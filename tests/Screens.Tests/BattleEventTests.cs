@@ -1,4 +1,3 @@
-using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
 using Varno.Screens.Home;
@@ -83,9 +82,7 @@ public class BattleEventTests : ScreenFixture
         page.OnGoToGoCheckUI();
         Shown<GoCheckUI>("UI_GoCheck").OnGoBattle();
         Until(() => Save.OpenStageID != 0);
-        string self = GameServerService.Instance.PlayerIdentify;
-        Ask<bool>(done => GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([self], () => done(true)));
-        Assert.Equal((int)UserStatus.Fighting, GuildSystem.Instance.PlayerBusyStatusCache[self]);
+        Assert.Equal(UserStatus.Fighting, SeenAs());
     }
 
     /// <summary>The game has been started anew, and nobody has opened the page yet.</summary>

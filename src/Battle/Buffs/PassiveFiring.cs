@@ -7,8 +7,6 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
 {
     /// <summary>Whom a row is for; 1 is whoever its shot meets.</summary>
     private const int Shot = 1, Group = 2, Self = 3;
-    /// <summary>Rows of this type bring a shot even when they are for their owner.</summary>
-    internal const int AreaShot = 5;
 
     public float Now => passives.fNowTotalLeftTime;
 
@@ -57,7 +55,8 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
                 break;
             case Self:
                 AddBuff(row, null, owner, weapon.nATK, owner.SOB?.MaxHp ?? 0, row.n_ID);
-                if (row.n_TYPE == AreaShot) shoot?.Invoke(row);
+                // An area is shot even when it is for its owner.
+                if ((BulletType)row.n_TYPE == BulletType.Collide) shoot?.Invoke(row);
                 else RefPassiveskill.TriggerSkill(row, status.nSkillLevel, weapon.nWeaponCheck, owner, owner, weapon.nATK);
                 break;
         }

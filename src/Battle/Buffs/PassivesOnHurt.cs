@@ -33,7 +33,7 @@ internal sealed class PassivesOnHurt(RefPassiveskill passives, PassiveFiring fir
         bool local = hero?.CheckIsLocalPlayer() == true;
         switch (status.Effect)
         {
-            case SkillEffect.none when local && row.n_TYPE == PassiveFiring.AreaShot:
+            case SkillEffect.none when local && (BulletType)row.n_TYPE == BulletType.Collide:
             case SkillEffect.NORMAL_DMG when local:
                 Shoot(status, shoot);
                 break;

@@ -73,7 +73,7 @@ public abstract partial class BossController
         }
     }
 
-    private string? _readies;
+    private string _readies = "";
     /// <summary>A move has begun, and nothing has been heard of it yet.</summary>
     private bool _isQuiet;
 
@@ -82,7 +82,7 @@ public abstract partial class BossController
 
     private void GetReady()
     {
-        if (_isQuiet && _readies is { } cue && Hp > 0 && !IsAtRest) Sound(cue);
+        if (_isQuiet && _readies.Length > 0 && Hp > 0 && !IsAtRest) Sound(_readies);
         _isQuiet = false;
     }
 

@@ -53,14 +53,13 @@ public partial class BattleInfoUI
         }
         SwitchOptionBtn(false, 1);
         if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) ShowStageLostByContinueRoot();
-        else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals, WaitOf(GameServerService.Instance.PlayerIdentify).Left);
+        else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals, WaitOf(GameServerService.Instance.PlayerIdentify));
         else fallen.Ask();
     }
 
     /// <summary>Who asks to get up in company.</summary>
     private Revivals Revivals => field ??= new(this);
 
-    internal void ShowOwnWait(float seconds) => heroes.ShowOwnWait(seconds);
     /// <inheritdoc cref="HeroPanels.WaitOf"/>
     internal HeroWait WaitOf(string player) => heroes.WaitOf(player);
 

@@ -14,7 +14,8 @@ public sealed class FallenPanel : Component
     private const float Rest = 1;
 
     private Revivals? _company;
-    private float _rises, _fails;
+    private HeroWait _rises = new();
+    private float _fails;
     private bool _areAllDown;
     private int _shown;
     private double _since;
@@ -28,17 +29,17 @@ public sealed class FallenPanel : Component
     public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? leaveBtn : null;
 
     /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
-    public void AskInCompany(Revivals company, float wait)
+    internal void AskInCompany(Revivals company, HeroWait rises)
     {
         Ask();
-        (_company, _rises, _fails, _areAllDown, _shown) = (company, wait, VarnoConst.CORP_FAILED_TIME, false, -1);
+        (_company, _rises, _fails, _areAllDown, _shown) = (company, rises, VarnoConst.CORP_FAILED_TIME, false, -1);
         riseBtn.Interactable = ShowPrice() > 0;
         Count(0);
     }
 
     protected override void OnFrame()
     {
-        if (_company is not null) Count(GameTime.RealDelta);
+        if (_company is not null) Count(StageUpdate.Passed);
     }
 
     private void Count(float passed)
@@ -49,19 +50,17 @@ public sealed class FallenPanel : Component
             hud.CloseContinueUI();
             return;
         }
-        if (Outcome.IsWon) _rises = 0;
+        if (Outcome.IsWon) _rises.Left = 0;
         bool allDown = StageUpdate.IsAllPlayerDead(true) && !_company!.Any;
         if (allDown != _areAllDown) (_areAllDown, _fails, _shown) = (allDown, VarnoConst.CORP_FAILED_TIME, -1);
-        _rises -= passed;
         if (allDown) _fails -= passed;
-        hud.ShowOwnWait(Math.Max(0, _rises));
-        if (_rises <= 0)
+        if (_rises.Left <= 0)
         {
             Close();
             hud.StartSendRebornMsgCoroutine((int)Revivals.Price.Patience);
         }
         else if (allDown && _fails <= 0 && StageUpdate.bIsHost) hud.ShowStageLostByContinueRoot();
-        else Write((int)MathF.Ceiling(allDown ? Math.Max(0, _fails) : _rises));
+        else Write((int)MathF.Ceiling(allDown ? Math.Max(0, _fails) : _rises.Left));
     }
 
     private void Write(int seconds)
@@ -69,9 +68,9 @@ public sealed class FallenPanel : Component
         if (seconds == _shown) return;
         if (_shown >= 0 && seconds > 0) AudioManager.Instance.PlayBattleSE(_areAllDown ? Fails : Rises);
         _shown = seconds;
-        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises));
+        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left));
         // Nobody reads of a rise that would come too late.
-        fallenText.Value = !_areAllDown ? rises : Say("BATTLE_ALL_DOWN", seconds) + (_rises < _fails ? "\n" + rises : "");
+        fallenText.Value = !_areAllDown ? rises : Say("BATTLE_ALL_DOWN", seconds) + (_rises.Left < _fails ? "\n" + rises : "");
     }
 
     /// <summary>The next one costs nothing while the player is new, later one item.</summary>

@@ -36,9 +36,6 @@ public sealed class HeroPanels : Component
         UpdatePlayerInfo();
     }
 
-    /// <summary>How long the local player still waits, as he reads it in his question, too.</summary>
-    internal void ShowOwnWait(float seconds) => slots[0].Wait(seconds);
-
     /// <summary>The seconds until somebody who has fallen gets up.</summary>
     internal HeroWait WaitOf(string player) => _waits.TryGetValue(player, out HeroWait? wait) ? wait : _waits[player] = new();
 
@@ -131,12 +128,6 @@ public sealed class HeroSlot : Component
     {
         BgMaskImg.IsOn = hero.Hp < 1;
         _wait.Follow(hero);
-        Write();
-    }
-
-    internal void Wait(float seconds)
-    {
-        _wait.Left = seconds;
         Write();
     }
 

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Readies shots, and all that a skill fires, calls and shows.</summary>
 public static partial class StageResManager
 {
-    private const int Copies = 5, Lightning = 3, Spray = 4, Area = 5, Line = 9, CallsMob = 11, CallsPet = 16;
+    private const int Copies = 5, CallsMob = 11, CallsPet = 16;
 
     public static void LoadBullet(int nID)
     {
@@ -60,12 +60,12 @@ public static partial class StageResManager
     private static void Pool(SKILL_TABLE row, string bundle, Callback done)
     {
         PoolManager pools = PoolManager.Instance;
-        switch (row.n_TYPE)
+        switch ((BulletType)row.n_TYPE)
         {
-            case Lightning: pools.CreatePoolBase<ContinuousBullet>(bundle, row.s_MODEL, Copies, done); break;
-            case Spray: pools.CreatePoolBase<SprayBullet>(bundle, row.s_MODEL, Copies, done); break;
-            case Area: pools.CreatePoolBase<CollideBullet>(bundle, row.s_MODEL, Copies, done); break;
-            case Line: pools.CreatePoolBase<BeamBullet>(bundle, row.s_MODEL, Copies, done); break;
+            case BulletType.Continuous: pools.CreatePoolBase<ContinuousBullet>(bundle, row.s_MODEL, Copies, done); break;
+            case BulletType.Spray: pools.CreatePoolBase<SprayBullet>(bundle, row.s_MODEL, Copies, done); break;
+            case BulletType.Collide: pools.CreatePoolBase<CollideBullet>(bundle, row.s_MODEL, Copies, done); break;
+            case BulletType.LrColliderBullet: pools.CreatePoolBase<BeamBullet>(bundle, row.s_MODEL, Copies, done); break;
             default: pools.CreatePoolBase<BasicBullet>(bundle, row.s_MODEL, Copies, done); break;
         }
     }

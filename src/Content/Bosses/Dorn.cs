@@ -34,8 +34,8 @@ public class Dorn : BossController
         Move(Run, "run").Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         // His head rings.
         On(Run, 2, "hurt_loop").Enter(StopX).Times(Dazed, 1, () => Sound("dorn_daze"), 0.1f).Until(() => Played > Dazed).Then(Idle);
-        Move(Ring, "skill_03", warns: () => Sound("dorn_swing")).Times(Rings, Beat, () => Toll(Wave), 0.5f).At(Rings * Beat + 0.5f, () => Toll(Great)).Until(() => Played > Rings * Beat + 1);
-        Move(Leap, "jump", "landing", () => Sound("dorn_swing")).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
+        Move(Ring, "skill_03").Times(Rings, Beat, () => Toll(Wave), 0.5f).At(Rings * Beat + 0.5f, () => Toll(Great)).Until(() => Played > Rings * Beat + 1);
+        Move(Leap, "jump", "landing").Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
         On(Leap, 3, "jump_loop").IsLarge().Enter(Hang).For(LineTime).Then(4);
         Lands(Leap, On(Leap, 4, "fall_loop").IsLarge().Strikes(Press, _press).Enter(() => Motion.IgnoreGravity = false));
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);

@@ -45,7 +45,7 @@ public class KarboLastCandle : BossController
         Wields(_rightGun, Skill0);
         Enters(Debut, Idle);
         EntersWaiting(Debut, "waits_loop").Enter(() => { Effect("fxuse_candle_lit", NowPos); Sound("candle_spark"); });
-        Readies("karbo_loads");
+        Readies("karbo_ready");
         Rests(Idle);
 
         Move(Skill1, "skill_01").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);

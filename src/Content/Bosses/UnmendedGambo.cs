@@ -69,7 +69,7 @@ public class UnmendedGambo : BossController
         Enters(Debut, Idle);
         On(Debut, 1, "landing").Then(2);                                     // paint comes down softly
         On(Debut, 3, "debut").At(0.45f, () => { Dress(false); Effect("fxuse_gambo_mantle", AimPosition); Sound("gambo_gone"); }).Then(StartFight);
-        Readies("gambo_gather");
+        Readies("gambo_ready");
         Rests(Idle).Enter(Stop);
 
         On(Skill0, "skill_04_start").Enter(Mix).Then(1);

@@ -59,7 +59,7 @@ public class UnmendedKarbo : BossController
         Wields(_gun, Skill3, Skill4);
         Enters(Debut, Idle);
         On(Debut, 3, "debut").At(0.62f, () => { Undress(); Effect("fxuse_karbo_cape", AimPosition); Sound("karbo_dash"); }).Then(StartFight);
-        Readies("karbo_loads");
+        Readies("karbo_ready");
         Rests(Idle).With(_guard).Enter(() => IsInvincible = true);
 
         Move(Skill0, "skill_04").At(0.2f, Fan);

@@ -18,12 +18,13 @@ public sealed class BossPicture : Component
         if (boss == _boss) return;
         _boss = boss;
         (string bundle, string name) = Of(boss);
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, name, Film);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, name, template => Film(boss, template));
     }
 
-    private void Film(SceneObject? template)
+    private void Film(string boss, SceneObject? template)
     {
-        if (!Exists(this) || template is null) return;
+        // Somebody else may be wanted by now.
+        if (!Exists(this) || boss != _boss || template is null) return;
         Forget();
         _stage = template.Copy();
         Layers.SetAll(_stage, Layers.Number("RenderTexture"));

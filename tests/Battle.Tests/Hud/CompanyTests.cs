@@ -61,6 +61,9 @@ public class CompanyTests : HudFixture
         _hud.ShowContinueSelect();
         Frames(150);
         Assert.Equal("8", Wait(0));
+        VarnoGameManager.Instance.IsGamePause = true;
+        Frames(600);
+        Assert.Equal(("8", 0), (Wait(0), _risen));
     }
 
     [Fact]
@@ -75,7 +78,7 @@ public class CompanyTests : HudFixture
     }
 
     [Theory]
-    [InlineData(false, 630, 1, false)]      // a mate stands: he gets up by himself once the mate has gone
+    [InlineData(false, 720, 1, false)]      // a mate stands: he gets up by himself once the mate has gone
     [InlineData(true, 260, 0, true)]        // all lie on the ground for too long
     public void Whoever_waits_gets_up_unless_nobody_stands(bool allFall, int frames, int risen, bool isLost)
     {

@@ -1,5 +1,6 @@
 using System.Text;
 using Varno.Game.Account;
+using Varno.Game.Guild;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
@@ -107,6 +108,14 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         Net.Cache.Take(rewards);
     }
 
+    /// <summary>What friends see the player do.</summary>
+    protected static UserStatus SeenAs()
+    {
+        string self = GameServerService.Instance.PlayerIdentify;
+        Ask<bool>(done => GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([self], () => done(true)));
+        return (UserStatus)GuildSystem.Instance.PlayerBusyStatusCache[self];
+    }
+
     /// <summary>At that level a player's weapons can be as strong as a stage asks for.</summary>
     protected static int LevelFor(STAGE_TABLE stage)
     {
@@ -114,15 +123,16 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         return Math.Clamp((stage.n_CP - firstPower) / ofLevel, Math.Max(least, stage.n_RANK), most);
     }
 
-    /// <summary>Both weapons rise until the player is as strong as a stage asks for.</summary>
+    /// <summary>Both weapons rise until the player is as strong as a stage asks for, or they have reached his level.</summary>
     protected void Raise(int power)
     {
         const int cloths = 100001, coppers = 1, mostSteps = 150;
         Give(RewardType.Item, cloths, 100_000);
         Give(RewardType.Item, coppers, 10_000_000);
+        EXP_TABLE own = Data.EXP_TABLE_DICT[Player.GetLV()];
         for (int step = 1; step < mostSteps && Player.GetBattlePower() < power; step++)
             foreach (int weapon in new[] { Me.MainWeaponID, Me.SubWeaponID })
-                if (weapon > 0) Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = cloths, Amount = step }] });
+                if (weapon > 0 && Net.dicWeapon[weapon].netInfo!.Exp < own.n_TOTAL_WEAPONEXP - own.n_WEAPONEXP) Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = cloths, Amount = step }] });
     }
 
     /// <summary>Presses what a player would press there, whatever lies on top.</summary>

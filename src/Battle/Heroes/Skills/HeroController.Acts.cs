@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f, Inside = 0.35f;
-    private const int Full = 2, Strongest = 3, Ring = 360, Area = 5;
+    private const int Full = 2, Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
@@ -78,7 +78,7 @@ public abstract partial class HeroController
             hero.Shots.StartShootTimer();
         }
         // A beam along the street is for everybody who stands there.
-        Vector3? aim = !turns || row.n_TYPE == Area && IsInTheWay(from.Position.Y) ? Ahead : null;
+        Vector3? aim = !turns || (BulletType)row.n_TYPE == BulletType.Collide && IsInTheWay(from.Position.Y) ? Ahead : null;
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? aim, onHit: onHit);
         Light(Way.Throw, row, from.Position, points: turns && way is null);
         if (_now?.Cost == Cost.AtShot) Pay();

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Tells a hero's passive skills what he does, and keeps the switch of his chips.</summary>
 public sealed class HeroPassives(VarnoCharacter hero)
 {
-    private const int Blade = 2, ChangesRows = 102, FirstWeapon = 2;
+    private const int ChangesRows = 102, FirstWeapon = 2;
 
     private RefPassiveskill? Passives => hero.IsLocalPlayer ? hero.tRefPassiveskill : null;
 
@@ -16,7 +16,7 @@ public sealed class HeroPassives(VarnoCharacter hero)
         Shooting shots = hero.Shots;
         (shots.LastStatus, shots.LastPoint) = (status, point ?? hero.Slots.Muzzle);
         // Whatever follows a blade goes where he faces.
-        shots.LastDirection = row?.n_TYPE == Blade ? new((int)hero.direction, 0, 0) : null;
+        shots.LastDirection = (BulletType?)row?.n_TYPE == BulletType.Sword ? new((int)hero.direction, 0, 0) : null;
         Passives?.UseSkillTrigger(1 << id, id < FirstWeapon ? row?.n_ID ?? 0 : 0, status, hero.selfBuffManager, shots.FromLastPoint);
     }
 
