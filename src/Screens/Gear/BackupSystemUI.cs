@@ -130,8 +130,10 @@ public sealed class EquipBackupCell : ScrollIndexCallback
         (LockImage.IsOn, chosen.IsOn, icon.SceneObject.IsOn, power.IsOn) = (own is null, isChosen, weapon > 0, weapon > 0);
         free.IsOn = own is not null && weapon <= 0;
         EquipNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : Texts.GetStr(own is null ? "RACK_PLACE" : "NO_EQUIP", place);
-        levelText.Value = own is null ? Texts.GetStr("RESTRICT_PLAYER_RANK", row?.n_PLAYER_RANK ?? 0) : Texts.GetStr("EQUIP_LV_TAG", own.Level);
-        levelText.Color = Theme.Color(own is not null ? "dust" : Player.GetLV() < (row?.n_PLAYER_RANK ?? 0) ? "ember" : "celadon");
+        int opens = row?.n_PLAYER_RANK ?? 0;
+        (levelText.Value, string color) = own is not null ? (Texts.GetStr("EQUIP_LV_TAG", own.Level), "dust")
+            : Player.GetLV() < opens ? (Texts.GetStr("RESTRICT_PLAYER_RANK", opens), "ember") : (Texts.GetStr("RACK_OPEN"), "celadon");
+        levelText.Color = Theme.Color(color);
         if (weapon <= 0) return;
         RackIcons.Show(icon, weapon, null);
         PowerText.Value = Player.GetBackupWeaponSlotPower(place).Grouped();
