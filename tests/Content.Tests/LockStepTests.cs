@@ -132,6 +132,23 @@ public sealed class LockStepTests : SharedGame
         }
     }
 
+    /// <summary>Here he has fallen, but the host knows better. When he falls once more it counts.</summary>
+    [Fact]
+    public void A_rival_who_stands_after_all_can_fall_again()
+    {
+        Begin(delay: 0);
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
+        string told = new BattleState(stage).Write(isOver: false);
+        rival.Hurt(new() { dmg = rival.Hp, owner = Host });
+        new BattleState(stage).Read(told, isOver: false);
+        Assert.True(rival.Hp > 0);
+        rival.Hurt(new() { dmg = rival.Hp, owner = Host });
+        var state = new StateText();
+        ((PvpBarUI)UI.Find(RoomScreens.DuelBar)!).Pass(state);
+        Assert.Contains($"{VarnoConst.PVP_1VS1_CONTINUE - 1}", state.ToString().Split(';')[..2]);
+    }
+
     [Fact]
     public void Whoever_waits_can_leave_and_has_lost_then()
     {

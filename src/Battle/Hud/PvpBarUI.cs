@@ -86,8 +86,8 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, blue);
         unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, red);
         SetTime(left);
-        unitBlue.ShowHealth();
-        unitRed.ShowHealth();
+        // Somebody who had fallen here stands with the host, and may fall again at once.
+        UpdatePlayer();
     }
 
     // Who stands and who has fallen.
