@@ -14,7 +14,7 @@ public class CastOfKaolin : BossController
     private const MainStatus FromAbove = (MainStatus)7;
     private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
     private const int IdleWaitTime = 200, JumpSpeed = 9500, Top = 1000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, FallsAt = -7000, FeatherEvery = 5, BeadEvery = 3;
-    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 5, RestTime = 1, LineTime = 0.9f, Follows = 0.2f, Reach = 6, Ledge = 2, Beyond = 0.5f;
+    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 5, Aims = 0.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.2f, Reach = 6, Ledge = 2, Beyond = 0.5f;
     /// <summary>From longer bursts nobody would get away.</summary>
     private const float BurstTime = 2.4f;
     private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
@@ -80,7 +80,9 @@ public class CastOfKaolin : BossController
         On(FromAbove, 2, "landing").Enter(StopX).Then(Skill1, 5);
 
         On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
-        On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
+        On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(7);
+        // Whoever is quick gets behind it now.
+        On(Skill2, 7, "skill_04_start").Enter(StopX).For(Aims).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
         On(Skill2, 3, "skill_04_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
         On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Quarry.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
         RunsOff(Skill2);

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Chips;
@@ -18,7 +17,7 @@ public sealed class ChipTakeOutUI : TakeOutUI
     }
 
     protected override (Dictionary<int, int> Items, int Crystals) Reckon(int chosen) =>
-        (ChipGrowth.TakeOut((ChipGrowth.Part)chosen, _row, _chip, Data.STAR_TABLE_DICT, Data.MATERIAL_TABLE_DICT, ExtendDataHelper.Instance.ITEM_TABLE_DICT.GetValueOrDefault(VarnoConst.ITEMID_DISC_TAKEOUT)), VarnoConst.TAKEOUT_COST);
+        (ChipGrowth.TakeOut((ChipGrowth.Part)chosen, _row, _chip, Data.STAR_TABLE_DICT, Data.MATERIAL_TABLE_DICT, Tables.GetItem(VarnoConst.ITEMID_DISC_TAKEOUT, out ITEM_TABLE? item) ? item : null), VarnoConst.TAKEOUT_COST);
 
     protected override void Send(int chosen, Action<NetRewardsEntity?> back) =>
         Net.Send(new ChipResetReq { ChipID = _row.n_ID, ResetType = (sbyte)chosen }, answer => back(answer.RewardEntities));

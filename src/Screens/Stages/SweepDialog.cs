@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 
@@ -45,7 +44,7 @@ public sealed class SweepDialog : VarnoUIBase
 
     private static void ShowItem(int id, Text name, Image icon)
     {
-        if (!ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(id, out ITEM_TABLE? item)) return;
+        if (!Tables.GetItem(id, out ITEM_TABLE? item)) return;
         name.Value = Tables.GetItemName(item.n_ID);
         icon.Load(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, Color.White);
     }

@@ -1,5 +1,3 @@
-using Varno.Game.Events;
-
 namespace Varno.Screens.Weapons;
 
 /// <summary>Takes experience, practice and learned skills out of a weapon, for a fee for each.</summary>
@@ -18,7 +16,7 @@ public sealed class WeaponTakeOutUI : TakeOutUI
 
     protected override (Dictionary<int, int> Items, int Crystals) Reckon(int chosen)
     {
-        int worth = (int)(ExtendDataHelper.Instance.ITEM_TABLE_DICT.GetValueOrDefault(VarnoConst.ITEMID_WEAPON_TAKEOUT)?.f_VALUE_X ?? 0);
+        int worth = Tables.GetItem(VarnoConst.ITEMID_WEAPON_TAKEOUT, out ITEM_TABLE? item) ? (int)item.f_VALUE_X : 0;
         (Dictionary<int, int> items, int paid) = WeaponGrowth.TakeOut((WeaponGrowth.Part)chosen, _row, _weapon.netInfo!, _weapon.netExpertInfos ?? [], _weapon.netSkillInfos ?? [],
             Data.UPGRADE_TABLE_DICT, Data.EXP_TABLE_DICT, VarnoConst.Of, worth);
         return (items, paid * VarnoConst.TAKEOUT_COST);

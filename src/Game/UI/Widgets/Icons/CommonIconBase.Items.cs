@@ -1,5 +1,3 @@
-using Varno.Game.Events;
-
 namespace Varno.Game;
 
 /// <summary>Items, materials and cards, with how many there are.</summary>
@@ -7,7 +5,7 @@ public sealed partial class CommonIconBase
 {
     public void SetupItem(int itemID, int callbackNum = 0, CallbackIdx? clickCB = null, bool isUnlock = true)
     {
-        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item))
+        if (Tables.GetItem(itemID, out ITEM_TABLE? item))
         {
             Setup(callbackNum, Paths.GetIconItem(item.s_ICON), item.s_ICON, clickCB, isUnlock);
             imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
@@ -26,7 +24,7 @@ public sealed partial class CommonIconBase
     /// <summary>A card as an item: its picture, and the colour that it has.</summary>
     public void SetupItemForCard(int itemID, int idx = 0, CallbackIdx? clickCB = null, bool isUnlock = true)
     {
-        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
+        if (Tables.GetItem(itemID, out ITEM_TABLE? item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
         {
             Setup(idx, Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, clickCB, isUnlock);
             ShowCardColor(card);
