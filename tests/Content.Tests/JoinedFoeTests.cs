@@ -19,12 +19,12 @@ public sealed class JoinedFoeTests : ServedGame
         Frames(90);
     }
 
-    /// <summary>All this is before the first fight of the stage. Two of them are out of the picture then.</summary>
+    /// <summary>All this is before the first fight of the stage. Two or three of them are out of the picture then.</summary>
     [Theory]
-    [InlineData(Queue, 26.5f, 39, 80)]
-    [InlineData(TicketBooth, 35.5f, 25, 3)]
-    [InlineData(Bandstand, 15.5f, 9, 50)]
-    public void An_arrow_leads_to_whoever_has_joined_by_himself_and_none_to_those_left_behind(int stage, float wakes, float near, float far)
+    [InlineData(Queue, 26.5f, 39, 80, 2)]
+    [InlineData(TicketBooth, 35.5f, 25, 3, 2)]
+    [InlineData(Bandstand, 15.5f, 9, 50, 3)]
+    public void An_arrow_leads_to_whoever_has_joined_by_himself_and_none_to_those_left_behind(int stage, float wakes, float near, float far, int joined)
     {
         WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Start();
@@ -40,7 +40,7 @@ public sealed class JoinedFoeTests : ServedGame
         Put(wakes, floor);
         Frames(300);
         Put(near, floor);
-        Assert.Equal(2, Arrows);
+        Assert.Equal(joined, Arrows);
         Put(far, floor);
         Assert.Equal(0, Arrows);
     }

@@ -113,6 +113,7 @@ public sealed class LockStepTests : SharedGame
         }
         Hit(leaves: 1);
         Do("put 9 3", "wait .5");
+        Both(() => MathF.Abs(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X - 9) < 1, 30);
         Lines.IsStuck = true;
         Other!.Say("hold A");
         Pass(deaf);
