@@ -28,6 +28,8 @@ public sealed partial class TutorialUI
     private RectTransform? _target;
     /// <summary>What the light shows; whatever stands around it is looked at anew when that moves.</summary>
     private Rect _lit;
+    /// <summary>In a fight, whoever is taught: where he is seen, and where he was when Tiri's word took its place.</summary>
+    private Rect _hero, _heroThen;
     private bool _isTapped;
     private double _litAt;
     /// <summary>What the player has just learnt in a fight, by doing it: that happens once the fight goes on.</summary>
@@ -199,7 +201,10 @@ public sealed partial class TutorialUI
         shade.Hole = Rect.Between(hole.Min + new Vector2(HalfLine), hole.Max - new Vector2(HalfLine));
         Lay(LockInput, hole);
         arrow.AnchoredPosition = _arrowRests + new Vector2(0, Nod * MathF.Sin((float)(GameTime.RealNow - _litAt) * Nods * MathF.Tau));
-        if (hole != _lit) PlaceWord(_lit = hole);
+        // Who was in the air when Tiri began comes down behind her word: it makes room once he stands.
+        (Rect before, _hero) = (_hero, Hero());
+        bool hasLanded = Vector2.Distance(before.Min, _hero.Min) < 1 && Vector2.Distance(_heroThen.Min, _hero.Min) > Gap;
+        if (hole != _lit || hasLanded) PlaceWord(_lit = hole);
 
         Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));
     }
@@ -207,12 +212,13 @@ public sealed partial class TutorialUI
     /// <summary>Tiri's word stands above or below the light, or as near to that as it covers little that one could read or press.</summary>
     private void PlaceWord(Rect hole)
     {
+        _heroThen = _hero;
         Rect whole = SceneObject.Rect!.Rect, ring = Rect.Between(hole.Min - new Vector2(3 * Gap), hole.Max + new Vector2(3 * Gap));
         List<Rect> read = [];
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
         Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
-        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), .. Hero()];
+        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), _hero];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Edge));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
@@ -241,16 +247,16 @@ public sealed partial class TutorialUI
 
         IEnumerable<Rect> Boxes<T>() where T : Component => (Screens.LastUI?.SceneObject.GetAllBelow<T>() ?? []).Select(part => Own(part.SceneObject.Rect!, part.SceneObject.Rect!.Rect));
 
-        // In a fight, whoever is taught, with the bar over his head.
-        IEnumerable<Rect> Hero()
-        {
-            if (IBattle.Current.Player is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
-            yield return Rect.Between(Seen(new(-HeroWide / 2, 0, 0)), Seen(new(HeroWide / 2, HeroTall, 0)));
-
-            Vector2 Seen(Vector3 from) => camera.WorldToScreen(hero.Position + from) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
-        }
-
         Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
+    }
+
+    /// <summary>With the bar over his head; nothing outside a fight.</summary>
+    private Rect Hero()
+    {
+        if (IBattle.Current.Player is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return default;
+        return Rect.Between(Seen(new(-HeroWide / 2, 0, 0)), Seen(new(HeroWide / 2, HeroTall, 0)));
+
+        Vector2 Seen(Vector3 from) => camera.WorldToScreen(hero.Position + from) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
     }
 
     /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read, and best no other button: it would seem to mean that one.</summary>
