@@ -28,7 +28,7 @@ public sealed partial class TutorialUI
     private RectTransform? _target;
     /// <summary>What the light shows; whatever stands around it is looked at anew when that moves.</summary>
     private Rect _lit;
-    /// <summary>Where the hero stood on the screen then: the view may go on while the fight waits.</summary>
+    /// <summary>Where the hero was on the screen then: he may still fall, and the view follow him.</summary>
     private Rect _learner;
     private bool _isTapped;
     private double _litAt;
@@ -202,9 +202,16 @@ public sealed partial class TutorialUI
         Lay(LockInput, hole);
         arrow.AnchoredPosition = _arrowRests + new Vector2(0, Nod * MathF.Sin((float)(GameTime.RealNow - _litAt) * Nods * MathF.Tau));
         Rect learner = Learner();
-        if (hole != _lit || Vector2.Distance(learner.Min, _learner.Min) > Gap / 4) PlaceWord(_lit = hole, _learner = learner);
+        if (hole != _lit || Vector2.Distance(learner.Min, _learner.Min) > Gap / 4 && IsBehindWord(learner)) PlaceWord(_lit = hole, _learner = learner);
 
         Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));
+    }
+
+    private bool IsBehindWord(Rect box)
+    {
+        RectTransform word = hint.Rect!;
+        Vector2 half = word.Rect.Size / 2;
+        return Rect.Between(word.AnchoredPosition - half, word.AnchoredPosition + half).Cut(box) is { Width: > 0, Height: > 0 };
     }
 
     /// <summary>In a fight, whoever is taught, with the bar over his head.</summary>
