@@ -28,8 +28,7 @@ public sealed class SkillButton : IconBase
         // On a mere picture a text tells when it opens, and needs the lock's place.
         (lockIcon.IsOn, buttonEquipped.IsOn) = (isLocked && (text.Length == 0 || textSkillName is not null), Status == StatusType.EQUIPPED);
         if (textLevel is not null) textLevel.Value = text;
-        if (textSkillName is not null) textSkillName.Value = Row is null ? "" : SkillTexts.Name(Row);
-        if (textSkillTip is not null) textSkillTip.Value = Row is null ? "" : SkillTexts.Tip(Row, level);
+        Describe(Row is null ? "" : SkillTexts.Name(Row), Row is null ? "" : SkillTexts.Tip(Row, level));
         ShowShowcase();
         EnableRedDot(false);
         SetSelected(false);
@@ -53,7 +52,10 @@ public sealed class SkillButton : IconBase
     public void Describe(string name, string tip)
     {
         if (textSkillName is not null) textSkillName.Value = name;
-        if (textSkillTip is not null) textSkillTip.Value = tip;
+        if (textSkillTip is null) return;
+        textSkillTip.Value = tip;
+        // A name alone stands in the middle.
+        textSkillTip.Show(tip.Length > 0);
     }
 
     /// <summary>A place whose skill nobody knows yet can be chosen, too.</summary>

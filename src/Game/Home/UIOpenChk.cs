@@ -39,7 +39,7 @@ public static class UIOpenChk
     /// <summary>What a player's level opens, by the names that stand on its buttons.</summary>
     private static (int Level, string Name)[] Openings =>
     [
-        (VarnoConst.OPENRANK_SKILL_LVUP, "HERO_SKILLS"), (VarnoConst.OPENRANK_DAILY_MISSION, "HOME_TASKS"), (VarnoConst.OPENRANK_RESEARCH, "HOME_LAB"), (VarnoConst.OPENRANK_STARUP, "SORT_STAR"),
+        (VarnoConst.OPENRANK_SKILL_LVUP, "HERO_SKILLS"), (VarnoConst.OPENRANK_DAILY_MISSION, "HOME_DAILY_TASKS"), (VarnoConst.OPENRANK_RESEARCH, "HOME_TESTS"), (VarnoConst.OPENRANK_STARUP, "SORT_STAR"),
         (VarnoConst.OPENRANK_EQUIP, "HOME_GEAR"), (VarnoConst.OPENRANK_STAGE_EVENT, "HOMETOP_EVENT"), (VarnoConst.OPENRANK_WEAPON_UPGRADE, "SORT_PRACTICE"), (VarnoConst.OPENRANK_STAGE_CORP, "HOME_COOP"),
         (VarnoConst.OPENRANK_DISC, "HOME_CHIPS"), (VarnoConst.OPENRANK_STAGE_CHALLENGE, "HOME_CHALLENGES"), (VarnoConst.OPENRANK_GUILD, "CHANNEL_TYPE_GUILD"), (VarnoConst.OPENRANK_PVP, "HOME_SPARRING"),
         (VarnoConst.OPENRANK_FS, "HOME_MOONSTRIKES"), (VarnoConst.OPENRANK_BACKUP, "HOME_RACK"), (VarnoConst.OPENRANK_PVP_RANKING, "HOME_SEASON"), (VarnoConst.DNA_LV_LIMIT, "HERO_RECIPE"),

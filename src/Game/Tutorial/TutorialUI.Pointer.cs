@@ -28,6 +28,8 @@ public sealed partial class TutorialUI
     private RectTransform? _target;
     /// <summary>What the light shows; whatever stands around it is looked at anew when that moves.</summary>
     private Rect _lit;
+    /// <summary>Where the hero was on the screen then: he may still fall, and the view follow him.</summary>
+    private Rect _learner;
     private bool _isTapped;
     private double _litAt;
     /// <summary>What the player has just learnt in a fight, by doing it: that happens once the fight goes on.</summary>
@@ -199,20 +201,37 @@ public sealed partial class TutorialUI
         shade.Hole = Rect.Between(hole.Min + new Vector2(HalfLine), hole.Max - new Vector2(HalfLine));
         Lay(LockInput, hole);
         arrow.AnchoredPosition = _arrowRests + new Vector2(0, Nod * MathF.Sin((float)(GameTime.RealNow - _litAt) * Nods * MathF.Tau));
-        if (hole != _lit) PlaceWord(_lit = hole);
+        Rect learner = Learner();
+        if (hole != _lit || Vector2.Distance(learner.Min, _learner.Min) > Gap / 4 && IsBehindWord(learner)) PlaceWord(_lit = hole, _learner = learner);
 
         Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));
     }
 
+    private bool IsBehindWord(Rect box)
+    {
+        RectTransform word = hint.Rect!;
+        Vector2 half = word.Rect.Size / 2;
+        return Rect.Between(word.AnchoredPosition - half, word.AnchoredPosition + half).Cut(box) is { Width: > 0, Height: > 0 };
+    }
+
+    /// <summary>In a fight, whoever is taught, with the bar over his head.</summary>
+    private Rect Learner()
+    {
+        if (IBattle.Current.Player is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return default;
+        return Rect.Between(Seen(new(-HeroWide / 2, 0, 0)), Seen(new(HeroWide / 2, HeroTall, 0)));
+
+        Vector2 Seen(Vector3 from) => camera.WorldToScreen(hero.Position + from) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
+    }
+
     /// <summary>Tiri's word stands above or below the light, or as near to that as it covers little that one could read or press.</summary>
-    private void PlaceWord(Rect hole)
+    private void PlaceWord(Rect hole, Rect learner)
     {
         Rect whole = SceneObject.Rect!.Rect, ring = Rect.Between(hole.Min - new Vector2(3 * Gap), hole.Max + new Vector2(3 * Gap));
         List<Rect> read = [];
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
         Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
-        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), .. Hero()];
+        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), learner];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Edge));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
@@ -240,15 +259,6 @@ public sealed partial class TutorialUI
         float Covered(Vector2 at, Rect box) => Rect.Between(at - half, at + half).Cut(box) is { Width: > 0, Height: > 0 } part ? part.Width * part.Height : 0;
 
         IEnumerable<Rect> Boxes<T>() where T : Component => (Screens.LastUI?.SceneObject.GetAllBelow<T>() ?? []).Select(part => Own(part.SceneObject.Rect!, part.SceneObject.Rect!.Rect));
-
-        // In a fight, whoever is taught, with the bar over his head.
-        IEnumerable<Rect> Hero()
-        {
-            if (IBattle.Current.Player is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
-            yield return Rect.Between(Seen(new(-HeroWide / 2, 0, 0)), Seen(new(HeroWide / 2, HeroTall, 0)));
-
-            Vector2 Seen(Vector3 from) => camera.WorldToScreen(hero.Position + from) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
-        }
 
         Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
     }

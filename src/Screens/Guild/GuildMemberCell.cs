@@ -96,6 +96,8 @@ public sealed class GuildPerson : Component
     {
         (_buttons[place].SceneObject.IsOn, _presses[place]) = (key.Length > 0, press);
         if (key.Length > 0) _buttonTexts[place].Key = key;
+        // Without the first one there is more room for words.
+        if (place == 0) _message.SceneObject.Rect!.SizeDelta = _message.SceneObject.Rect.SizeDelta with { X = key.Length > 0 ? 416 : 560 };
     }
 
     public void OnPress(int place) => _presses[place]?.Invoke();

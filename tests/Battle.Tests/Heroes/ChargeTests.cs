@@ -12,6 +12,7 @@ public class ChargeTests : HeroFixture
         Hero hero = Arrive(before: h =>
         {
             h.PlayerSkills = [new(), new()];
+            h.PlayerWeapons = [new() { WeaponData = new() { n_ID = 3, n_TYPE = (int)WeaponType.Buster, n_SKILL = Skill, s_MODEL = "gun" }, weaponStatus = new() }];
             // The third level looks like the second.
             h.Charge.Dress(0, new("sheet", "loop_lp", "loop_stop"), new("ChargeIdle", "ChargeLV1", "ChargeLV2", ""));
         });
@@ -26,6 +27,13 @@ public class ChargeTests : HeroFixture
         Assert.Equal(["0 ChargeIdle", "1 ChargeLV1", "1 ChargeLV1", "2 ChargeLV2, ChargeArm", "3 ChargeLV2, ChargeArm"], seen);
 
         hero.Charge.StopCharge(1);
+        Ticks();
+        Assert.Equal("ChargeLV2, ChargeArm", Shown(hero));
+        // Another skill empties his hand.
+        hero.Meshes.DisableCurrentWeapon();
+        Ticks();
+        Assert.Equal("ChargeLV2", Shown(hero));
+        hero.Meshes.EnableCurrentWeapon();
         Ticks();
         Assert.Equal("ChargeLV2, ChargeArm", Shown(hero));
         // In a talk he keeps still.

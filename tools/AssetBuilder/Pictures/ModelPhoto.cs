@@ -19,7 +19,7 @@ internal static class ModelPhoto
 
     /// <summary>
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
-    /// pose="CLIP FRAME" catches it in a motion. With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide; what is shown larger has more pixels=.
+    /// pose="CLIP FRAME" catches it in a motion. With of=NODE size=UNITS at="X Y" it shows what lies around a node, of several (A,B) around the first that the model has. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
     public static string Take(TextLine line, ILookup<string, Source> rigs)
     {
@@ -28,7 +28,7 @@ internal static class ModelPhoto
         lock (Models) rig = ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig;
         if (rig is null) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
         if (values.TryGetValue("pose", out string? pose)) rig = Posed(line, rig, pose);
-        int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
+        int node = values.TryGetValue("of", out string? name) ? name.Split(',').Select(n => rig.Find(n)).FirstOrDefault(n => n >= 0, -1) : 0;
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
         if (!TextLine.TryNumber(values.GetValueOrDefault("pixels", $"{Usual}"), out float pixels)) throw line.Fault("pixels is a number");

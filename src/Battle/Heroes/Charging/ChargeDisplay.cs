@@ -57,7 +57,11 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     public void Show(int level)
     {
         if (Look(level) is { } look) look.Transform.Position = Place;
-        if (level >= Full && _arm is not null) _arm.Transform.Position = hero.Slots.Muzzle.Position;
+        if (level >= Full && _arm is not null)
+        {
+            _arm.Transform.Position = hero.Slots.Muzzle.Position;
+            _arm.SceneObject.IsOn = !hero.Meshes.IsUnarmed;
+        }
         if (level == _shown) return;
         Prepare();
         if (_shown == Idle && Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Loop);

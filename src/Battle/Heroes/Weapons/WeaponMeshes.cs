@@ -10,6 +10,9 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
     private List<SceneObject> _hands = [];
     private bool _isPutAway;
 
+    /// <summary>His weapon is out of his hand, as for most skills.</summary>
+    internal bool IsUnarmed => _shown is null && hero.Slots.Weapon.WeaponData is not null;
+
     internal void FindHands()
     {
         _hands = [];
