@@ -31,6 +31,16 @@ public class LessonTests : ScreenFixture
         Frames(10);
     }
 
+    /// <summary>Waits until a lesson points at something, and strikes a key.</summary>
+    private static void Strike(string key)
+    {
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        Frames(10);
+        Keyboard.Feed(key, true);
+        Frames(2);
+        Keyboard.Feed(key, false);
+    }
+
     [Fact]
     public void A_lesson_leads_from_screen_to_screen_and_back_from_a_wrong_one()
     {
@@ -52,11 +62,7 @@ public class LessonTests : ScreenFixture
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP);
         Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
         TutorialUI.CheckTutorialTriggerName(Home);
-        Until(() => Light.SceneObject.IsOnInHierarchy);
-        Frames(10);
-        Keyboard.Feed("Escape", true);
-        Frames(2);
-        Keyboard.Feed("Escape", false);
+        Strike("Escape");
         Press(Shown<VarnoUIBase>(Home), "GuildBtn");
     }
 
@@ -78,11 +84,7 @@ public class LessonTests : ScreenFixture
     {
         Net.TutorialList = [10001, 10701];
         TutorialUI.CheckTutorialTriggerName(Home);
-        Until(() => Light.SceneObject.IsOnInHierarchy);
-        Frames(10);
-        Keyboard.Feed("Enter", true);
-        Frames(2);
-        Keyboard.Feed("Enter", false);
+        Strike("Enter");
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 
@@ -249,11 +251,7 @@ public class LessonTests : ScreenFixture
         Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guild])];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP);
         TutorialUI.CheckTutorialTriggerName(Home);
-        Until(() => Light.SceneObject.IsOnInHierarchy);
-        Frames(10);
-        Keyboard.Feed("Escape", true);
-        Frames(2);
-        Keyboard.Feed("Escape", false);
+        Strike("Escape");
         Until(() => !TutorialUI.IsTutorialing());
         Until(() => Net.TutorialList.Contains(Guild));
         TutorialUI.CheckTutorialTriggerName(Home);

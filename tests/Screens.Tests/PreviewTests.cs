@@ -74,13 +74,19 @@ public class PreviewTests : ScreenFixture
         Until(() => !UI.IsOpen(EmptyBlockUI.Id));
     }
 
-    [Fact]
-    public void A_hero_introduces_himself_and_later_does_something_that_nobody_was_meant_to_see()
+    private RenderTextureObj Introduce()
     {
         RenderTextureObj preview = Make();
         preview.Act = HeroAct.Introduce;
         preview.AssignNewRender(Hero(1), Weapon(1), null, 0, 0, 5, _image, 0);
         Until(() => preview.IsModelLoaded());
+        return preview;
+    }
+
+    [Fact]
+    public void A_hero_introduces_himself_and_later_does_something_that_nobody_was_meant_to_see()
+    {
+        RenderTextureObj preview = Introduce();
         Animator animator = Shown(preview).Get<Animator>()!;
         SceneObject letter = Shown(preview).Transform.FindDeep("Letter")!.SceneObject;
         Assert.False(letter.IsOn);
@@ -97,10 +103,7 @@ public class PreviewTests : ScreenFixture
     [Fact]
     public void A_hero_who_makes_room_for_the_next_one_stops_talking()
     {
-        RenderTextureObj preview = Make();
-        preview.Act = HeroAct.Introduce;
-        preview.AssignNewRender(Hero(1), Weapon(1), null, 0, 0, 5, _image, 0);
-        Until(() => preview.IsModelLoaded());
+        RenderTextureObj preview = Introduce();
         string voice = AudioLib.GetVoice(Hero(1));
         Shown(preview).Get<DebutEvents>()!.Speak(2);
         Until(() => AudioManager.Instance.IsAtomSourceExist(voice));
