@@ -134,6 +134,31 @@ public sealed class ComebackTests : SharedGame
         static string Things(string state) => state[state.LastIndexOf('|')..];
     }
 
+    /// <summary>While a friend's machine stands still, foes here may carry him off and beat him. He lies and stands where he himself has come to.</summary>
+    [Fact]
+    public void Whoever_was_beaten_while_he_was_away_is_where_his_own_game_has_him()
+    {
+        MeetWarden(MovingDay);
+        Do("release A");
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        for (int times = 0; times < 2; times++)
+        {
+            PlayOn(2);
+            float at = friend.Transform.Position.X;
+            Frames(200);
+            friend.Controller.SetLogicPosition(new(new Vector3(at + 5, 3, 0)));
+            friend.HurtPercent(100, WeaponType.Buster, "");
+            Frames(120);
+            // He is back, or falls in the same moment.
+            if (times == 0) Both(() => !friend.IsDead(), 5);
+            Do("fall");
+            PlayOn(2);
+            Assert.True(friend.IsDead());
+            Assert.InRange(friend.Transform.Position.X, at - 1, at + 1);
+            if (times == 0) Both(() => !friend.IsDead(), 40);
+        }
+    }
+
     /// <summary>Both are before him, and the guest shoots.</summary>
     private void MeetWarden(int stage)
     {

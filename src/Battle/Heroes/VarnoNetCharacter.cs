@@ -18,6 +18,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private readonly InputInfo _last = new();
     /// <summary>What he has fired, until the tick in which he did.</summary>
     private readonly List<BulletBase.NetBulletData> _shots = [];
+    /// <summary>Where he was when his player was heard last.</summary>
+    private Vector3? _place;
     private int _silence;
     private bool _isIdle, _isFalling;
     private Routine? _fall;
@@ -38,7 +40,7 @@ public class VarnoNetCharacter : VarnoCharacter
     public void RecvNetworkRuntimeData(InputInfo record)
     {
         _records.Enqueue(record);
-        (_isIdle, _silence) = (false, 0);
+        (_isIdle, _silence, _place) = (false, 0, record.UpdatePos);
         // While he arrives he needs no keys.
         if (Hp >= 1) bNeedUpdateAlways = CurMainStatus is MainStatus.NONE or MainStatus.TELEPORT_IN;
     }
@@ -157,7 +159,7 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>Forgets what his player did: he begins anew.</summary>
     public void ClearCommandQueue()
     {
-        (_silence, _isIdle) = (0, false);
+        (_silence, _isIdle, _place) = (0, false, null);
         _records.Clear();
         _shots.Clear();
     }
@@ -180,18 +182,27 @@ public class VarnoNetCharacter : VarnoCharacter
         IEnumerator<Wait?> Fall()
         {
             for (float left = DeathNews; left > 0 && _isFalling; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
-            if (_isFalling) DieFromServer();
+            if (_isFalling) Lie();
         }
     }
 
     /// <summary>His own device says that he has fallen.</summary>
     public void DieFromServer()
     {
-        if (!_isFalling && Hp <= 0) return;
+        GoWhereHePlays();
+        if (_isFalling || Hp > 0) Lie();
+    }
+
+    private void Lie()
+    {
         _isFalling = false;
         StopRoutine(_fall);
-        // He lies where he has come to over there.
-        if (_records.Count > 0) Controller.SetLogicPosition(new(_last.UpdatePos));
         PlayerDead(false);
+    }
+
+    /// <summary>He lies and gets up where he has come to over there. What carried him off here while his player was silent has happened to nobody.</summary>
+    internal void GoWhereHePlays()
+    {
+        if (_place is { } place) Controller.SetLogicPosition(new(place));
     }
 }

@@ -148,7 +148,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
 
     private static void Correct(VarnoCharacter hero, int health, int healed, int lost)
     {
-        if (hero.Hp < 1 && health > 0) Fight.Now.Room.Raise(hero.sPlayerID);
+        if (hero.Hp < 1 && health > 0)
+        {
+            (hero as VarnoNetCharacter)?.GoWhereHePlays();
+            Fight.Now.Room.Raise(hero.sPlayerID);
+        }
         hero.TakeHealth(Math.Clamp(health, 0, hero.MaxHp), healed, lost);
     }
 

@@ -64,9 +64,13 @@ public sealed class StageRebounEvent : EventPointBase
         yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = Data.fRebornWaitTime; left > 0; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
         if (asksLater && Exists(hero) && hero.IsDead()) StageUpdate.Running?.AskToContinue();
-        while (Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead()) yield return CoroutineDefine._waitForEndOfFrame;
-        // Where he is now his own player says.
-        if (!hero.IsLocalPlayer) yield return Wait.Seconds(0.5f);
+        do
+        {
+            while (WaitsFor(hero)) yield return CoroutineDefine._waitForEndOfFrame;
+            // Where he is now his own player says, or that he has fallen again.
+            if (!hero.IsLocalPlayer) yield return Wait.Seconds(0.5f);
+        }
+        while (WaitsFor(hero));
         if (Exists(hero) && IsStillHere(hero))
         {
             Call(Data.nRebornEventID2, hero);
@@ -75,6 +79,8 @@ public sealed class StageRebounEvent : EventPointBase
         }
         _returning.Remove(hero.sNetSerialID);
     }
+
+    private bool WaitsFor(VarnoCharacter hero) => Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead();
 
     private static void Call(int id, VarnoCharacter hero)
     {
