@@ -150,8 +150,10 @@ public sealed class BattleState(StageUpdate stage)
         {
             string id = state.Pass(state.IsTold ? "" : Room.ListMemberInfo[i].PlayerId);
             Raw_MemberInfo member = Room.ListMemberInfo.Find(m => m.PlayerId == id) ?? new(id, "", 0, null);
-            (member.nKillNum, member.nKillEnemyNum, member.nNowCharacterID, member.nALLDMG) =
+            (member.nKillNum, int beaten, member.nNowCharacterID, member.nALLDMG) =
                 (state.Pass(member.nKillNum), state.Pass(member.nKillEnemyNum), Math.Max(0, state.Pass(member.nNowCharacterID)), state.Pass(member.nALLDMG));
+            // A foe whom both have shot at has fallen to each of them in his own game.
+            member.nKillEnemyNum = id == GameServerService.Instance.PlayerIdentify ? Math.Max(beaten, member.nKillEnemyNum) : beaten;
         }
     }
 

@@ -44,8 +44,9 @@ public sealed partial class StageUpdate
     public void OnNTSyncStageObj(string action, string speaker)
     {
         if (!gbIsNetGame || !action.StartsWith(Prefix + ",", StringComparison.Ordinal)) return;
+        HearEarly();
         if (gbStageReady || _hasBegun && IsEnd && IsHeardLate(action.Split(',', 3)[1])) Hear(action, speaker);
-        else if (!_hasBegun && !Room.bIsReConnect && _earlyLength < MostEarly)
+        else if (!IsEnd && !Room.bIsReConnect && _earlyLength < MostEarly)
         {
             _early.Add((action, speaker));
             _earlyLength += action.Length;

@@ -44,24 +44,19 @@ public sealed class CastOfGessa : ClayCast
         Visits(Skill2, "skill_04", () => Spot(Room.Center.X, Waist)).Enter(SendHoops);
 
         // First aim, then fly, three times. Beside whoever got away she harms nobody.
-        Visits(Skill0, "run", () => Spot(Quarry.X > Room.Center.X ? Room.Min.X + FromWall : Room.Max.X - FromWall, High)).Enter(() => _left = Dashes).For(0).Then(4);
+        Visits(Skill0, "run", () => Spot(Quarry.X > Room.Center.X ? Room.Min.X + FromWall : Room.Max.X - FromWall, High)).Enter(() => (_left, _next) = (Dashes, Skill2)).For(0).Then(4);
         On(Skill0, 4, "skill_02_start").Enter(AimDash).For(LineTime).Then(5);
         On(Skill0, 5, "run_loop").Trails("clay").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
 
-        Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
+        Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Enter(() => _next = Skill2).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
         On(Skill1, 4, "skill_02_start").Enter(() => Load(NowPos + Heart)).For(FliesOff).Then(5);
         On(Skill1, 5, "skill_02_loop").Repeats(Batons, DropEvery, _ => DropBaton()).Then(3);
 
         Dies(Die).At(0.4f, Explode);
     }
 
-    /// <summary>Hoops first, and then what goes with them.</summary>
-    protected override Enum NextMove()
-    {
-        MainStatus now = _next;
-        _next = Skill2;
-        return now;
-    }
+    /// <summary>Hoops first, and then what goes with them. All copies know it, whoever leads by then.</summary>
+    protected override Enum NextMove() => _next;
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place) => Visits(visit, clip, place, () => { Effect("fxuse_cast_gone", NowPos); Sound("cast_glaze"); });
 

@@ -18,6 +18,7 @@ public class Gorm : BossController
     [Part("Roll")] private readonly ParticleSystem _roll = null!;
 
     private MainStatus _last;
+    private float _under;
 
     public Gorm() => BodySlot = Touch;
 
@@ -70,7 +71,7 @@ public class Gorm : BossController
         // Down into the foam, which burns on where he was, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
         On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(MeltAway).For(Melts).Then(3);
-        On(Skill_02, 3).With(_foam).Strikes(Foam, _pool).Enter(() => { if (!IsAway) MeltAway(); Dissolves(); }).Until(() => Seconds > Under && ComesUp).Then(4);
+        On(Skill_02, 3).With(_foam).Strikes(Foam, _pool).Enter(() => { if (!IsAway) MeltAway(); _under = Under; Dissolves(); }).Until(() => Seconds > _under && ComesUp).Then(4);
         On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);
         On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(GrowBack).Then(Idle);
         Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise)).Until(() => Played > 1 && GoesDown);
@@ -89,8 +90,8 @@ public class Gorm : BossController
 
     /// <summary>Nothing of him is left above the floor.</summary>
     protected virtual void Dissolves() { }
-    /// <summary>So many seconds he stays there.</summary>
-    protected virtual float Under => 1.5f;
+    /// <summary>So many seconds he stays there: nobody can count him up.</summary>
+    protected virtual float Under => Dice.Range(120, 200) / 100f;
     /// <summary>Whether he may dive now, and come up again.</summary>
     protected virtual bool GoesDown => true;
     /// <inheritdoc cref="GoesDown"/>

@@ -18,7 +18,7 @@ public class AfterHours : HeroController
             TellUse();
             GoOn();
         }).Breaks(Kicks, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Quarter, () =>
+        Skill(0, step: 1, onRelease: true).Aims().Plays("drinks").Holds("Bowl").Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Quarter, () =>
         {
             Shoot(mouth);
             GoOn();

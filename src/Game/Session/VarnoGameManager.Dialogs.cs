@@ -39,7 +39,7 @@ public sealed partial class VarnoGameManager
         {
             LocalizationManager texts = LocalizationManager.Instance;
             string text = texts.GetStr("GAME_ERROR_MSG_DESC", code, "") + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
-            (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, returnTitle ? SystemSE.HOME : SystemSE.WINDOW_CLOSE);
+            box.OpenSE = SystemSE.ERROR;
             box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), returnTitle ? ReturnToTitle : null);
         });
     }

@@ -91,8 +91,12 @@ public sealed class FinalStrikeMain : VarnoUIBase
         stars.Show(star, nextStar, now, nextStar is { n_MATERIAL: not 0 } ? Status(level, star + 1) : now, better == SkillOf(row, star) ? 0 : better, record is not null,
             () => Net.Send(new FSUpgradeStarReq { FinalStrikeID = _chosen, UpgradeId = nextStar!.n_ID }, _ => Improved(Improvement.Star)));
 
-        WeaponStatus Status(int atLevel, int atStar) =>
-            StatusHelper.Instance.GetFinalStrikeStatusX(new() { netFinalStrikeInfo = new() { FinalStrikeID = _chosen, Level = (sbyte)atLevel, Star = (sbyte)atStar } });
+        WeaponStatus Status(int atLevel, int atStar)
+        {
+            WeaponStatus worth = StatusHelper.Instance.GetFinalStrikeStatusX(new() { netFinalStrikeInfo = new() { FinalStrikeID = _chosen, Level = (sbyte)atLevel, Star = (sbyte)atStar } });
+            worth.nBattlePower = ItemStats.Power(worth.nHP, worth.nATK, worth.nDEF);
+            return worth;
+        }
     }
 
     private void Improved(Improvement kind)

@@ -15,7 +15,7 @@ internal sealed record RankingPlace(int Rank, SocketPlayerHUD Player, string Val
 
     private string? Thing => Guild?.GuildName ?? (Weapon > 0 ? Tables.GetWeaponName(Weapon) : null);
 
-    public void Show(RankingRow row, string chosen, Callback clicked) => row.Setup(Rank, Player, Value, IsOwn, Player.m_PlayerId == chosen, Thing, clicked);
+    public void Show(RankingRow row, string chosen, Callback clicked) => row.Setup(Rank, Player, Value, IsOwn, Player.m_PlayerId == chosen, Thing, Guild?.Badge, clicked);
 }
 
 /// <param name="Tip">The key of what it is about.</param>

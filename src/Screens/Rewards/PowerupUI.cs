@@ -28,6 +28,8 @@ public sealed class PowerupUI : VarnoUIBase, IPowerUpScreen
 
     private IEnumerator<Wait?> Show(int power, int rise)
     {
+        // After a stage it comes behind the loading page.
+        while (UIManager.Instance.IsLoading) yield return null;
         yield return Wait.RealSeconds(RollTime);
         _isRolling = false;
         SetCurrentPower(power);

@@ -61,22 +61,38 @@ public sealed class CompanyStageTests : BattleFixture
     {
         Play(Street, Things);
         Follow();
-        (string id, StageSLBase lift) = Fight.Now.Things.First(thing => thing.Value is MapObjEvent { IsRunning: true });
-        int before = Steps();
+        int before = Steps(Lift);
         for (int ahead = 30; ahead > 0; ahead -= 12)
         {
-            Say(Leader, id, 0, $"{Steps() - ahead}");
+            Say(Leader, Lift.sSyncID, 0, $"{Steps(Lift) - ahead}");
             Frames(30);
         }
         int alone = (int)(90 / 60f / EventPointBase.Step);
-        Assert.InRange(Steps() - before, alone - 32, alone - 28);
+        Assert.InRange(Steps(Lift) - before, alone - 32, alone - 28);
+    }
 
-        int Steps()
-        {
-            var state = new StateText();
-            lift.Pass(state);
-            return int.Parse(state.ToString().Split(';')[2], System.Globalization.CultureInfo.InvariantCulture);
-        }
+    private static MapObjEvent Lift => Fight.Now.Things.Values.OfType<MapObjEvent>().First(thing => thing.IsRunning);
+
+    private static int Steps(MapObjEvent lift)
+    {
+        var state = new StateText();
+        lift.Pass(state);
+        return int.Parse(state.ToString().Split(';')[2], System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The leader's stage runs already, and brings the Warden who waits there.</summary>
+    [Fact]
+    public void Nobody_misses_what_happens_while_his_loading_page_still_fades()
+    {
+        const int Ahead = 500;
+        Play(Street, Things);
+        Follow();
+        GameLogicUpdateManager.Instance.Stop();
+        Say(Leader, Lift.sSyncID, 0, $"{Steps(Lift) + Ahead}");
+        Assert.InRange(Steps(Lift), 0, Ahead);
+        GameLogicUpdateManager.Instance.Init();
+        Frames(2);
+        Assert.InRange(Steps(Lift), Ahead, 2 * Ahead);
     }
 
     /// <summary>News take longer than the leader waits between two looks. Whoever has come since the question wasn't asked for.</summary>
@@ -122,5 +138,17 @@ public sealed class CompanyStageTests : BattleFixture
         (hero.PlayerFSkills[0].MagazineRemain, hero.vLastStandPt) = (1, default);
         new BattleState(Stage).Read(told, isOver: false);
         Assert.Equal((0f, 1f, 7f), (hero.PlayerFSkills[0].MagazineRemain, hero.PlayerFSkills[1].MagazineRemain, hero.vLastStandPt.X));
+    }
+
+    /// <summary>The leader has shot at most foes, too, and has counted them for himself.</summary>
+    [Fact]
+    public void The_end_takes_no_beaten_foe_from_whoever_has_beaten_it()
+    {
+        Play(Street, Things);
+        Follow();
+        string told = new BattleState(Stage).Write(isOver: true);
+        for (int i = 0; i < 3; i++) VarnoBattleServerManager.Instance.AddPlayerKillEnemyNum("me");
+        new BattleState(Stage).Read(told, isOver: true);
+        Assert.Equal(3, VarnoBattleServerManager.Instance.GetMainPlayerKillEnemyNum());
     }
 }

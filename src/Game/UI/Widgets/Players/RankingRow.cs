@@ -11,6 +11,7 @@ public sealed class RankingRow : Component
     [Bound] private Image medal = null!;
     [Bound] private PlayerIconBase portrait = null!;
     [Bound] private CommonSignBase sign = null!;
+    [Bound] private CommonGuildBadge _guildBadge = null!;
     [Bound] private GuildLine guild = null!;
     [Bound] private SceneObject own = null!, chosen = null!;
     /// <summary>Of the first three places.</summary>
@@ -20,15 +21,19 @@ public sealed class RankingRow : Component
 
     /// <param name="rank">From 1; below it for somebody who has none yet.</param>
     /// <param name="thing">What is ranked instead of the player; then the player stands below it, else the guild or the level.</param>
-    public void Setup(int rank, SocketPlayerHUD player, string value, bool isOwn, bool isChosen = false, string? thing = null, Callback? clicked = null)
+    /// <param name="badge">Of a guild, where guilds are ranked: it takes the place of the leader's portrait.</param>
+    public void Setup(int rank, SocketPlayerHUD player, string value, bool isOwn, bool isChosen = false, string? thing = null, int? badge = null, Callback? clicked = null)
     {
         string name = Player.NameOf(player.m_Name);
         _clicked = clicked;
         (textRank.Value, textName.Value, textNote.Value, textValue.Value) = (RankText(rank), thing ?? name, thing is null ? Texts.GetStr("HOME_LEVEL", player.m_Level) : name, rank < 1 ? Texts.GetStr("NOT_FINISHED") : value);
         medal.Show(rank >= 1 && rank <= medals.Length);
         if (rank >= 1 && rank <= medals.Length) medal.Color = medals[rank - 1];
+        portrait.Show(badge is null);
         portrait.Setup(player.m_IconNumber);
-        sign.Show(player.m_TitleNumber > 0);
+        _guildBadge.Show(badge is not null);
+        _guildBadge.BadgeIndex = badge ?? 0;
+        sign.Show(badge is null && player.m_TitleNumber > 0);
         sign.SetupSign(player.m_TitleNumber);
         guild.SceneObject.IsOn = false;
         if (thing is null) guild.Show(player.m_PlayerId);
