@@ -59,6 +59,21 @@ public sealed class ComebackTests : SharedGame
         AssertTogether();
     }
 
+    /// <summary>He puts the window away, and when he looks again his line is silent for a while. That costs time, not the battle.</summary>
+    [Theory]
+    [InlineData(Shared)]
+    [InlineData(Courtyard)]
+    public void Whoever_comes_back_to_a_silent_line_waits_for_it(int stage)
+    {
+        Meet(stage);
+        Lines.IsStuck = true;
+        AppEvents.Pause(true);
+        AppEvents.Pause(false);
+        PlayOn(8);
+        Lines.IsStuck = false;
+        AssertTogether();
+    }
+
     /// <summary>A wireless network drops out for some seconds, in the fight or on the way into it: the game asks, and whoever tries again plays on.</summary>
     [Theory]
     [InlineData(false)]

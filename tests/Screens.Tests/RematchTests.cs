@@ -45,6 +45,20 @@ public class RematchTests : ScreenFixture
     }
 
     [Fact]
+    public void Each_three_presents_make_room_for_the_next_ones()
+    {
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Login();
+        foreach (STAGE_TABLE boss in Tables.GetListStageByType(StageType.BossChallenge).Take(9)) Net.dicStage[boss.n_ID] = new() { netStageInfo = new() { StageID = boss.n_ID, Star = 7 } };
+        ChallengeUI hub = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        Assert.Equal("24/24", Part<Text>(hub, "conditionValueNow").Value);
+        foreach (int present in new[] { 20101, 20102, 20103 }) Net.dicMission[present] = new() { netMissionInfo = new() { MissionID = present, Received = 1 } };
+        hub.OnTab(1);
+        hub.OnTab(0);
+        Assert.Equal("27/96", Part<Text>(hub, "conditionValueNow").Value);
+    }
+
+    [Fact]
     public void A_stage_that_lets_nobody_in_lends_no_hero()
     {
         Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[15].n_TOTAL_RANKEXP);

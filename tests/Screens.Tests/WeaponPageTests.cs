@@ -65,6 +65,7 @@ public class WeaponPageTests : ScreenFixture
         feeding.OnUpgradeGo();
         Until(() => Net.dicWeapon[weapon].netInfo!.Exp > 0);
         Assert.Equal(2000 - needed, Player.GetItemValue(BestCloth));
+        Until(() => Part<Text>(page, "limit").Value == Texts.GetStr("SKILL_AT_TOP"));
     }
 
     [Fact]

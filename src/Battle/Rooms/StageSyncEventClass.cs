@@ -85,6 +85,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>Tells somebody everything, as soon as all heroes stand and no script runs. He hears that it will come.</summary>
     private IEnumerator<Wait?> TellState(string who)
     {
+        // He has no keys until he knows, and his own hero may wait for them here.
+        if (StageUpdate.GetPlayerByID(who) is null) Fight.Now.Room.GoOnWithout(who, hasLeft: false);
         for (float since = BusySign; StageUpdate.bIsHost && IsBusy; since += GameTime.Delta)
         {
             if (since >= BusySign)

@@ -14,7 +14,7 @@ public class IconHintChk : Component
 {
     public enum HINT_TYPE
     {
-        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, STAGES, KILN, ALL,
+        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, ALL,
     }
 
     public enum HINT_SUB_TYPE { NORMAL, SUGGEST }
@@ -50,7 +50,11 @@ public class IconHintChk : Component
         if (hintType == HINT_TYPE.OPERATION_EVENT) CheckOperationEvent();
     }
 
-    private bool IsWaiting() => hintType switch
+    private static readonly HINT_TYPE[] OfStages = [HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES];
+
+    private bool IsWaiting() => IsWaiting(hintType);
+
+    private bool IsWaiting(HINT_TYPE type) => type switch
     {
         HINT_TYPE.MAIL => MailHelper.Instance.DisplayHint,
         HINT_TYPE.RESEARCH => ResearchHelper.Instance.DisplayHint,
@@ -64,9 +68,11 @@ public class IconHintChk : Component
         HINT_TYPE.WEAPON => EquipHelper.Instance.IsAnyWeaponWorthALook(),
         HINT_TYPE.FSSKILL => HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
         HINT_TYPE.RESEARCHALL => ResearchHelper.Instance.DisplayHint || HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
-        HINT_TYPE.STORY => MissionHelper.Instance.HasStarPresent,
+        HINT_TYPE.STORY => MissionHelper.Instance.HasStarPresent(MissionCondition.ScenarioStageStarReached),
         HINT_TYPE.FESTIVAL => MissionHelper.Instance.HasFestivalPrize,
-        HINT_TYPE.STAGES => MissionHelper.Instance.HasStarPresent || MissionHelper.Instance.HasFestivalPrize,
+        HINT_TYPE.COOP => MissionHelper.Instance.HasStarPresent(MissionCondition.TeamUpStageStarReached),
+        HINT_TYPE.CHALLENGES => MissionHelper.Instance.HasStarPresent(MissionCondition.BossChallengeStageStarReached),
+        HINT_TYPE.STAGES => OfStages.Any(IsWaiting),
         HINT_TYPE.KILN => ExtendDataHelper.Instance.HasFreeOpening,
         _ => false,
     };

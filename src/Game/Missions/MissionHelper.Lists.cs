@@ -113,8 +113,8 @@ public sealed partial class MissionHelper
         }
     }
 
-    /// <summary>Whether the stars of an area of the story have earned something. It waits on the map.</summary>
-    public bool HasStarPresent => Rows.Values.Any(m => m is { n_TYPE: (int)MissionType.Activity, n_CONDITION: (int)MissionCondition.ScenarioStageStarReached } && IsToRetrieve(m));
+    /// <summary>Whether the stars of a kind of stage have earned something. It waits where these stages are chosen.</summary>
+    public bool HasStarPresent(MissionCondition kind) => Rows.Values.Any(m => m.n_TYPE == (int)MissionType.Activity && m.n_CONDITION == (int)kind && IsToRetrieve(m));
 
     /// <summary>Whether an event has a prize for points that can be claimed now. The Three Fronts pay when their fights are over.</summary>
     public bool HasPrize(EVENT_TABLE? e) => e is { n_POINT: > 0 } && (e.n_TYPE != (int)EventType.EVENT_TOTALWAR || !Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, Now)) &&

@@ -7,8 +7,8 @@ public sealed partial class VarnoBattleServerManager
 {
     private readonly List<NetTowerBossInfo> _towerBosses = [];
 
-    /// <summary>The column of floors that the player looks at: 0 to 2.</summary>
-    public int CurrentDifficultyType { get; set; }
+    /// <summary>The column of floors that the player looks at: 0 to 2. Below 0 it is the one that goes on.</summary>
+    public int CurrentDifficultyType { get; set; } = -1;
     /// <summary>The floor that the last battle was about, if it was new then; else 0.</summary>
     public int CurrentMaxFloor { get; set; }
 

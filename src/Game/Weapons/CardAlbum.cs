@@ -7,6 +7,9 @@ public static class CardAlbum
 
     public static int Limit => Math.Min(VarnoConst.CARD_INITIAL_SLOT + Player.GetCardExpansion(), VarnoConst.CARD_MAX_SLOT);
 
+    /// <summary>Whether more pages can be had.</summary>
+    public static bool MayGrow => Limit < VarnoConst.CARD_MAX_SLOT;
+
     /// <summary>What a page says that shows no card: where they come from, or that others are hidden.</summary>
     public static string NoneKey => Net.dicCard.Count == 0 ? "NO_CARDS" : "EMPTY_CARD";
 

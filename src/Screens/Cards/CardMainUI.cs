@@ -5,11 +5,17 @@ namespace Varno.Screens.Cards;
 /// <summary>All cards of the player, and the ways to what can be done with them.</summary>
 public sealed class CardMainUI : CollectionUI
 {
-    [Bound] private SceneObject OnLockImg = null!;
+    [Bound] private SceneObject OnLockImg = null!, storageBtn = null!;
 
     protected override IListOrder Order => CardOrder.Album;
     protected override string NoneKey => CardAlbum.NoneKey;
     protected override string CountText => $"{Net.dicCard.Count}/{CardAlbum.Limit}";
+
+    public override void Setup()
+    {
+        base.Setup();
+        storageBtn.IsOn = CardAlbum.MayGrow;
+    }
 
     protected override IReadOnlyList<int> Sort()
     {
@@ -58,5 +64,9 @@ public sealed class CardMainUI : CollectionUI
     public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: Renew);
     public void OnCardReset() => UI.Open(CardResetUI.Id, closed: Renew);
     public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: Renew);
-    public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: Renew);
+    public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: () =>
+    {
+        Renew();
+        storageBtn.Show(CardAlbum.MayGrow);
+    });
 }

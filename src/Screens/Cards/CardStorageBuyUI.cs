@@ -41,7 +41,13 @@ public sealed class CardStorageBuyUI : VarnoUIBase
 /// <summary>There are more cards than room: leads to the album, or to more pages.</summary>
 public sealed class CardMsgUI : VarnoUIBase
 {
-    public override void Setup() => OpenSE = SystemSE.ERROR;
+    [Bound] private SceneObject moreBtn = null!;
+
+    public override void Setup()
+    {
+        OpenSE = SystemSE.ERROR;
+        moreBtn.IsOn = CardAlbum.MayGrow;
+    }
 
     public void OnClickYes1() => Leave(() => UI.Open(WeaponScreens.Cards));
     public void OnClickYes2() => Leave(() => UI.Open(CardStorageBuyUI.Id));

@@ -22,7 +22,7 @@ public sealed class StairsPage : ChallengePage
     [Bound] private Image[] StageRuleIconImage = [], BossIconRoots = [];
     [Bound] private Text[] StageRuleText = [], BossNameText = [];
     [Bound] private Gauge[] BossHPImage = [];
-    [Bound] private SceneObject calm = null!, LevelUpImage = null!, RewardRoot = null!;
+    [Bound] private SceneObject calm = null!, first = null!, LevelUpImage = null!, RewardRoot = null!;
     [Bound] private ItemIconWithAmount[] IconRoots = [];
     [Bound] private Button GetRewardBtn = null!, WaitingBtn = null!;
     [Bound] private CommonIconBase rewardIcon = null!;
@@ -47,6 +47,7 @@ public sealed class StairsPage : ChallengePage
     public override void Open()
     {
         _main = TowerMain;
+        if (Battle.CurrentDifficultyType < 0) Battle.CurrentDifficultyType = Math.Max(0, Array.FindIndex([0, 1, 2], column => Column(column).Any(floor => !Stages.IsCleared(floor) && Stages.IsUnlocked(floor))));
         for (int i = 0; i < DiffBtn.Length; i++)
         {
             STAGE_TABLE? first = Column(i).LastOrDefault();
@@ -71,7 +72,7 @@ public sealed class StairsPage : ChallengePage
         Floors = [.. Column(Battle.CurrentDifficultyType)];
         Choose(Floors[Waiting]);
         scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, Waiting - Visible / 2));
-        WaitingBtn.Show(Floors.Count > Visible);
+        WaitingBtn.Show(Floors.Count > Visible && !Floors.TrueForAll(Stages.IsCleared));
     }
 
     /// <summary>The lowest floor that isn't cleared yet; after the last one, the top.</summary>
@@ -94,6 +95,7 @@ public sealed class StairsPage : ChallengePage
         (FloorNameText.Value, FloorPowerText.Value, textCost.Value) = (Title(floor), floor.n_CP.Grouped(), $"{StageHelper.Instance.Cost(floor)}");
         ShowRules(floor);
         ShowBosses(floor);
+        first.IsOn = !Stages.IsCleared(floor);
         IconRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(floor.n_FIRST_REWARD));
     }
 

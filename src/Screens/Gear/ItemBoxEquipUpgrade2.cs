@@ -44,7 +44,9 @@ public sealed class ItemBoxEquipUpgrade2 : GearPageUI
     private (int Coppers, int Rivets)? Price(int target) => GearGrowth.Price(Data.EXP_TABLE_DICT, _level, target);
 
     /// <summary>The key of the text that says why a level can't be reached yet.</summary>
-    private string? Obstacle(int target) => target > _row.n_LV + GearGrowth.Headroom ? "RESTRICT_EQUIP_LV" : target > Player.GetLV() ? "RESTRICT_EQUIP_RANK" : null;
+    private string? Obstacle(int target) => target > _row.n_LV + GearGrowth.Headroom ? IsBest ? "SKILL_AT_TOP" : "RESTRICT_EQUIP_LV" : target > Player.GetLV() ? "RESTRICT_EQUIP_RANK" : null;
+
+    private bool IsBest => Data.EQUIP_TABLE_DICT.Values.All(other => other.n_PARTS != _row.n_PARTS || other.n_LV <= _row.n_LV);
 
     /// <summary>Until a level is chosen the next one is shown: what it would bring, what it costs, or what it waits for.</summary>
     private void ShowTarget(int target)

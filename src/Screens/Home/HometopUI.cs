@@ -94,7 +94,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         chat.RefreshMessage();
         foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();
         CheckMail();
-        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.STAGES, HINT_TYPE.KILN);
+        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES, HINT_TYPE.STAGES, HINT_TYPE.KILN);
         VarnoGameManager.Instance.DisplayPowerupPerform();
         Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();

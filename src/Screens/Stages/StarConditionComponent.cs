@@ -4,6 +4,8 @@ namespace Varno.Screens.Stages;
 public sealed class StarConditionComponent : Component
 {
     private const float RewardDelay = 0.3f;
+    /// <summary>As many presents as stand beside each other where there are dozens. The next ones come when these are claimed.</summary>
+    private const int Together = 3;
 
     [Bound] private Text conditionTitle = null!, conditionValueNow = null!;
     [Bound] private Gauge imgProgress = null!;
@@ -24,19 +26,27 @@ public sealed class StarConditionComponent : Component
         listMissionTable = StarRewards.Of(condition, filter, difficulty);
         SceneObject.IsOn = listMissionTable.Count > 0;
         if (listMissionTable.Count == 0) return;
-        int held = StarRewards.Held(condition, filter, difficulty), most = listMissionTable[^1].n_CONDITION_Y;
         bool isOfDay = condition == MissionCondition.ActivityReached;
+        int held = StarRewards.Held(condition, filter, difficulty), begin = 0;
+        if (!isOfDay && listMissionTable.Count > Together)
+        {
+            int waiting = listMissionTable.FindIndex(present => StarRewards.StateOf(present, held) != StarConditionComponentUnit.RewardState.RECEIVED);
+            int first = (waiting < 0 ? listMissionTable.Count - 1 : waiting) / Together * Together;
+            if (first > 0) begin = listMissionTable[first - 1].n_CONDITION_Y;
+            listMissionTable = [.. listMissionTable.Skip(first).Take(Together)];
+        }
+        int most = listMissionTable[^1].n_CONDITION_Y;
         conditionTitle.Key = isOfDay ? "MISSION_ACTIVITY_NAME" : "STAGE_STARS";
         if (isOfDay && Tables.GetItem(VarnoConst.ITEMID_DAILY_ACTIVE, out ITEM_TABLE? points))
             imgMainStyle.Load(AssetBundleScriptableObject.Instance.GetIconItem(points.s_ICON), points.s_ICON, Color.White);
-        conditionValueNow.Value = $"{held}/{most}";
-        imgProgress.Amount = (float)held / most;
+        conditionValueNow.Value = $"{Math.Min(held, most)}/{most}";
+        imgProgress.Amount = (float)(held - begin) / (most - begin);
         for (int i = 0; i < listMissionTable.Count; i++)
         {
             StarConditionComponentUnit present = unit.SceneObject.Copy(unitParent).Get<StarConditionComponentUnit>()!;
             present.SceneObject.IsOn = true;
             // Each stands where its number of stars is reached.
-            float part = (float)listMissionTable[i].n_CONDITION_Y / most;
+            float part = (float)(listMissionTable[i].n_CONDITION_Y - begin) / (most - begin);
             (present.SceneObject.Rect!.AnchorMin, present.SceneObject.Rect.AnchorMax) = (new(part, 0.5f), new(part, 0.5f));
             present.Setup(i, listMissionTable[i].n_CONDITION_Y, part, StarRewards.StateOf(listMissionTable[i], held), OnClickReward);
             listUnits.Add(present);

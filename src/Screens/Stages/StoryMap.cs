@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varno.Game.Stages;
 
 namespace Varno.Screens.Stages;
 
@@ -33,8 +34,15 @@ internal static class StoryMap
         return new(new(n[0], n[1]), new(n[3], n[4]), [.. Enumerable.Range(0, pieces).Select(k => new MapPathUI.ControlPoint(n[5 + 2 * k], n[6 + 2 * k]))]);
     }
 
-    /// <summary>The stage that the player has yet to clear; null once all are. Hard ones open only when the story has been told.</summary>
-    public static STAGE_TABLE? Next => Tables.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY).FirstOrDefault(s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
+    /// <summary>The stage that the player has yet to clear, or else one that still keeps a star; null once there is none. Hard ones open only when the story has been told.</summary>
+    public static STAGE_TABLE? Next
+    {
+        get
+        {
+            STAGE_TABLE[] stages = [.. Tables.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)];
+            return Array.Find(stages, s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 }) ?? Array.Find(stages, s => !StageHelper.Instance.HasAllStars(s));
+        }
+    }
 
     public static bool IsPlayed(STAGE_TABLE stage) => Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo is not null;
 

@@ -29,7 +29,7 @@ public sealed class FeedingPanel : Component
 
     [Bound] private ExpItemSlot[] expitems = [];
     [Bound] private StatusRows values = null!;
-    [Bound] private Text explv = null!, explabel = null!;
+    [Bound] private Text explv = null!, explabel = null!, limit = null!;
     [Bound] private CountingText textAdded = null!;
     [Bound] private SceneObject added = null!;
     [Bound] private Gauge expbar = null!;
@@ -41,6 +41,7 @@ public sealed class FeedingPanel : Component
     private bool _isChoosing;
 
     private int Added => expitems.Sum(slot => slot.Exp);
+    private int Smallest => expitems.Where(slot => slot.Item is not null).Select(slot => (int)slot.Item!.f_VALUE_X).DefaultIfEmpty(1).Min();
 
     /// <summary>Begins with nothing chosen. What was chosen stays after a look at another page, while neither the thing nor the food has changed.</summary>
     internal void Begin(IFed fed)
@@ -84,14 +85,17 @@ public sealed class FeedingPanel : Component
         values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
         added.IsOn = Added > 0;
         textAdded.Set(Added);
+        limit.Value = Added == 0 && _fed.IsOwned && Limit(Smallest) is { } why ? Texts.GetStr(why) : "";
         upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
     }
 
-    /// <summary>Nothing outgrows its owner, and the last level takes nothing.</summary>
+    /// <summary>Nothing outgrows its owner, and the last level takes nothing: the key of the text that says so, or null.</summary>
+    private string? Limit(int more) => LevelAt(_fed.Exp + Added).Length == 0 ? "SKILL_AT_TOP" : _fed.MayAdd(Added, more) ? null : _fed.TooMuch;
+
     private bool MayAdd(int more)
     {
-        if (LevelAt(_fed.Exp + Added).Length > 0 && _fed.MayAdd(Added, more)) return true;
-        VarnoGameManager.Instance.ShowConfirmMsg(_fed.TooMuch);
+        if (Limit(more) is not { } why) return true;
+        VarnoGameManager.Instance.ShowConfirmMsg(why);
         return false;
     }
 

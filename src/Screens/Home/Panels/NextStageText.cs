@@ -2,7 +2,7 @@ using Varno.Screens.Stages;
 
 namespace Varno.Screens.Home;
 
-/// <summary>Names the stage of the story that the player has yet to clear.</summary>
+/// <summary>Names the stage of the story that waits for the player.</summary>
 public sealed class NextStageText : Component
 {
     protected override void OnEnabled()
@@ -14,6 +14,7 @@ public sealed class NextStageText : Component
     private void Show()
     {
         if (!Exists(this) || SceneObject.Get<Text>() is not { } text) return;
-        text.Value = StoryMap.Next is { } next ? $"{next.n_MAIN}-{next.n_SUB}  {StageTexts.Name(next)}" : "";
+        text.Value = StoryMap.Next is not { } next ? Texts.GetStr("HOME_MISSION_DONE")
+            : $"{(next.n_DIFFICULTY == StoryMap.Hard ? Texts.GetStr("STAGE_HARD") + "  " : "")}{next.n_MAIN}-{next.n_SUB}  {StageTexts.Name(next)}";
     }
 }

@@ -27,6 +27,7 @@ public sealed class AmountChooser : Component
         _changed = null;
         (slider.Min, slider.Max) = (least, Math.Max(least, most));
         (slider.Value, slider.Interactable) = (amount, most > least);
+        foreach (Button button in SceneObject.GetAllBelow<Button>()) button.Interactable = most > least;
         _changed = changed;
         Show();
     }
