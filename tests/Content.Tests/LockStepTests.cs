@@ -133,6 +133,25 @@ public sealed class LockStepTests : SharedGame
         }
     }
 
+    /// <summary>His rival can only tell him how things stand when the next hero is there, who must not wait for both to go on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_comes_back_between_two_heroes_is_soon_in_the_fight(bool own)
+    {
+        Begin();
+        BringTeams();
+        MeetForSeason();
+        PlayOn(2);
+        if (own) StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
+        else Do("fall");
+        PlayOn(1);
+        Lines.Cut(Host);
+        PlayOn(1);
+        Both(IsTogether, 8);
+        AssertAlike();
+    }
+
     /// <summary>Here he has fallen, but the host knows better. When he falls once more it counts.</summary>
     [Fact]
     public void A_rival_who_stands_after_all_can_fall_again()

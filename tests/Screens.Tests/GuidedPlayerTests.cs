@@ -9,7 +9,7 @@ namespace Varno.Screens.Tests;
 /// <summary>A new player who does what Tiri shows, stage by stage, polishes the weapons in hand when they are marked, and nothing else.</summary>
 public sealed class GuidedPlayerTests : ServedGame
 {
-    private const int LastArea = 2, Quiet = 20, MostKeys = 300;
+    private const int Quiet = 20, MostKeys = 300;
 
     [Fact]
     public void Whoever_follows_Tiri_is_strong_enough_for_each_stage()
@@ -18,7 +18,7 @@ public sealed class GuidedPlayerTests : ServedGame
         Servers.StartsAtHome = false;
         Login();
         List<string> weak = [];
-        foreach (STAGE_TABLE stage in Data.STAGE_TABLE_DICT.Values.Where(row => row is { n_TYPE: (int)StageType.Scenario, n_DIFFICULTY: 1, n_MAIN: <= LastArea }))
+        foreach (STAGE_TABLE stage in Data.STAGE_TABLE_DICT.Values.Where(row => row is { n_TYPE: (int)StageType.Scenario, n_DIFFICULTY: 1 }))
         {
             if (Player.GetBattlePower() is var power && power < stage.n_CP) weak.Add($"{stage.n_MAIN}-{stage.n_SUB} wants {stage.n_CP}, and there are {power} at level {Player.GetLV()}");
             Win(stage);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Tests;
@@ -101,18 +102,20 @@ public class PreviewTests : ScreenFixture
     }
 
     [Fact]
-    public void A_hero_who_makes_room_for_the_next_one_stops_talking()
+    public void A_hero_who_makes_room_for_the_next_one_stops_talking_and_lets_that_one_talk()
     {
         RenderTextureObj preview = Introduce();
         string voice = AudioLib.GetVoice(Hero(1));
-        Shown(preview).Get<DebutEvents>()!.Speak(2);
-        Until(() => AudioManager.Instance.IsAtomSourceExist(voice));
-        Playback line = AudioManager.Instance.Play(voice, 2);
+        DebutEvents debut = Shown(preview).Get<DebutEvents>()!;
+        var heard = (List<Playback>)typeof(DebutEvents).GetField("_heard", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(debut)!;
+        debut.Speak(2);
+        Until(() => heard.Count > 0);
+        Playback own = heard[^1], next = AudioManager.Instance.Play(voice, 2);
         Frames(2);
-        Assert.Equal(PlaybackStatus.Playing, line.Status);
+        Assert.Equal((PlaybackStatus.Playing, PlaybackStatus.Playing), (own.Status, next.Status));
         EngineObject.Remove(preview.SceneObject);
         Frames(2);
-        Assert.Equal(PlaybackStatus.Removed, line.Status);
+        Assert.Equal((PlaybackStatus.Removed, PlaybackStatus.Playing), (own.Status, next.Status));
     }
 
     [Fact]

@@ -42,14 +42,14 @@ public sealed class LockStep : Component
             ComponentEnabled = false;
         }
         else if (!CBSocketClient.Instance.Connected()) LeaveToWayBack(stage);
-        else if (!stage.IsAway)
+        else if (!stage.IsAway || stage.LetsHostGoOn)
         {
             if ((_nextWord -= GameTime.RealDelta) <= 0)
             {
                 _nextWord = BetweenWords;
                 Say(isAwaited: true);
             }
-            LookForStep();
+            if (!stage.IsAway) LookForStep();
         }
         // Whoever finds no way back is asked something else.
         if (!stage.IsHeld || !CBSocketClient.Instance.Connected()) _waitsSince = GameTime.RealNow;

@@ -5,7 +5,8 @@ public sealed partial class StageUpdate
 {
     private const int StageEvents = 3, IsBack = 6, GivesUp = 16, Spawns = 17;
     private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f;
-    private const int MostQuestions = 5;
+    /// <summary>Who leads may stand still, too. After ten seconds the room lets somebody else lead.</summary>
+    private const int MostQuestions = 15;
 
     private Routine? _waitsForState, _waitsForStart;
     private float _waitLeft, _signLeft;
@@ -91,7 +92,8 @@ public sealed partial class StageUpdate
                     PauseCommonOut(true);
                     yield break;
                 }
-                if (bIsHost || Room.HasCompany) _asked++;
+                // A question that nobody can hear is none.
+                if (CBSocketClient.Instance.IsAnswering && (bIsHost || Room.HasCompany)) _asked++;
                 StageSyncManager.Instance.TellBack();
                 Outcome.Ask();
                 SyncStageObj(StageEvents, IsBack, Me, true, true);
@@ -102,12 +104,15 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>The host is busy with a script, but he has heard: however long that takes, nobody gives up.</summary>
-    internal void WaitOn() => (_waitLeft, _asked) = (BetweenQuestions, 0);
+    internal void WaitOn() => (_waitLeft, _asked, LetsHostGoOn) = (BetweenQuestions, 0, bWaitReconnect);
+
+    /// <summary>Something must end there before this player can hear how things stand, and can't while a duel waits for him.</summary>
+    internal bool LetsHostGoOn { get; private set; }
 
     /// <summary>He knows how things stand.</summary>
     private void StopWaiting()
     {
-        bWaitReconnect = false;
+        bWaitReconnect = LetsHostGoOn = false;
         StopRoutine(_waitsForState);
     }
 

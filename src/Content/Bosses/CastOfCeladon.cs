@@ -47,7 +47,6 @@ public sealed class CastOfCeladon : SaberCast
         Wields(_left, Skill1, Skill3, Skill4, Skill5, Skill7);
         Wields(_right, Skill1, Skill3, Skill4, Skill5, Skill7);
         Enters(Debut, Idle);
-        Readies("cast_load");
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Skill8], far: 3);
 

@@ -41,7 +41,6 @@ public sealed class CastOfChamot : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Readies("cast_load");
         Rests(Idle);
 
         Move(Skill4, "skill_01", warns: Aim).Repeats(Shots, ShotEvery, _ => ShootFromPipe());

@@ -37,7 +37,6 @@ public sealed class CastOfRutil : ClayCast
         EntersBy(Debut, above: Aloft).Enter(() => { Effect("fxuse_cast_burst", AimPosition); Sound("cast_knock"); }).For(Low).Then(2);
         On(Debut, 3, "fall_loop").Enter(() => Motion.Velocity = new(0, -Sinks, 0)).Until(() => Grounded).Then(4);
         On(Debut, 4, "landing").Enter(() => { Stop(); Effect("fxuse_cast_ring", NowPos); Sound("cast_knock"); }).Then(StartFight);
-        Readies("cast_load");
         Rests(Idle);
 
         Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.2f, _ => ShootAt(Shot)).Then(3);

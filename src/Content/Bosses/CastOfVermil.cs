@@ -40,7 +40,6 @@ public sealed class CastOfVermil : SaberCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Readies("cast_load");
         Rests(Idle);
         Reaches([Skill0, Skill4, Skill6, Skill7], up: OnLedge);
 

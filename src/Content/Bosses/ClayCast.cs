@@ -12,7 +12,11 @@ public abstract class ClayCast : BossController
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Back = 2500;
 
-    protected ClayCast() => BodySlot = Touch;
+    protected ClayCast()
+    {
+        BodySlot = Touch;
+        Readies("cast_load");
+    }
 
     protected override int Pause => 200;
 

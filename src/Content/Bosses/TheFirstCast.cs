@@ -61,7 +61,6 @@ public sealed class TheFirstCast : ClayCast
         On(Debut, 4, "skill_03_start").Enter(() => Glow("cast_glaze")).For(Fires).Then(5);
         On(Debut, 5, "skill_03_end").Enter(BecomeVermil).For(Fires).Then(2);
         On(Debut, 3).Then(StartFight);
-        Readies("cast_load");
         Rests(Idle);
         Lands(Approaching, Move(Approaching, "jump", "landing").Enter(() => { LeapTo(Quarry.X - Side, LeapSpeed); Sound("cast_hop"); }));
 

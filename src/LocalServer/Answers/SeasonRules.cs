@@ -66,7 +66,7 @@ internal sealed class SeasonRules : AnswerRules
         return new() { PVPRecordList = own.Records, TotalWins = own.Wins, TotalRecordCount = own.Matches };
     }
 
-    /// <summary>Opens a match. Whoever has walked out of the last one has lost it, unless the other one says that he has.</summary>
+    /// <summary>Opens a match. Whoever has walked out of the last one has lost it, unless the other one says that he has, or the servers have ended it.</summary>
     public SeasonBattleStartRes Answer(SeasonBattleStartReq r, Call call)
     {
         // His game ended before it heard that he was in.
@@ -74,7 +74,8 @@ internal sealed class SeasonRules : AnswerRules
         BattleRooms battles = call.Sessions.Battles;
         if (call.Player.Sparring.Match is { } left)
         {
-            lock (battles) End(left, battles.FindShort(call.Player.Run?.Room ?? "")?.Duel.EndFor(call.Player.Id) ?? DuelEnd.Lost, call);
+            lock (battles)
+                if (left.BattleStartTime > battles.Began) End(left, battles.FindShort(call.Player.Run?.Room ?? "")?.Duel.EndFor(call.Player.Id) ?? DuelEnd.Lost, call);
             call.Player.Sparring.Match = null;
         }
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };

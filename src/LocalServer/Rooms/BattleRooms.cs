@@ -16,6 +16,9 @@ internal sealed class BattleRooms(TimeProvider clock)
     /// <summary>Duels whose end somebody has reported and not yet heard, by that player and the room's short id. Their rooms may be closed.</summary>
     public Dictionary<(string Player, string Room), Duel> Duels { get; } = [];
 
+    /// <summary>In seconds since 1970. What began before has ended with the last servers.</summary>
+    public long Began { get; } = clock.GetUtcNow().ToUnixTimeSeconds();
+
     public TimeProvider Clock => clock;
     public long Now => clock.GetTimestamp();
     public bool Is(TimeSpan past, long since) => clock.GetElapsedTime(since) > past;

@@ -18,7 +18,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private const float BesideCost = 196, Alone = 44;
 
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
-    [Bound] private Image picture = null!, iconFound = null!;
+    [Bound] private Image picture = null!, iconFound = null!, rank = null!;
     [Bound] private Image[] energyIcons = [];
     [Bound] private Text textClosed = null!, textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
     [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEnergyCount = null!, textRecover = null!;
@@ -116,6 +116,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
         string[] goals = Stages.GetStageClearMsg(stage);
         for (int i = 0; i < textClear.Length; i++) (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
+        rank.Show(Stages.IsCleared(stage));
+        rank.LoadCommon(StageTexts.RankPicture(Stages.StarsOf(stage)), Color.White);
         imgScenarioOn.SetQuietly(Save.LastRepeatScenario);
         storyAgain.IsOn = StageHelper.CanRepeatStory(stage) && Net.dicStage.ContainsKey(stage.n_ID);
         m_btnReward.Show(IsRewardAvailable());

@@ -12,7 +12,6 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     private const int FirstStage = 111, Sample = 999, Conditions = 3, Music = 7, NoRecord = 3, NewRecord = 2;
     private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15, LongestJingle = 4;
     private const float WithThings = 408, WithoutThings = 220;
-    private static readonly string[] Ranks = ["C", "B", "A", "S"];
 
     [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
     [Bound] private Gauge expBar = null!;
@@ -166,7 +165,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             yield return Wait.For(Over(StampTime, part => Stamp(record, part)));
             yield break;
         }
-        rank.LoadCommon("UI_BattleEnd_rank_" + Ranks[StageHelper.RankOf(_stars)], Color.White);
+        rank.LoadCommon(StageTexts.RankPicture(StageHelper.RankOf(_stars)), Color.White);
         rank.Show(true);
         Cue(SystemSE.RESULT);
         yield return Wait.For(Over(StampTime, part => Stamp(rank.SceneObject, part)));

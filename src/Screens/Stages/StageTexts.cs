@@ -8,5 +8,8 @@ internal static class StageTexts
     /// <summary>Only the stages of the story have numbers.</summary>
     public static string NumberAndName(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Scenario ? $"{stage.n_MAIN}-{stage.n_SUB}  {Name(stage)}" : Name(stage);
 
+    /// <summary>The picture of a rank's letter, from 0 to 3.</summary>
+    public static string RankPicture(int rank) => $"UI_BattleEnd_rank_{"CBAS"[rank]}";
+
     private static string Of(string key) => VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, key);
 }

@@ -50,6 +50,7 @@ public class StreetWardenTests : WardenFixture
     [InlineData(3931, (int)Kluk.MainStatus.Mgun, 7)]
     [InlineData(3931, (int)Kluk.MainStatus.Mgun, 1.8f)]
     [InlineData(3931, (int)Kluk.MainStatus.Missile, 7)]
+    [InlineData(3931, (int)Kluk.MainStatus.Missile, 1.8f)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => StandsOpen(HitsAfterFairWarning(id, move, away, sends));
 
     [Theory]

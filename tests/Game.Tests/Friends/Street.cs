@@ -7,7 +7,7 @@ namespace Varno.Game.Tests;
 /// <summary>The local servers with their real rules, and the game logged in to them as Umi.</summary>
 public abstract class Street : EngineFixture
 {
-    private readonly Servers _servers;
+    private Servers _servers = null!;
 
     /// <summary>The clock of the servers: real time, but for what a test skips.</summary>
     private protected readonly EarlyClock Clock = new();
@@ -30,7 +30,14 @@ public abstract class Street : EngineFixture
         VarnoDataManager.Reader = VarnoConst.Reader = tables;
         VarnoConst.ConstInit();
 
-        _servers = Servers.Start(Path.Combine(assets!, "content"), Path.Combine(Folder, "server"), Clock).GetAwaiter().GetResult();
+        StartServers();
+    }
+
+    /// <summary>They start, or start anew with all players.</summary>
+    protected void StartServers()
+    {
+        _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        _servers = Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), Path.Combine(Folder, "server"), Clock).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = _servers.Address;
         using WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), 10);
         Until(() => list.IsDone);
@@ -61,7 +68,7 @@ public abstract class Street : EngineFixture
         Until(() => Game.PlayerIdentify != "");
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = Game.PlayerIdentify;
         bool known = false;
-        Net.CreateNewPlayer(name, () => Net.Send(new RetrievePlayerInfoReq(), _ => known = true));
+        Net.Send(new CreatePlayerReq { Nickname = name }, refused: _ => { }, completed: _ => Net.Send(new RetrievePlayerInfoReq(), _ => known = true));
         Until(() => known);
     }
 

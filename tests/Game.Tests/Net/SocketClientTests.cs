@@ -279,6 +279,11 @@ public sealed class SocketClientTests : IDisposable
         _peer.Push([2, 0, 0, 0, 1, 2, 0, 0, 0, 0]); // a wrong checksum ends this kind of link
         for (int i = 0; i < 5000 && _heard.Count < 8; i++) { Thread.Sleep(1); Run(1); }
         Assert.Equal(["error True", "over"], _heard[6..]);
+        Connect(_peer.Port);
+        Run(2);
+        _peer.FallSilent();
+        for (int i = 0; i < 2000 && _heard.Count < 11; i++) { Thread.Sleep(1); Run(1); }
+        Assert.Equal(["connected True", "error True", "over"], _heard[8..]);
     }
 
     [Fact]

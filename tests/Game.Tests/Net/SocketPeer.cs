@@ -72,6 +72,12 @@ internal sealed class SocketPeer : IDisposable
         catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException) { }
     }
 
+    /// <summary>Says that nothing more comes for the newest client, but goes on listening.</summary>
+    public void FallSilent()
+    {
+        lock (_clients) _clients[^1].Client.Shutdown(SocketShutdown.Send);
+    }
+
     /// <summary>Closes all links, in the middle of whatever they do.</summary>
     public void HangUp()
     {

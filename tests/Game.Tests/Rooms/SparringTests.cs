@@ -109,6 +109,23 @@ public sealed class SparringTests : Street
         NetSeasonInfo? Report(int kills) => Ask(new SeasonBattleInfoV3Req { KillCount = kills }).SeasonInfo;
     }
 
+    [Fact]
+    public void Nobody_has_lost_a_match_that_ended_with_the_servers()
+    {
+        for (int times = 0; times < 2; times++)
+        {
+            using RoomMate umi = Come("Umi"), nori = Come("Nori");
+            Seek(umi, 1);
+            Seek(nori, 1);
+            NTPVPPersonnelMatched match = nori.Next<NTPVPPersonnelMatched>();
+            using BattleMate host = umi.Fight(match.Port, match.Roomid, Stage.n_ID, isDuel: true), guest = nori.Fight(match.Port, match.Roomid, Stage.n_ID, isDuel: true);
+            guest.Next<NTEveryoneJoinedLockedRoom>();
+            Assert.Equal(0, Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = match.Roomid[4..^1] }).Code);
+            Assert.Equal(0, Ask(new RetrievePVPRecordReq()).TotalRecordCount);
+            if (times == 0) StartServers();
+        }
+    }
+
     /// <summary>Each search carries a whole line-up, and asks the game server.</summary>
     [Fact]
     public void Whoever_begins_his_search_anew_without_end_fills_nothing()

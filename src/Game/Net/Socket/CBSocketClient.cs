@@ -7,10 +7,15 @@ public sealed class CBSocketClient : SocketClientEx<CBSocketClient>
     private const double LongestSilence = 60;
     /// <summary>Seconds in which each packet must have had its answer. Stalls of the game itself don't count.</summary>
     private const float LongestDeafness = 10;
+    /// <summary>Seconds between two answers on a slow line.</summary>
+    private const float LongestPause = 2;
 
     // The first beat follows the login.
     private double lastHeartTime = double.PositiveInfinity;
     private float _unheard;
+
+    /// <summary>What is said now gets through.</summary>
+    public bool IsAnswering => Connected() && _unheard < LongestPause;
 
     public CBSocketClient() =>
         listAllowContinuousTransmission.AddRange([(int)CB.RQBroadcastToRoom, (int)CB.RQBroadcastBinaryToRoom, (int)CB.RQBroadcastToRoomIncludeSelf]);

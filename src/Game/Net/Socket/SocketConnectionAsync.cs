@@ -83,6 +83,7 @@ public sealed class SocketConnectionAsync : SocketConnection
             int room = encryptedReadData.Length - totalReceivedSize;
             int count = Socket().Receive(encryptedReadData, totalReceivedSize, room, SocketFlags.None, out SocketError error);
             Check(error);
+            if (count == 0 && error == SocketError.Success) throw new EndOfStreamException("the server has closed the link");
             if (count <= 0) return false;
             totalReceivedSize += count;
         }

@@ -20,8 +20,7 @@ public sealed class DebutEvents : Component
     private Animator _animator = null!;
     private bool _hasSecret;
     private int _light = -1;
-    /// <summary>The sheets of what was heard.</summary>
-    private readonly HashSet<string> _heard = [];
+    private readonly List<Playback> _heard = [];
 
     private bool IsOver => _animator.Current() is { Loops: true, NormalizedTime: > 1 };
 
@@ -43,24 +42,25 @@ public sealed class DebutEvents : Component
     /// <summary>A line of the hero's voice, by its number.</summary>
     public void Speak(int line)
     {
-        if (IsOver || _hero is null) return;
-        string voice = AudioLib.GetVoice(_hero);
-        _heard.Add(voice);
-        AudioManager.Instance.Play(voice, line);
+        if (!IsOver && _hero is not null && AudioLib.GetVoice(_hero) is var voice) Play(voice, () => AudioManager.Instance.Play(voice, line));
     }
 
     /// <summary>"SHEET,CUE".</summary>
     public void PlaySE(string sheetAndCue)
     {
-        if (IsOver || sheetAndCue.Split(',') is not [var sheet, var cue]) return;
-        _heard.Add(sheet);
-        AudioManager.Instance.Play(sheet, cue);
+        if (!IsOver && sheetAndCue.Split(',') is [var sheet, var cue]) Play(sheet, () => AudioManager.Instance.Play(sheet, cue));
     }
 
-    /// <summary>Whoever goes is heard no longer: the next one may be talking already.</summary>
+    /// <summary>A sheet that comes when he has gone stays silent.</summary>
+    private void Play(string sheet, Func<Playback> play) => AudioManager.Instance.PreloadAtomSource(sheet, () =>
+    {
+        if (IsWorking) _heard.Add(play());
+    });
+
+    /// <summary>Whoever goes is heard no longer: the next one may be talking already, perhaps with the same voice.</summary>
     protected override void OnDisabled()
     {
-        foreach (string sheet in _heard) AudioManager.Instance.Stop(sheet);
+        foreach (Playback sound in _heard) sound.Stop();
         _heard.Clear();
     }
 
