@@ -1,7 +1,6 @@
 using Varno.Battle;
 using Varno.Game.Stages;
 using Varno.Screens.Home;
-using Varno.Screens.Stages;
 
 namespace Varno.Bench;
 

@@ -28,7 +28,10 @@ internal sealed class Options
             {
                 case "--assets": o.Assets = value; break;
                 case "--profile": o.Profile = value; break;
-                case "--tour": o.Tour = value; break;
+                case "--tour":
+                    o.Tour = value;
+                    if (Array.Find(value.Split(','), static tour => tour is not ("" or "-") && !File.Exists(tour)) is { } lost) o.Fault = $"--tour {value}: there is no file {lost}";
+                    break;
                 case "--shots": o.Shots = value; break;
                 case "--show": o.Show = value; break;
                 case "--server": o.Server = value; break;

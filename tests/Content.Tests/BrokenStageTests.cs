@@ -1,4 +1,4 @@
-using Varno.Screens.Stages;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 

@@ -174,6 +174,38 @@ public sealed class ComebackTests : SharedGame
         }
     }
 
+    /// <summary>Some news of hits get lost on the way. How a friend stands he tells again and again, and the host tells it of foes.</summary>
+    [Fact]
+    public void Whoever_is_taken_for_strong_weak_or_beaten_is_soon_seen_as_he_is()
+    {
+        Meet();
+        EnemyControllerBase foe = Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().First(one => one.Activate);
+        foe.TakeHealth(foe.Hp - 10, 0, 10);
+        Both(() => Other!.Now.State.Contains($" {foe.sNetSerialID}:{foe.Hp}/", StringComparison.Ordinal), 4);
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        friend.TakeHealth(5, 0, friend.MaxHp - 5);
+        Both(() => friend.Hp > 5, 4);
+        friend.TakeHealth(0, 0, friend.MaxHp);
+        friend.PlayerDead(false);
+        Both(() => !friend.IsDead(), 4);
+        Do("fall");
+        Both(friend.IsDead, 4);
+        AssertTogether();
+    }
+
+    /// <summary>The host's line breaks while his friend's machine stands still: nobody answers him for a while.</summary>
+    [Theory]
+    [InlineData(9)]
+    [InlineData(14)]
+    public void Whoever_comes_back_waits_for_a_friend_who_stands_still(int seconds)
+    {
+        Meet();
+        Lines.Cut(Host);
+        Frames(seconds * 60);
+        Assert.False(StageResManager.GetStageUpdate()!.IsEnd);
+        AssertTogether();
+    }
+
     /// <summary>Both are before him, and the guest shoots.</summary>
     private void MeetWarden(int stage)
     {

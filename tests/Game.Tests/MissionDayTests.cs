@@ -83,6 +83,41 @@ public sealed class MissionDayTests : ServedGame
     }
 
     [Fact]
+    public void What_was_done_and_not_fetched_comes_by_mail_once()
+    {
+        const int Gold = 6, Cloths = 100001, Day = 1, Month = 6;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_DAILY_MISSION].n_TOTAL_RANKEXP);
+        Play(121, beaten: 50);
+        NextDay();
+        Assert.Equal([(Coppers, 500), (VarnoConst.ITEMID_PLAYER_EXP, 40), (Cloths, 1)], Letters(Day));
+        for (int day = 0; day < 2; day++)
+        {
+            for (int i = 0; i < 3; i++) Play(121, beaten: 20);
+            Until(() => Ready(MissionType.Daily).Count == 3);
+            Claim(10001, 10002, 10003);
+            NextDay();
+        }
+        Assert.Contains((Coppers, 1000), Letters(Day));                     // milestones
+        Assert.Empty(Letters(Month));
+        WallClock.Set(WallClock.UtcNow.AddDays(31));
+        Login();
+        Assert.Equal([(Coppers, 3000), (Gold, 50)], Letters(Month));
+        WallClock.Set(WallClock.UtcNow.AddDays(31));
+        Login();
+        Assert.Empty(Letters(Month).Concat(Letters(Day)));
+
+        // What is in the letters that have come since the last look.
+        List<(int, int)> Letters(int text)
+        {
+            List<NetMailInfo> mails = Ask(new RetrieveMailListReq()).MailList.FindAll(mail => mail.TitleID == text);
+            if (mails.Count > 0) Ask(new RetrieveMailItemReq { MailIDList = [.. mails.Select(mail => mail.MailID)] });
+            return [.. mails.SelectMany(MailHelper.Attachments).Select(thing => (thing.RewardID, thing.Amount))];
+        }
+    }
+
+    [Fact]
     public void Points_of_a_day_count_for_the_month_and_its_second_plate_must_be_bought()
     {
         const int Plate = 40103, First = 60001, Second = 60011;

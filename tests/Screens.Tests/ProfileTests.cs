@@ -1,4 +1,5 @@
 using System.Text;
+using Varno.Game.Friends;
 using Varno.Screens.Profile;
 
 namespace Varno.Screens.Tests;
@@ -38,6 +39,31 @@ public class ProfileTests : ScreenFixture
         page.OnClickCloseBtn();
         Gone(page);
         Assert.Contains(OpenLate, Save.HashSignShowNewHint);                // a look at the faces forgets nothing
+    }
+
+    /// <summary>Half as many heroes again as there are today, all of them with recipes and levels of their own.</summary>
+    [Fact]
+    public void A_crew_may_grow_and_is_still_seen_whole()
+    {
+        var dice = new Random(1);
+        int all = Data.CHARACTER_TABLE_DICT.Count * 3 / 2;
+        for (int hero = 1; hero <= all; hero++)
+        {
+            var full = new CharacterInfo { netInfo = new() { CharacterID = hero, Star = 5, State = 1, PveCount = dice.Next(1000), PvpCount = dice.Next(1000) }, netDNALinkInfo = new() { CharacterID = hero } };
+            for (int slot = 1; slot <= 8; slot++)
+            {
+                full.netSkillDic[(CharacterSkillSlot)slot] = new() { CharacterID = hero, Slot = (sbyte)slot, Level = (short)dice.Next(60), Extra = (short)dice.Next(6) };
+                full.netDNAInfoDic[slot] = new() { CharacterID = hero, SlotID = slot, SkillID = dice.Next(30000, 31000) };
+            }
+            Net.dicCharacter[hero] = full;
+        }
+        VarnoCommunityManager.Instance.UpdateCommunityPlayerInfo();
+        string self = GameServerService.Instance.PlayerIdentify;
+        RSGetTargetInfo? seen = null;
+        SignalDispatcher.Instance.AddHandler(CC.RSGetTargetInfo, message => seen = (RSGetTargetInfo)message!, isOnce: true);
+        CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetTargetInfo(self));
+        Until(() => seen is not null);
+        Assert.Equal(all, PackedText.Read<CharacterInfo>(seen!.Value.CharJSON).Count);
     }
 
     [Fact]

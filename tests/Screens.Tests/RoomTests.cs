@@ -143,6 +143,16 @@ public sealed class RoomTests : ScreenFixture
         Assert.Equal(isInRoom, hasChosen);
     }
 
+    /// <summary>After a shared stage he stands before them again, without a way that would have told him.</summary>
+    [Fact]
+    public void Whoever_has_too_many_cards_hears_of_it_before_a_shared_stage()
+    {
+        LearnTheWay();
+        for (int i = 0; i <= CardAlbum.Limit; i++) Net.dicCard[-i - 1] = new() { netCardInfo = new() };
+        Open<CoopStageSelectUI>(RoomScreens.Coop.Layout, stages => stages.Setup()).OnClickCreateSingleRoom();
+        Shown<VarnoUIBase>("UI_CardMsg");
+    }
+
     /// <summary>Whoever opened the room sends his guest away, and is sent away from his guest's room. The old code leads nowhere any more.</summary>
     [Fact]
     public void An_owner_can_send_somebody_away()

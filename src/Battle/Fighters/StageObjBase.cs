@@ -61,6 +61,12 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
         return true;
     }
 
+    /// <summary>It lives elsewhere with these sums: hits of which nothing was heard here count, too.</summary>
+    internal void KeepUp(int healed, int lost)
+    {
+        if (healed >= HealHp && lost >= DmgHp && lost - healed < MaxHp && Learn(healed, lost)) UpdateHurtAction();
+    }
+
     /// <summary>A hero whom nobody plays.</summary>
     public bool bIsNpcCpy;
     /// <summary>The parts that no hit gets through.</summary>

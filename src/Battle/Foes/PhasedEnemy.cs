@@ -15,6 +15,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Lists what it does.</summary>
     protected abstract void Statuses();
+    /// <summary>It begins with its status 0.</summary>
+    protected override void OnSpawned() => Go(0, 0);
     /// <summary>How often the clip has played: .5 is half of the first time.</summary>
     protected float Played { get; private set; }
     protected Vector3 NowPos => Controller.LogicPosition.vec3;

@@ -90,6 +90,9 @@ public abstract partial class VarnoCharacter
     /// <summary>A hit has taken the last of his health.</summary>
     internal virtual void TriggerDeadAfterHurt(string killer) => PlayerDead(false);
 
+    /// <summary>He lies on the ground, and his own game has said so.</summary>
+    internal virtual bool HasFallen => Hp < 1;
+
     /// <summary>He falls, or just leaves.</summary>
     public virtual void PlayerDead(bool bJustRemove)
     {

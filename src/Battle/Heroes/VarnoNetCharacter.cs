@@ -21,10 +21,11 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>Where he was when his player was heard last.</summary>
     private Vector3? _place;
     private int _silence;
-    private bool _isIdle, _isFalling;
+    private bool _isIdle, _isFalling, _hasSaidSo;
     private Routine? _fall;
 
     internal override bool IsLeftAlone => _isIdle;
+    internal override bool HasFallen => Hp < 1 && _hasSaidSo;
 
     /// <summary>A record as it travels: its difference to the one before. The local player's own comes back, too, and tells him nothing.</summary>
     public void RecvNetworkRuntimeData(BinaryReader reader)
@@ -168,7 +169,7 @@ public class VarnoNetCharacter : VarnoCharacter
     {
         base.DerivedContinueCall();
         ClearCommandQueue();
-        _isFalling = false;
+        _isFalling = _hasSaidSo = false;
         StopRoutine(_fall);
     }
 
@@ -190,6 +191,7 @@ public class VarnoNetCharacter : VarnoCharacter
     public void DieFromServer()
     {
         GoWhereHePlays();
+        _hasSaidSo = true;
         if (_isFalling || Hp > 0) Lie();
     }
 

@@ -141,16 +141,22 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>Somebody has said of the local player's hero what only he can know.</summary>
     internal bool IsDoubted { get; set; }
 
-    /// <summary>Tells how the local player's hero really stands, if others may take it otherwise.</summary>
-    internal void AnswerDoubts()
+    /// <summary>Tells how the local player's hero really stands, if others may take it otherwise, and among friends now and then in any case: some news of him reach nobody.</summary>
+    internal void TellOwn(bool isTime)
     {
-        if (IsDoubted && StageUpdate.GetMainPlayerVC() is { } own) Tell(STAGE_EVENT.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
+        if ((IsDoubted || isTime && !Room.IsPvp) && StageUpdate.GetMainPlayerVC() is { } own) Tell(STAGE_EVENT.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
         IsDoubted = false;
     }
 
     private static void Correct(VarnoCharacter hero, int health, int healed, int lost)
     {
-        if (hero.Hp < 1 && health > 0)
+        if (health < 1)
+        {
+            if (!hero.HasFallen) Fight.Now.Room.Fell(hero.sPlayerID);
+            return;
+        }
+        if ((hero.Hp, hero.HealHp, hero.DmgHp) == (health, healed, lost)) return;
+        if (hero.Hp < 1)
         {
             (hero as VarnoNetCharacter)?.GoWhereHePlays();
             Fight.Now.Room.Raise(hero.sPlayerID);
@@ -177,6 +183,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             string id = state.Pass(state.IsTold ? "" : foes[i].sNetSerialID);
             PhasedEnemy? foe = state.IsTold ? foes.Find(one => one.sNetSerialID == id) : foes[i];
             PhasedEnemy.Course told = PhasedEnemy.Course.Pass(state, state.IsTold ? default : foe!.Now);
+            (int healed, int lost) = (state.Pass(foe?.HealHp ?? 0), state.Pass(foe?.DmgHp ?? 0));
+            if (state.IsTold) foe?.KeepUp(healed, lost);
             if (here is { } then) foe?.Correct(told, then);
         }
     }

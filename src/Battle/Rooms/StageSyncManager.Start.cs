@@ -58,7 +58,7 @@ public sealed partial class StageSyncManager
         {
             bool isTime = looks % LooksBetweenTimes == 0;
             if (isTime) Room.KeepWayOpen();
-            StageUpdate.Running?.Events.AnswerDoubts();
+            StageUpdate.Running?.Events.TellOwn(isTime);
             if (StageUpdate.bIsHost && !IsAlone)
             {
                 if (isTime) Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);

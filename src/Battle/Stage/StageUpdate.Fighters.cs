@@ -97,7 +97,7 @@ public sealed partial class StageUpdate
         foreach (VarnoCharacter player in Fight.Now.Players)
         {
             if (player.bIsNpcCpy || gbIsNetGame && !VarnoBattleServerManager.Instance.CheckPlayerIsInGame(player.sPlayerID)) continue;
-            if (!(bUseCheckHP ? player.Hp < 1 : player.IsDead())) return false;
+            if (!(bUseCheckHP ? player.HasFallen : player.IsDead())) return false;
         }
         return true;
     }

@@ -5,7 +5,8 @@ public sealed partial class StageUpdate
 {
     private const int StageEvents = 3, IsBack = 6, GivesUp = 16, Spawns = 17;
     private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f;
-    private const int MostQuestions = 5;
+    /// <summary>Who leads may stand still, too. After ten seconds the room lets somebody else lead.</summary>
+    private const int MostQuestions = 15;
 
     private Routine? _waitsForState, _waitsForStart;
     private float _waitLeft, _signLeft;

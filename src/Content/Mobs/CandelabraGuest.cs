@@ -18,8 +18,6 @@ public class CandelabraGuest : PhasedEnemy
 
     public CandelabraGuest() => AimPoint = new(0, 1, 0);
 
-    protected override void OnSpawned() => Go(IDLE);
-
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);

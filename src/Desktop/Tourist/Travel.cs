@@ -1,7 +1,6 @@
 using Varno.Game;
 using Varno.Game.Stages;
 using Varno.LocalServer;
-using Varno.Screens.Stages;
 using Varno.Shared;
 
 namespace Varno.Desktop;

@@ -109,10 +109,10 @@ public sealed partial class VarnoBattleServerManager
         VarnoCommunityManager.Instance.OnSetPlayerContact(notice);
         StageRun.Current = new() { StageKey = stage.s_STAGE, Difficulty = stage.n_DIFFICULTY, IsCoop = !isPvp, IsPvp = isPvp };
         SetHost(notice.Ownerid ?? "");
-        if (_hasBegun) GoIn(isPvp);
-        else if (isSeason) BeginSeasonBattle(() => GoIn(true));
+        if (_hasBegun) GoIn();
+        else if (isSeason) BeginSeasonBattle(GoIn);
         // Whoever isn't let in makes room for the others.
-        else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(isPvp), completed: isLetIn =>
+        else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(), completed: isLetIn =>
         {
             if (!isLetIn) TurnedAway();
         });
@@ -127,12 +127,11 @@ public sealed partial class VarnoBattleServerManager
         return false;
     }
 
-    private void GoIn(bool isPvp)
+    private void GoIn()
     {
-        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         (_way.bHasBegun, _hasBegun, LastCheckReturnCB) = (true, true, null);
         KeepWayBack(JsonHelper.Serialize(_way));
-        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, isPvp ? VarnoSceneManager.LoadingType.PVP : VarnoSceneManager.LoadingType.STAGE, clearSE: isPvp);
+        StageDoor.GoIn(_way.nStageID);
     }
 
     /// <summary>Adds those who are new, and takes those back in who were away.</summary>

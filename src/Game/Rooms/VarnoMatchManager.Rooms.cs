@@ -1,5 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 
 namespace Varno.Game.Rooms;
 
@@ -30,7 +31,7 @@ public sealed partial class VarnoMatchManager
     /// <summary>Whether the player may enter, or else hears why not.</summary>
     public static bool MayEnter(STAGE_TABLE? stage)
     {
-        if (StageHelper.Instance.IsStageConditionOK(stage, out StageHelper.StageJoinCondition why, 1)) return true;
+        if (StageHelper.Instance.IsStageConditionOK(stage, out StageHelper.StageJoinCondition why, 1)) return !CardAlbum.IsOverfull();
         if (stage is not null) StageHelper.Instance.DisplayConditionInfo(stage, why, null);
         return false;
     }

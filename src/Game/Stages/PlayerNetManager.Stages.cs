@@ -33,11 +33,7 @@ public sealed partial class PlayerNetManager
 
     /// <summary>Asks to be let in.</summary>
     public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, Action<string>? p_cb, int epRatio = 1, Action<bool>? completed = null) =>
-        Send(new StageStartReq { StageKey = p_stageKey, StageID = p_stageID, RoomID = GetRoomID(), StageCRC = p_stageCrc, EPRatio = (sbyte)epRatio }, res =>
-        {
-            KeepOpenStage(p_stageID);
-            p_cb.CheckTargetToInvoke(res.StageKey);
-        }, completed: completed);
+        Send(new StageStartReq { StageKey = p_stageKey, StageID = p_stageID, RoomID = GetRoomID(), StageCRC = p_stageCrc, EPRatio = (sbyte)epRatio }, res => p_cb.CheckTargetToInvoke(res.StageKey), completed: completed);
 
     /// <summary>Reports a battle's end. Some kinds of stages have requests of their own; every caller gets the same answer.</summary>
     public void StageEndReq(StageEndReq r, Action<StageEndRes>? p_cb, Action<bool>? completed = null)

@@ -5,6 +5,8 @@ internal sealed class MissionRules : AnswerRules
 {
     /// <summary>The common presents come in rounds; those of an event end with its last day.</summary>
     private const int CommonPresents = 0;
+    /// <summary>What Tiri writes about tasks that were done and not paid in time.</summary>
+    private static readonly Dictionary<ResetRule, int> LateLetters = new() { [ResetRule.DailyReset] = 1, [ResetRule.WeeklyReset] = 3, [ResetRule.MonthlyReset] = 6 };
 
     private static Dictionary<int, MISSION_TABLE> Rows(Call call) => call.Tables.Of<MISSION_TABLE>();
 
@@ -41,6 +43,7 @@ internal sealed class MissionRules : AnswerRules
     /// <summary>Missions of the period start again, and their counters with them.</summary>
     public override void Begin(ResetRule period, Call call)
     {
+        SendLate(period, call);
         foreach (MISSION_TABLE mission in Rows(call).Values.Where(m => m.n_RESET_RULE == (int)period))
         {
             call.Player.Missions.Remove(mission.n_ID);
@@ -49,6 +52,18 @@ internal sealed class MissionRules : AnswerRules
         if (period != ResetRule.DailyReset) return;
         Count(call, MissionCondition.TotalPlayDaysAccumulated);
         GivePresents(call);
+    }
+
+    /// <summary>What was done in time and not fetched comes by mail. Its points are for whoever fetches it himself.</summary>
+    private static void SendLate(ResetRule period, Call call)
+    {
+        // Before that level nobody has seen a task that begins anew.
+        if (call.Level < call.Tables["OPENRANK_DAILY_MISSION"]) return;
+        var player = new KeptBelongings(call);
+        IEnumerable<(RewardType, int, int)> things = Rows(call).Values
+            .Where(m => m.n_RESET_RULE == (int)period && (MissionType)m.n_TYPE is MissionType.Daily or MissionType.Weekly or MissionType.Activity or MissionType.MonthActivity && IsEarned(m, call, player, call.Player.LastCall))
+            .SelectMany(m => Rewards(m, call)).GroupBy(thing => thing.Item, thing => thing.Amount).Select(kind => (RewardType.Item, kind.Key, kind.Sum()));
+        foreach ((RewardType, int, int)[] parcel in things.Chunk(MailRules.MostThings).ToArray()) MailRules.Send(call, LateLetters[period], parcel);
     }
 
     private static void GivePresents(Call call)
@@ -86,17 +101,20 @@ internal sealed class MissionRules : AnswerRules
 
     // The presents of the day are given, not asked for, and so is what comes for playing together. Festival energy beyond the limit would be lost, so the reward waits.
     private static bool CanReceive(MISSION_TABLE mission, Call call, Belongings player) =>
-        (MissionType)mission.n_TYPE is not (MissionType.LoginBouns or MissionType.MultiPlayer) && player.Mission(mission.n_ID) is not { Received: > 0 } &&
-        call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && MissionGoals.IsComplete(player, mission) &&
-        (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) &&
-        IsPaidFor(mission, call) && (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
+        (MissionType)mission.n_TYPE is not (MissionType.LoginBouns or MissionType.MultiPlayer) && IsEarned(mission, call, player, call.Now) &&
+        (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
+
+    /// <summary>Whether a mission was done at that time, and hasn't been paid.</summary>
+    private static bool IsEarned(MISSION_TABLE mission, Call call, Belongings player, long at) =>
+        player.Mission(mission.n_ID) is not { Received: > 0 } && TableTexts.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME, at, Call.Zone) && MissionGoals.IsComplete(player, mission) &&
+        (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) && IsPaidFor(mission, call, at);
 
     /// <summary>Some presents of the month are for whoever has bought the second plate since it began.</summary>
-    private static bool IsPaidFor(MISSION_TABLE mission, Call call)
+    private static bool IsPaidFor(MISSION_TABLE mission, Call call, long at)
     {
         if (mission.n_TYPE != (int)MissionType.MonthActivity || mission.n_CONDITION_X == 0) return true;
         EVENT_TABLE? month = call.Tables.Of<EVENT_TABLE>().Values.FirstOrDefault(e => e.n_COUNTER == mission.n_COUNTER && e.n_TYPE == (int)EventType.EVENT_MONTHLY_ACTIVITY);
-        return month is not null && call.Player.Bought.TryGetValue(month.n_TYPE_X, out NetShopRecord? plate) && plate.LastShopTime >= call.Period(ResetRule.MonthlyReset).PreResetTime;
+        return month is not null && call.Player.Bought.TryGetValue(month.n_TYPE_X, out NetShopRecord? plate) && plate.LastShopTime >= call.Period(ResetRule.MonthlyReset, at).PreResetTime;
     }
 
     /// <summary>Pays what there is for clearing a stage together, so many times each. The server knows itself who was there.</summary>
@@ -134,12 +152,12 @@ internal sealed class MissionRules : AnswerRules
 
     public static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)
     {
-        call.Give(rewards, RewardType.Item, mission.n_ITEMID_1, mission.n_ITEMCOUNT_1);
-        call.Give(rewards, RewardType.Item, mission.n_ITEMID_2, mission.n_ITEMCOUNT_2);
-        call.Give(rewards, RewardType.Item, mission.n_ITEMID_3, mission.n_ITEMCOUNT_3);
-        call.Give(rewards, RewardType.Item, call.Tables["ITEMID_PLAYER_EXP"], mission.n_EXP);
-        // The client tells of new energy by itself.
-        call.AddEnergy(mission.n_AP);
-        call.AddFestivalEnergy(mission.n_EP);
+        foreach ((int item, int amount) in Rewards(mission, call)) call.Give(rewards, RewardType.Item, item, amount);
     }
+
+    private static IEnumerable<(int Item, int Amount)> Rewards(MISSION_TABLE mission, Call call) => new[]
+    {
+        (mission.n_ITEMID_1, mission.n_ITEMCOUNT_1), (mission.n_ITEMID_2, mission.n_ITEMCOUNT_2), (mission.n_ITEMID_3, mission.n_ITEMCOUNT_3),
+        (call.Tables["ITEMID_PLAYER_EXP"], mission.n_EXP), (call.Tables["ITEMID_AP"], mission.n_AP), (call.Tables["ITEMID_EVENTAP"], mission.n_EP),
+    }.Where(thing => thing.Item2 > 0);
 }

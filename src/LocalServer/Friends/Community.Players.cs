@@ -5,8 +5,8 @@ namespace Varno.LocalServer.Friends;
 /// <summary>What players tell of themselves, and what others see of it.</summary>
 internal sealed partial class Community
 {
-    /// <summary>Letters of all that a player tells of itself.</summary>
-    private const int LongestProfile = 1 << 16;
+    /// <summary>Letters of all that a player tells of itself. A whole crew takes half of them.</summary>
+    private const int LongestProfile = 1 << 17;
     private const int MostNamed = 1000, LongestId = 64;
 
     private SendProtocol? AnswerPlayers(PlayerRecord player, IFlatbufferObject request)

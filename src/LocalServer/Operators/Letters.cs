@@ -5,6 +5,7 @@ internal static class Letters
 {
     /// <summary>The game's own letters have smaller numbers.</summary>
     private const int FirstText = 1_000_000;
+    private const int Apology = 5;
     private const string Otherwise = "en";
 
     private static readonly Dictionary<string, Language> Languages = new()
@@ -18,12 +19,20 @@ internal static class Letters
     {
         foreach (OperatorWords.Letter letter in call.Tables.Operators.Letters.Where(letter => !call.Player.Letters.ContainsKey(letter.Id) && TableTexts.IsOpen(letter.From, letter.Until, call.Now, Call.Zone)))
         {
+            if (letter.Title.Count + letter.Text.Count == 0)
+            {
+                MailRules.Send(call, Apology, Things(letter));
+                call.Player.Letters[letter.Id] = [];
+                continue;
+            }
             int title = FirstText + 2 * letter.Id, text = title + 1;
-            NetMailInfo mail = MailRules.Send(call, title, [.. letter.Things.Select(thing => (RewardType.Item, thing.Item, thing.Amount))]);
+            NetMailInfo mail = MailRules.Send(call, title, Things(letter));
             mail.ContextID = text;
             call.Player.Letters[letter.Id] = [.. In(letter.Title, title), .. In(letter.Text, text)];
         }
     }
+
+    private static (RewardType, int, int)[] Things(OperatorWords.Letter letter) => [.. letter.Things.Select(thing => (RewardType.Item, thing.Item, thing.Amount))];
 
     private static IEnumerable<NetExtraSystemContext> In(Dictionary<string, string> words, int id) => Languages.Select(language =>
         new NetExtraSystemContext { SystemTextID = id, Language = (sbyte)language.Value, Context = words.GetValueOrDefault(language.Key) ?? words.GetValueOrDefault(Otherwise) ?? "" });

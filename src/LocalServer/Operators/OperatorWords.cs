@@ -13,7 +13,7 @@ internal sealed class OperatorWords
     /// <summary>Parts of a kiln's page that are closed for a while: the list of what may come out, and the free choice.</summary>
     public sealed record KilnNotice(int Kiln, bool List = false, bool Choice = false);
 
-    /// <summary>A letter to everybody, once, with its words by language; whoever reads another one gets the English.</summary>
+    /// <summary>A letter to everybody, once, with its words by language; whoever reads another one gets the English. Without words Tiri says sorry for servers that stood still.</summary>
     public sealed record Letter(int Id, string From = "", string Until = "")
     {
         public Dictionary<string, string> Title { get; init; } = [];

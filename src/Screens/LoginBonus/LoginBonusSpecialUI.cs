@@ -73,8 +73,10 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
     /// <summary>An event may bring a ground for its period; one that is always there has no period to tell.</summary>
     private void SetTime(EVENT_TABLE row)
     {
-        if (!row.s_IMG2.IsNullString())
-            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_sub_common, row.s_IMG2, ground =>
+        // The server tells when it is, and the game's own table on which ground.
+        string name = (Data.EVENT_TABLE_DICT.GetValueOrDefault(row.n_ID) ?? row).s_IMG2;
+        if (!name.IsNullString())
+            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_sub_common, name, ground =>
             {
                 if (ground is not null && Exists(this)) (bgTime.Sprite, bgTime.Color) = (ground, Color.White);
             });

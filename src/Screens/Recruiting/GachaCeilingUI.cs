@@ -81,7 +81,7 @@ public sealed class GachaCeilingExchangeUI : VarnoUIBase
         iconExchange.ShowReward(prize.Reward());
         iconExchange.ClearAmount();
         textExchangeMsg.Value = Texts.GetStr("GACHA_SELECT_CONFIRM_TIP", prize.Reward().Name());
-        if (GachaCeilingUI.IsOwned(prize)) textExchangeMsg.Value += $" · {Texts.GetStr("UI_OWNED")}";
+        if (GachaCeilingUI.IsOwned(prize)) textExchangeMsg.Value += $" · {Texts.GetStr("UI_UNLOCKED")}";
     }
 
     public void OnClickExchange() => Net.Send(_request, answer =>

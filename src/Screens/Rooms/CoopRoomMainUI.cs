@@ -1,7 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
-using Varno.Screens.Stages;
 
 namespace Varno.Screens.Rooms;
 

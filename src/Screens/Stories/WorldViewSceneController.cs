@@ -5,8 +5,7 @@ namespace Varno.Screens.Stories;
 /// <summary>The first run: three pictures, then Tiri, then the first stage. Whoever skips is there at once.</summary>
 public sealed class WorldViewSceneController : VarnoSceneController
 {
-    private const int FirstStage = 111, Difficulty = 1, MoonCracks = 2;
-    private const string FirstStageKey = "stage01_0101_e1";
+    private const int FirstStage = 111, MoonCracks = 2;
     private const float EntryFrom = -1000, EntryTo = 175, EntryTime = 1, Answer = 0.2f;
     /// <summary>Each picture comes slowly nearer while its words are read.</summary>
     private const float Nearer = 1.1f, NearerTime = 20;
@@ -109,13 +108,13 @@ public sealed class WorldViewSceneController : VarnoSceneController
         if (_isLeaving) return;
         _isLeaving = true;
         VarnoSceneManager.Instance.ListExtraLoadingAssets.AddRange(ExtraAssets);
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[FirstStage];
         StageHelper.Instance.nLastStageID = FirstStage;
         bool begins = false;
-        Net.StageStartReq(FirstStage, FirstStageKey, StageHelper.Instance.GetStageCrc(FirstStage), stageKey =>
+        Net.StageStartReq(FirstStage, stage.s_STAGE, StageHelper.Instance.GetStageCrc(FirstStage), stageKey =>
         {
             begins = true;
-            StageRun.Current = new() { StageKey = stageKey, Difficulty = Difficulty };
-            VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, VarnoSceneManager.LoadingType.STAGE);
+            StageDoor.Enter(stage, stageKey);
         }, completed: _ =>
         {
             if (begins || !Exists(this) || VarnoSceneManager.Instance.IsLoading) return;

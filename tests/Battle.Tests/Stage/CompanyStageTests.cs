@@ -127,6 +127,24 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.False(friend.SceneObject.IsOn);
     }
 
+    /// <summary>His machine stands still, and foes have beaten him here. The fight isn't lost for that.</summary>
+    [Fact]
+    public void A_friend_is_beaten_only_when_his_own_game_says_so()
+    {
+        Hero hero = Play(Street, Things);
+        Follow();
+        var friend = Make<VarnoNetCharacter>(5, 2, one => (one.UserID, one.sPlayerID, one.sNetSerialID) = (Friend, Friend, Friend));
+        VarnoBattleServerManager.Instance.ListMemberInfo.ForEach(member => member.bInGame = true);
+        Frames(10);
+        hero.Hp = 0;
+        friend.Hurt(new() { dmg = 100 * friend.MaxHp });
+        Frames(90);
+        Assert.True(friend.IsDead());
+        Assert.False(StageUpdate.IsAllPlayerDead(true));
+        Say(Friend, 3, 22, $"{Friend},0,0,0");
+        Assert.True(StageUpdate.IsAllPlayerDead(true));
+    }
+
     /// <summary>Whoever ends his game and comes back has no Moonstrike again, and falls back to where he stood.</summary>
     [Fact]
     public void A_hero_comes_back_as_he_was()

@@ -87,6 +87,24 @@ public class BuilderTests : EngineFixture
         Assert.Equal(["texts/mail: in most languages still English: BORED CLAIM"], build.Copies);
     }
 
+    /// <summary>Games look at the check sum of the week's rows, and fetch both files anew when it is another one.</summary>
+    [Fact]
+    public void New_words_of_the_week_are_noticed_like_its_rows()
+    {
+        byte[] cakes = Rows("Cakes");
+        Assert.Equal(cakes, Rows("Cakes"));
+        Assert.NotEqual(cakes, Rows("Warm cakes"));
+
+        byte[] Rows(string words)
+        {
+            Write("texts/weekly/en.text", $"OFFER = {words}\n");
+            var build = new Build(Sources, typeof(TableStep));
+            build.Run(useCache: false);
+            build.Write(Out);
+            return File.ReadAllBytes(Path.Combine(Out, "content", "ExVarnoData.bin"));
+        }
+    }
+
     [Fact]
     public void A_weapon_without_a_model_borrows_one_of_its_type()
     {

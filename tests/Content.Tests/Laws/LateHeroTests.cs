@@ -111,7 +111,7 @@ public class LateHeroTests : DuelFixture
         EnemyControllerBase osk = Meet(Kinds(wardens: true).First(static row => row.s_NAME == "Osk"), new(1));
         Watch(osk, new(1), 5 * Second, over: () => osk.Controller.Collisions.below);
         Watch(osk, new(1), 2);
-        StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;0;"));
+        StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;0;0;0;"));
         Watch(osk, new(1), 5 * Second);
         Assert.Contains(osk.SceneObject.GetAllBelow<CollideBullet>(), static box => box.IsActivate);
     }

@@ -148,7 +148,7 @@ public sealed class CommunityServerTests : IDisposable
         Neighbour Guest(string id) => new(id, "token of " + id, _server.Port);
         using Neighbour player = Guest("1001");
         player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", "heroes", "", "", "", "", ""));
-        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", new string('x', 70_000), "", "", "", "", ""));
+        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", new string('x', 140_000), "", "", "", "", ""));
         Assert.Equal("heroes", player.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("1001")).CharJSON);
 
         // A few bytes that name one text again and again.

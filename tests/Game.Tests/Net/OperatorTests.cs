@@ -28,14 +28,15 @@ public sealed class OperatorTests : ServedGame
         Write($$"""
             {
                 // To everybody, once
-                "letters": [{ "id": 7, "title": { "en": "Snow", "de": "Schnee" }, "text": { "en": "It snows." }, "things": [{ "item": {{Cake}}, "amount": 2 }] }],
+                "letters": [{ "id": 8, "things": [{ "item": {{Crystals}}, "amount": 5 }] }, { "id": 7, "title": { "en": "Snow", "de": "Schnee" }, "text": { "en": "It snows." }, "things": [{ "item": {{Cake}}, "amount": 2 }] }],
                 "codes": [{ "code": "First Frost", "crystals": 30 }, { "code": "LASTFROST", "crystals": 30, "until": "2020-01-01 05:00:00", "from": "2019-12-01 05:00:00" }],
                 "goods": [{ "n_ID": {{Offer}}, "n_MAIN_TYPE": 1, "n_SUB_TYPE": 1, "n_PRODUCT_TYPE": 1, "n_PRODUCT_ID": {{Cake}}, "n_PRODUCT_MOUNT": 3, "n_COIN_ID": {{Crystals}}, "n_COIN_MOUNT": 1, "n_LIMIT": 1 }],
             }
             """);
         for (int i = 0; i < 2; i++) Login();
         RetrieveMailListRes mail = Ask(new RetrieveMailListReq());
-        Assert.Equal(letters + 1, mail.MailList.Count);
+        Assert.Equal(letters + 2, mail.MailList.Count);
+        Assert.Contains("servers are mended", VarnoTextDataManager.Instance.MAILTEXT_TABLE_DICT[$"MESSAGE_{mail.MailList[^2].ContextID}"].w_ENG);
         Assert.Equal(("Snow", "It snows."), (VarnoGameUtility.GetOperationText(mail.MailList[^1].TitleID), VarnoGameUtility.GetOperationText(mail.MailList[^1].ContextID)));
         int held = PlayerHelper.Instance.GetItemValue(Cake);
         Ask(new RetrieveMailItemReq { MailIDList = [mail.MailList[^1].MailID] });

@@ -63,8 +63,11 @@ internal sealed partial class TableStep : IAssetStep
         }
         build.AddFile("content/Designs/VarnoData.bin", data.Write(CreateTime));
         build.AddFile("content/Designs/VarnoTextData.bin", texts.Write(CreateTime));
+        byte[] weeklyWords = weeklyTexts.Write(CreateTime);
+        // Games go by the check sum of the rows alone: new words make those new, too.
+        weekly.AddConstant("WEEKLY_TEXTS", $"{(int)Crc32.Compute(weeklyWords)}");
         build.AddFile("content/ExVarnoData.bin", weekly.Write(CreateTime));
-        build.AddFile("content/ExVarnoTextData.bin", weeklyTexts.Write(CreateTime));
+        build.AddFile("content/ExVarnoTextData.bin", weeklyWords);
         build.AddFile("streaming/Designs/LocalTextData.bin", local.Write(CreateTime));
         build.AddFile("content/Designs/forbiddenInfo.json", build.Sources.FirstOrDefault(s => s.Path == "texts/forbidden.json")?.Bytes ?? "{}"u8.ToArray());
     }
