@@ -15,6 +15,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Lists what it does.</summary>
     protected abstract void Statuses();
+    /// <summary>It begins with its status 0.</summary>
+    protected override void OnSpawned() => Go(0, 0);
     /// <summary>How often the clip has played: .5 is half of the first time.</summary>
     protected float Played { get; private set; }
     protected Vector3 NowPos => Controller.LogicPosition.vec3;
@@ -23,6 +25,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>1 to the right, -1 to the left.</summary>
     protected int Side => direction == CharacterDirection.LEFT ? -1 : 1;
     protected Vector3 Ahead => new(Side, 0, 0);
+    /// <summary>The side at which its target stood when that was decided: the same in all games.</summary>
+    protected int TargetSide => TargetPos.x > Controller.LogicPosition.x ? 1 : -1;
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
     // What a foe lists in Statuses.

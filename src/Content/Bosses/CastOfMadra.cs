@@ -42,6 +42,7 @@ public class CastOfMadra : BossController
     {
         Enters(Debut, Idle);
         On(Debut, 1, "landing").Enter(() => Sound("wash_hang")).Then(2);                                     // washing comes down softly
+        Readies("cast_load");
         Rests(Idle).With(_drips).Enter(Stop);
 
         On(Skill0, "skill_04_start").Enter(() => { _left = Shots; FaceMiddle(); }).Then(1);

@@ -1,23 +1,21 @@
 namespace Varno.Content.Mobs;
 
 /// <summary>Runs faster and faster until a wall stops it, hops, and comes back.</summary>
-public class BarrelBoar : PhasedEnemy
+public class BarrelBoar : TouchingEnemy
 {
     private enum MainStatus { Run }
 
     private const int MaxSpeed = 9000, Accelerate = 300;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("exhaust")] private readonly ParticleSystem _exhaust = null!;
 
     public BarrelBoar() => AimPoint = new(0, 0.5f, 0);
 
     protected override void OnSpawned()
     {
-        Arm(_body, 0);
         Halt(0);
         SoundSource.AddLoopSE("EnemySE", "em020_rumble", 0.5f);
-        Go(MainStatus.Run);
+        base.OnSpawned();
     }
 
     protected override void Statuses() => On(MainStatus.Run, "run_loop").With(_exhaust).Each(Run);

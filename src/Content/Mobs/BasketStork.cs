@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.BasketStork.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Brings a parcel, drops it on a hero, and then chases him for the postage.</summary>
-public class BasketStork : PhasedEnemy
+public class BasketStork : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Skill0 = 2, Skill1 }
@@ -11,7 +11,6 @@ public class BasketStork : PhasedEnemy
     private const float FlySpeed = 2, ChaseSpeed = 3, Height = 3, Near = 0.5f, Pause = 1, Drift = 1, Fall = 3.5f;
     private const int Parcel = 1;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Parcel")] private readonly Transform _parcel = null!;
 
     private bool _isLoaded;
@@ -22,8 +21,7 @@ public class BasketStork : PhasedEnemy
     {
         Motion.IgnoreGravity = true;
         Carry(true);
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void Statuses()

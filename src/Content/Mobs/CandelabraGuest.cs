@@ -18,8 +18,6 @@ public class CandelabraGuest : PhasedEnemy
 
     public CandelabraGuest() => AimPoint = new(0, 1, 0);
 
-    protected override void OnSpawned() => Go(IDLE);
-
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);
@@ -37,7 +35,7 @@ public class CandelabraGuest : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.CiderBull.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Scrapes the ground, runs faster and faster, and never turns. A wall at full speed is its end, and that of whoever stands there.</summary>
-public class CiderBull : PhasedEnemy
+public class CiderBull : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, SK_1, Walk, Ski, Explosion = 5 }
@@ -11,16 +11,9 @@ public class CiderBull : PhasedEnemy
     private const int Gain = 350, SlowGain = 175, Wild = 6000, Blast = 1;
     private const float Farthest = 20, Free = 5, Low = 0.3f;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Blast")] private readonly CollideBullet _blast = null!;
 
     public CiderBull() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
-
-    protected override void OnSpawned()
-    {
-        Arm(_body, 0);
-        Go(Idle);
-    }
 
     protected override void Statuses()
     {

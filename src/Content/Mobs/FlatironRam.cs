@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.FlatironRam.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Punches whoever is close, rams or walks up to whoever is farther away. Before it rams it lowers its head for a while.</summary>
-public class FlatironRam : PhasedEnemy
+public class FlatironRam : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Walk, Punch, DashAttack }
@@ -11,7 +11,6 @@ public class FlatironRam : PhasedEnemy
     private const int WalkSpeed = 1500, DashSpeed = 20_000, Fist = 1;
     private const float PunchDistance = 1.8f, DashDistance = 6, Level = 1.5f, Pause = 0.5f;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Horns")] private readonly CollideBullet _horns = null!;
     [Part("Steam")] private readonly ParticleSystem _steam = null!;
 
@@ -19,12 +18,6 @@ public class FlatironRam : PhasedEnemy
     private float _from;
 
     public FlatironRam() => (AimPoint, FallDownSE) = (new(0, 0.6f, 0), ["EnemySE02", "em036_ride02"]);
-
-    protected override void OnSpawned()
-    {
-        Arm(_body, 0);
-        Go(Idle);
-    }
 
     protected override void Statuses()
     {
@@ -41,7 +34,7 @@ public class FlatironRam : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.JamHive.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Hangs under the ceiling. When somebody comes near, bees fly out at once, more when its door is open, and then it rests.</summary>
-public class JamHive : PhasedEnemy
+public class JamHive : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Summon }
@@ -14,7 +14,6 @@ public class JamHive : PhasedEnemy
     /// <summary>Seconds that it rests, and that the door stays open.</summary>
     private const float SummonTime = 5, OpenDoorTime = 1;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("BeePosL")] private readonly Transform _left = null!;
     [Part("BeePosR")] private readonly Transform _right = null!;
 
@@ -29,8 +28,7 @@ public class JamHive : PhasedEnemy
     protected override void OnSpawned()
     {
         (_isNew, _flown, Motion.IsFixed) = (true, 0, true);
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void Statuses()

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.KeyholeSpy.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>One long straight look from a wall: it grows up to the next wall, or as far through all of them as its stage says, stays, and shuts. Some can't be put out.</summary>
-public class KeyholeSpy : PhasedEnemy
+public class KeyholeSpy : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Skill0 }
@@ -14,7 +14,6 @@ public class KeyholeSpy : PhasedEnemy
     private const int Hums = 4;
     private const float Hum = ShootTime / Hums;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _hole = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
 
@@ -31,8 +30,7 @@ public class KeyholeSpy : PhasedEnemy
     {
         (Motion.IsFixed, AllowAutoAim) = (true, false);
         if (IsEverlasting) TakePart(false);
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void OnGone()

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.LadleSwallow.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Shoots down out of nowhere, slower and slower, gives one shot, and is off again. It comes back for whoever is still near the place where it was first.</summary>
-public class LadleSwallow : PhasedEnemy
+public class LadleSwallow : TouchingEnemy
 {
     public enum MainStatus { Init, Reset, FlyIn, FlyOut }
 
@@ -13,7 +13,6 @@ public class LadleSwallow : PhasedEnemy
     /// <summary>Where it turns, as seen from its target.</summary>
     private static readonly Vector3 Near = new(3, 3, 0);
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
     private Vector3 _home, _turn;
@@ -34,8 +33,7 @@ public class LadleSwallow : PhasedEnemy
     protected override void OnSpawned()
     {
         Motion.IgnoreGravity = true;
-        Arm(_body, 0);
-        Go(Init);
+        base.OnSpawned();
     }
 
     protected override void Statuses()

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.SpyglassGull.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Flies its round, or sways where it hangs; when it sees somebody it stops, turns round to him, lowers its nose at him, holds still, and shoots where he was. Its nose follows him from there.</summary>
-public class SpyglassGull : PhasedEnemy
+public class SpyglassGull : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fly, Skill_0 = 3 }
@@ -12,7 +12,6 @@ public class SpyglassGull : PhasedEnemy
     private const float Hold = 0.3f, Lowers = 0.2f, Follows = 0.4f, TurnTime = 0.8f, Sway = 0.5f, Wave = 1.5f;
     private static readonly Vector3 Hip = new(0, 0.8f, 0);
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Nose")] private readonly AimSolver _nose = null!;
     [Part("Muzzle")] private readonly Transform _muzzle = null!;
     [Part("Sight")] private readonly Transform _sight = null!;
@@ -37,8 +36,7 @@ public class SpyglassGull : PhasedEnemy
         (Motion.IgnoreGravity, _nose.Target, _nose.Weight) = (true, _sight, 0);
         _sway.Between(NowPos.Y + Sway, NowPos.Y - Sway);
         _wave.Between(Wave, -Wave);
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void OnGone()
@@ -64,7 +62,7 @@ public class SpyglassGull : PhasedEnemy
         Decide(Target is null ? Fly : Skill_0);
     }
 
-    protected override void Begin(int status) => Go((MainStatus)status, status == (int)Skill_0 && (TargetPos.x > Controller.LogicPosition.x ? 1 : -1) != Side ? Turns : 0);
+    protected override void Begin(int status) => Go((MainStatus)status, status == (int)Skill_0 && TargetSide != Side ? Turns : 0);
 
     private void Lock()
     {

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.SugarToad.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Hops about in a shell that takes all hits, piece by piece. Without it, it hangs still for two seconds, and a new one flies in from all sides.</summary>
-public class SugarToad : PhasedEnemy
+public class SugarToad : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Drop, Walk, Recover, Crack = 5, Turn }
@@ -14,7 +14,6 @@ public class SugarToad : PhasedEnemy
     /// <summary>A piece of the shell breaks off when less than this is left of it.</summary>
     private static readonly float[] Holds = [0.5f, 0.25f, 0, 0.5f, 0.75f];
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Crust")] private readonly ParticleSystem _crust = null!;
 
     private readonly SceneObject[] _shell = new SceneObject[Holds.Length];
@@ -42,8 +41,7 @@ public class SugarToad : PhasedEnemy
         BeginLife(2 * _whole);
         ShowShell();
         _isSentBack = false;
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void Statuses()
@@ -145,7 +143,7 @@ public class SugarToad : PhasedEnemy
         if (status == (int)Turn)
         {
             // In the middle of a hop, and it hops on.
-            UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+            UpdateDirection(TargetSide);
             if (!Is(Walk)) return;
             Advance(WalkSpeed);
             Motion.Velocity.y = Heard?.nParam0 ?? 0;

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.SugarloafDancer.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Stabs whoever is near with an icicle, and throws snow at others. When the snow hits it dances.</summary>
-public class SugarloafDancer : PhasedEnemy
+public class SugarloafDancer : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Skill1, Skill2, Dance }
@@ -13,7 +13,6 @@ public class SugarloafDancer : PhasedEnemy
     private const int Rest = 51, LongRest = 81;
     private const float Near = 4, Steep = 50;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Spear")] private readonly CollideBullet _spear = null!;
 
     [Tick] private int _restsUntil;
@@ -25,8 +24,7 @@ public class SugarloafDancer : PhasedEnemy
     protected override void OnSpawned()
     {
         _restsUntil = 0;
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void Statuses()
@@ -39,7 +37,7 @@ public class SugarloafDancer : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

@@ -19,8 +19,6 @@ public class TeapotWhale : PhasedEnemy
 
     private WeaponStruct Spouts => EnemyWeapons[Gun];
 
-    protected override void OnSpawned() => Go(IDLE);
-
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(LookUp);

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.TileTurtle.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Walks up to a hero, curls up and rolls at him. Nothing hurts the ball, and it can't turn.</summary>
-public class TileTurtle : PhasedEnemy
+public class TileTurtle : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Walk, Roll, Land, Transform, TransformR }
@@ -11,15 +11,7 @@ public class TileTurtle : PhasedEnemy
     private const int WalkSpeed = 1750, RollSpeed = 3 * WalkSpeed;
     private const float RollDistance = 4, Rounds = 2.5f, Braking = 0.5f;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
-
     public TileTurtle() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
-
-    protected override void OnSpawned()
-    {
-        Arm(_body, 0);
-        Go(Idle);
-    }
 
     protected override void Statuses()
     {
@@ -36,7 +28,7 @@ public class TileTurtle : PhasedEnemy
     {
         if (status != (int)Roll)
         {
-            UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+            UpdateDirection(TargetSide);
             base.Begin(status);
         }
         else

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.TrayWaiter.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Glides along, stops at walls and edges, thinks, and turns back. Where the floor ends all the same, it sinks to the next one.</summary>
-public class TrayWaiter : PhasedEnemy
+public class TrayWaiter : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Run }
@@ -13,8 +13,6 @@ public class TrayWaiter : PhasedEnemy
     private const string StaysUp = "NoDrop";
     /// <summary>Phases of its way: it turns back from a wall or an edge, and goes down where the floor has ended.</summary>
     private const int Thinks = 1, Hangs = 2, Sinks = 3;
-
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
     /// <summary>Seconds that it thinks.</summary>
     [TemplateField] public float WaitTime;
@@ -28,9 +26,8 @@ public class TrayWaiter : PhasedEnemy
     protected override void OnSpawned()
     {
         Motion.IgnoreGravity = true;
-        Arm(_body, 0);
         PlaySE("EnemySE02", "em027_deathguard_lp");
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void OnGone()

@@ -16,8 +16,6 @@ public abstract class TurningGunner : PhasedEnemy
 
     protected override int? SeesBy => Gun;
 
-    protected override void OnSpawned() => Go(IDLE);
-
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Until(() => AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER).Then(1);

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.VaseCobra.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Grows along a line, opens a flower at its end, and shoots from there. Heroes can close the flower, but never pick it.</summary>
-public class VaseCobra : PhasedEnemy
+public class VaseCobra : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Grow, Flower, Shoot, NoFlower }
@@ -14,7 +14,6 @@ public class VaseCobra : PhasedEnemy
     /// <summary>What it grows where the stage gives it no line.</summary>
     private static readonly Vector3 Usual = new(0, 2, 0);
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
     [Part("Petals")] private readonly Transform _petals = null!;
     [Part("Stem")] private readonly Transform _stem = null!;
@@ -45,8 +44,7 @@ public class VaseCobra : PhasedEnemy
     protected override void OnSpawned()
     {
         (Motion.IsFixed, AllowAutoAim, _petals.SceneObject.IsOn) = (true, true, true);
-        Arm(_body, 0);
-        Go(Idle);
+        base.OnSpawned();
     }
 
     protected override void OnGone()

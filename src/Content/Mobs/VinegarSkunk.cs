@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.VinegarSkunk.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Stands there and sprays straight ahead until it is empty. Then it has to fill up again.</summary>
-public class VinegarSkunk : PhasedEnemy
+public class VinegarSkunk : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Empty_Idle, Skill_0 }
@@ -12,16 +12,9 @@ public class VinegarSkunk : PhasedEnemy
     /// <summary>Its vinegar flies over nobody's head, and onto no ledge.</summary>
     private const float Level = 1.5f;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _nozzle = null!;
 
     public VinegarSkunk() => AimPoint = new(0.2f, 0.5f, 0);
-
-    protected override void OnSpawned()
-    {
-        Arm(_body, 0);
-        Go(Idle);
-    }
 
     protected override void Statuses()
     {

@@ -15,8 +15,6 @@ public class WheelGunner : PhasedEnemy
 
     public WheelGunner() => AimPoint = new(0, 0.6f, 0);
 
-    protected override void OnSpawned() => Go(Idle);
-
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);

@@ -133,8 +133,8 @@ public static class AppFiles
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Writes beside the file and moves it into place: a kill or a full disk leaves the old one whole. False when it failed.</summary>
-    public static bool WriteSafely(string path, ReadOnlySpan<byte> bytes)
+    /// <summary>Writes beside the file and moves it into place: a kill or a full disk leaves the old one whole. Only what is irreplaceable waits until it would survive a power cut, too. False when it failed.</summary>
+    public static bool WriteSafely(string path, ReadOnlySpan<byte> bytes, bool isIrreplaceable = true)
     {
         string beside = $"{path}.{Environment.ProcessId}{NewPiece}";
         try
@@ -143,7 +143,7 @@ public static class AppFiles
             using (var file = CreateOwn(beside))
             {
                 file.Write(bytes);
-                file.Flush(flushToDisk: true);
+                if (isIrreplaceable) file.Flush(flushToDisk: true);
             }
             File.Move(beside, path, overwrite: true);
             return true;

@@ -79,7 +79,7 @@ public sealed partial class AssetsBundleManager
             if (bundle is not null)
             {
                 (DownloadProgress, retryCount) = (1, 0);
-                if (AppFiles.WriteSafely(file, www.Body)) (dictLocalBundleCrc[name], keptChanged) = (id.crc, true);
+                if (AppFiles.WriteSafely(file, www.Body, isIrreplaceable: false)) (dictLocalBundleCrc[name], keptChanged) = (id.crc, true);
                 if (keepMode == AssetKeepMode.KEEP_NO) bundle.Unload(false);
                 else dictBundleInfo[name] = new(bundle, keepMode);
                 yield break;

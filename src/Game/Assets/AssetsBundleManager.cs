@@ -207,6 +207,5 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         if (!keptChanged) return;
         keptChanged = false;
         Prefs.Set(PLAYERPREFS_AB_KEY, JsonHelper.Serialize(dictLocalBundleCrc));
-        Prefs.Flush();
     }
 }
