@@ -297,6 +297,10 @@ public sealed class RoomTests : ScreenFixture
             });
         }
         Assert.InRange(turns, 3, 100);
+        // What the earlier ways have asked for is forgotten.
+        Frames(120);
+        Assert.Single(Scenes.FindAll<FriendPVPRoomMain>());
+        Assert.Null(UI.Find(CommonUI.Id));
 
         // The list of servers has room for half of all ports.
         static TcpListener Open()

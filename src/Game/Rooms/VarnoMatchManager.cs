@@ -144,6 +144,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     private void DisconnectCallback()
     {
         connectingState = ConnectingState.Disconnect;
+        (_ready, _seals) = (null, false);
         // Whatever still waits for a screen belongs to a room that is gone.
         StopAllRoutines();
         listNetCBDatas.Clear();

@@ -75,7 +75,7 @@ internal sealed class SeasonRules : AnswerRules
         if (call.Player.Sparring.Match is { } left)
         {
             lock (battles)
-                if (left.BattleStartTime > battles.Began) End(left, battles.FindShort(call.Player.Run?.Room ?? "")?.Duel.EndFor(call.Player.Id) ?? DuelEnd.Lost, call);
+                if (left.BattleStartTime >= battles.Began) End(left, battles.FindShort(call.Player.Run?.Room ?? "")?.Duel.EndFor(call.Player.Id) ?? DuelEnd.Lost, call);
             call.Player.Sparring.Match = null;
         }
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };

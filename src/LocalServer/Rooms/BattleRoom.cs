@@ -109,8 +109,11 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
         }
         if (Begins(HostChange))
         {
-            if (Find(text[(text.LastIndexOf(',') + 1)..]) is not { Link: not null } next) return;
-            Host = next.Player;
+            Seat? next = Find(text[(text.LastIndexOf(',') + 1)..]);
+            if (next?.Link is not null) Host = next.Player;
+            // He may have heard something else since he said it: two would lead, or nobody.
+            Find(player)?.Link?.Tell(FlatBufferCBHelper.CreateNTBattleRoomOwnerChange(Host));
+            if (next?.Link is null) return;
         }
         else if (Begins(Decision)) _end ??= text;
         Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text, player), except: player);

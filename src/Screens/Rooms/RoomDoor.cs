@@ -18,37 +18,41 @@ public sealed class RoomDoor : SceneSingleton<RoomDoor>
     /// </summary>
     public void Enter(string roomId, Callback? refused)
     {
+        STAGE_TABLE? stage = null;
         if (Match.Disconnect) Match.UseListedServer();
         // Whoever can't reach the server, and gives up, isn't let in either.
         Match.OnDisconnectEvent += Lost;
-        Match.MatchServerLogin(() => Ask(CM.RSPVPPrepareRoomInfo, FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo(roomId), message =>
+        Match.MatchServerLogin(() => Ask(CM.RSPVPPrepareRoomInfo, FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo(roomId), Described), autoSealBattleSetting: true);
+
+        void Described(object? message)
         {
             // The way to the room's own server may begin with a farewell to this one.
             Match.OnDisconnectEvent -= Lost;
-            if (message is not RSPVPPrepareRoomInfo { Result: (int)Code.MATCH_APPLY_SUCCESS } room || !Data.STAGE_TABLE_DICT.TryGetValue(room.Stageid, out STAGE_TABLE? stage))
+            if (message is not RSPVPPrepareRoomInfo { Result: (int)Code.MATCH_APPLY_SUCCESS } room || !Data.STAGE_TABLE_DICT.TryGetValue(room.Stageid, out stage))
             {
                 Refuse("PVP_FRIEND_ROOMERROR", refused);
                 return;
             }
             (Match.SelectStageData, Match.StageID, Match.PvpMatchType) = (stage, stage.n_ID, (PVPMatchType)room.Pvptype);
             SignalDispatcher.Instance.AddHandler(CM.RSJoinPrepareRoom, Joined, isOnce: true);
-            if (Match.JoinRoom(room.Ip, room.Port, roomId, room.Capacity))
-            {
-                Match.OnDisconnectEvent += Lost;
-                return;
-            }
+            if (Match.JoinRoom(room.Ip, room.Port, roomId, room.Capacity)) Match.OnDisconnectEvent += Lost;
+            else Lost();
+        }
+
+        void Joined(object? answer)
+        {
+            Match.OnDisconnectEvent -= Lost;
+            if (answer is not RSJoinPrepareRoom { Result: (int)Code.MATCH_JOINROOM_SUCCESS } joined) Refuse("ROOM_CANNOT_JOIN", refused);
+            else Open(stage!, roomId, joined.Ischallenge);
+        }
+
+        void Lost()
+        {
+            // What is asked on the next way concerns only that one.
+            SignalDispatcher.Instance.RemoveHandler(CM.RSPVPPrepareRoomInfo, Described);
             SignalDispatcher.Instance.RemoveHandler(CM.RSJoinPrepareRoom, Joined);
             refused.CheckTargetToInvoke();
-
-            void Joined(object? answer)
-            {
-                Match.OnDisconnectEvent -= Lost;
-                if (answer is not RSJoinPrepareRoom { Result: (int)Code.MATCH_JOINROOM_SUCCESS } joined) Refuse("ROOM_CANNOT_JOIN", refused);
-                else Open(stage, roomId, joined.Ischallenge);
-            }
-        }), autoSealBattleSetting: true);
-
-        void Lost() => refused.CheckTargetToInvoke();
+        }
     }
 
     private static void Ask(CM answer, SendProtocol request, Action<object?> heard)

@@ -227,9 +227,14 @@ public sealed class GatheringTests : Street
         Assert.Equal((umi.Id, 1), (alone.Ownerid, alone.PlayeridLength));
         back.Tell("STSYNC,3,20,");
         Assert.Equal(("STSYNC,3,14,1,1,;", umi.Id), back.Hears());
+        // Whoever passes the lead on hears who has it then: the other one may have gone meanwhile.
+        back.Tell($"QPAX4,,{nori.Id}");
+        Assert.Equal(umi.Id, back.Next<NTBattleRoomOwnerChange>().Playerid);
         using BattleMate other = nori.Fight(port, room, Shared);
         var both = other.Next<NTEveryoneJoinedLockedRoom>();
         Assert.Equal((umi.Id, 2), (both.Ownerid, both.PlayeridLength));
+        back.Tell($"QPAX4,,{nori.Id}");
+        Assert.Equal(nori.Id, back.Next<NTBattleRoomOwnerChange>().Playerid);
 
         // After a while nobody comes back any more.
         other.Leave();

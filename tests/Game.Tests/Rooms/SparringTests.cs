@@ -122,6 +122,7 @@ public sealed class SparringTests : Street
             guest.Next<NTEveryoneJoinedLockedRoom>();
             Assert.Equal(0, Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = match.Roomid[4..^1] }).Code);
             Assert.Equal(0, Ask(new RetrievePVPRecordReq()).TotalRecordCount);
+            Clock.Ahead = TimeSpan.FromMinutes(1);
             if (times == 0) StartServers();
         }
     }
