@@ -32,8 +32,10 @@ internal sealed class FrameInFight : Benchmark
         Bloom glow = Camera.All[0].SceneObject.Add<Bloom>();
         PrintDrawn("  the same with glowing lights", Frame, 18, empty);
         EngineObject.RemoveNow(glow);
-        Restart(EffectLibrary.Build("hot_air").Copy(new Vector3(-3, 0, 0), Quaternion.Identity));
+        SceneObject hotAir = EffectLibrary.Build("hot_air").Copy(new Vector3(-3, 0, 0), Quaternion.Identity);
+        Restart(hotAir);
         PrintDrawn("  the same with hot air", Frame, 18, empty);
+        EngineObject.RemoveNow(hotAir);
         Fill(Models - 3, Shots - 20, Effects - 6);
         PrintDrawn("  the crowded battle with its drawing", Frame, 33, empty);
         Allocates("  allocated in it", Frame);

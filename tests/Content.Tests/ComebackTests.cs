@@ -190,6 +190,10 @@ public sealed class ComebackTests : SharedGame
         Both(() => !friend.IsDead(), 4);
         Do("fall");
         Both(friend.IsDead, 4);
+        PlayOn(1);
+        Vector3 lies = friend.Transform.Position;
+        friend.Controller.SetLogicPosition(new(lies + new Vector3(5, 0, 0)));
+        Both(() => MathF.Abs(friend.Transform.Position.X - lies.X) < 1, 4);
         AssertTogether();
     }
 

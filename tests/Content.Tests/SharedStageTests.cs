@@ -103,9 +103,35 @@ public sealed class SharedStageTests : SharedGame
         AssertAlike();
     }
 
+    /// <summary>His line breaks in that moment, and his machine stands still: he hears nothing of the Warden for whom the scene waits.</summary>
+    [Fact]
+    public void Nobody_waits_for_ever_in_a_scene_whose_Warden_he_has_missed()
+    {
+        GoToGate();
+        Keyboard.Feed("Right", true);
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        Both(() => stage.nRunStageCtrlCount > 0, 5);
+        Keyboard.Feed("Right", false);
+        PlayOn(.1f);
+        Lines.Cut(Guest);
+        Until(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true, Activate: true }) && stage.nRunStageCtrlCount == 0, 30);
+        Both(IsTogether, 20);
+        AssertSameFight();
+    }
+
     /// <summary>The host's game stands still while his friend runs through the gate.</summary>
     [Fact]
     public void A_Warden_comes_to_whoever_has_passed_his_gate_while_the_host_stuttered()
+    {
+        GoToGate();
+        Other!.Say("hold Right");
+        Other.Frames(120);
+        Other.Say("release Right");
+        Both(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true }), 20);
+    }
+
+    /// <summary>Both stand before a Warden's gate.</summary>
+    private void GoToGate()
     {
         Meet();
         Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Single(script => script.Data.bUB2D).SceneObject.Get<BoxCollider2D>()!.Bounds;
@@ -119,10 +145,6 @@ public sealed class SharedStageTests : SharedGame
             PlayOn(4);
         }
         Assert.DoesNotContain(Fight.Now.Foes, foe => foe.mEnemy is { IsBoss: true });
-        Other!.Say("hold Right");
-        Other.Frames(120);
-        Other.Say("release Right");
-        Both(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true }), 20);
     }
 
     [Fact]

@@ -66,6 +66,20 @@ public class MailTests : ScreenFixture
     }
 
     [Fact]
+    public void A_new_level_out_of_a_letter_is_celebrated()
+    {
+        File.WriteAllText(Path.Combine(Folder, "server", LocalServer.Servers.OperatorsFile), $$"""{ "letters": [{ "id": 2, "things": [{ "item": {{VarnoConst.ITEMID_PLAYER_EXP}}, "amount": 5000 }] }] }""");
+        Login();
+        MailSelectUI box = Open<MailSelectUI>("UI_MailSelect", ui => ui.Setup());
+        Until(() => MailHelper.Instance.PreparedMailCount == 2);
+        box.SceneObject.GetAllBelow<MailSelectCell>().First().OnClickMailOpenBtn();
+        Shown<MailDetailUI>("UI_MailDetail").OnClickRetrieveBtn();
+        RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
+        Until(() => { rewards.OnClickScreen(); return rewards.IsLock; });
+        Until(() => UI.IsOpen(RewardScreens.LevelUp));
+    }
+
+    [Fact]
     public void A_server_that_was_away_loses_nothing_and_gives_nothing_twice()
     {
         int crystals = PlayerHelper.Instance.GetFreeJewel();

@@ -25,6 +25,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>1 to the right, -1 to the left.</summary>
     protected int Side => direction == CharacterDirection.LEFT ? -1 : 1;
     protected Vector3 Ahead => new(Side, 0, 0);
+    /// <summary>The side at which its target stood when that was decided: the same in all games.</summary>
+    protected int TargetSide => TargetPos.x > Controller.LogicPosition.x ? 1 : -1;
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
     // What a foe lists in Statuses.

@@ -152,7 +152,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     {
         if (health < 1)
         {
-            if (!hero.HasFallen) Fight.Now.Room.Fell(hero.sPlayerID);
+            Fight.Now.Room.Fell(hero.sPlayerID);
             return;
         }
         if ((hero.Hp, hero.HealHp, hero.DmgHp) == (health, healed, lost)) return;

@@ -176,7 +176,11 @@ public sealed class StageCtrlEvent : EventPointBase
         bool runs = state.Pass(_runs);
         (_next, _time) = (state.Pass(_next), state.Pass(_time));
         if (runs == _runs || (tObj = StageUpdate.GetMainPlayerVC()?.SceneObject ?? tObj) is null) return;
-        if (_runs) End();
+        if (_runs)
+        {
+            Free();
+            StopEvent();
+        }
         else
         {
             _runs = true;

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed partial class StageUpdate
 {
     private const int StageEvents = 3, IsBack = 6, GivesUp = 16, Spawns = 17;
-    private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f;
+    private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f, LongestScene = 10;
     /// <summary>Who leads may stand still, too. After ten seconds the room lets somebody else lead.</summary>
     private const int MostQuestions = 15;
 
@@ -74,7 +74,8 @@ public sealed partial class StageUpdate
     /// <summary>Asks once a second. After a while without an answer from those who play the battle is over for this player; as long as they are away, too, he waits. Whoever leads and has no hero yet only asks the room.</summary>
     private IEnumerator<Wait?> AskForState()
     {
-        while (nRunStageCtrlCount > 0) yield return CoroutineDefine._waitForEndOfFrame;
+        // A scene that waits for somebody of whom nothing was heard here never ends by itself.
+        for (float left = LongestScene; nRunStageCtrlCount > 0 && left > 0; left -= GameTime.RealDelta) yield return CoroutineDefine._waitForEndOfFrame;
         Hold(Why.Return);
         (_waitLeft, _asked) = (0, 0);
         for (; bWaitReconnect; _waitLeft -= GameTime.RealDelta)

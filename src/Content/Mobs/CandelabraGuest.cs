@@ -35,7 +35,7 @@ public class CandelabraGuest : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

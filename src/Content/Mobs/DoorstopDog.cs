@@ -64,7 +64,7 @@ public class DoorstopDog : PhasedEnemy
     private void Aim()
     {
         StopX();
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         _aim = Seek() ? Middle(Target!) : NowPos + 4 * Ahead;
     }
 

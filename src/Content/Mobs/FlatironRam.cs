@@ -34,7 +34,7 @@ public class FlatironRam : TouchingEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

@@ -93,7 +93,7 @@ public class PanFrog : PhasedEnemy
     /// <summary>The host alone sees whom it attacks, and when the way is free for a throw.</summary>
     protected override void Begin(int status)
     {
-        if (status != (int)Walk) UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        if (status != (int)Walk) UpdateDirection(TargetSide);
         Go((MainStatus)status, Heard?.nParam0 ?? 0);
     }
 

@@ -32,7 +32,7 @@ public class SpoonThrower : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

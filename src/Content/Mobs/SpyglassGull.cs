@@ -62,7 +62,7 @@ public class SpyglassGull : TouchingEnemy
         Decide(Target is null ? Fly : Skill_0);
     }
 
-    protected override void Begin(int status) => Go((MainStatus)status, status == (int)Skill_0 && (TargetPos.x > Controller.LogicPosition.x ? 1 : -1) != Side ? Turns : 0);
+    protected override void Begin(int status) => Go((MainStatus)status, status == (int)Skill_0 && TargetSide != Side ? Turns : 0);
 
     private void Lock()
     {

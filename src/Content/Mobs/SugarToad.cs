@@ -143,7 +143,7 @@ public class SugarToad : TouchingEnemy
         if (status == (int)Turn)
         {
             // In the middle of a hop, and it hops on.
-            UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+            UpdateDirection(TargetSide);
             if (!Is(Walk)) return;
             Advance(WalkSpeed);
             Motion.Velocity.y = Heard?.nParam0 ?? 0;

@@ -37,7 +37,7 @@ public class SugarloafDancer : TouchingEnemy
 
     protected override void Begin(int status)
     {
-        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetSide);
         base.Begin(status);
     }
 

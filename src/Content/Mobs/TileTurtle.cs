@@ -28,7 +28,7 @@ public class TileTurtle : TouchingEnemy
     {
         if (status != (int)Roll)
         {
-            UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+            UpdateDirection(TargetSide);
             base.Begin(status);
         }
         else

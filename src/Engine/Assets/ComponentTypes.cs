@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Runtime.InteropServices;
 
 namespace Varno.Engine;
@@ -7,7 +9,9 @@ namespace Varno.Engine;
 public static class ComponentTypes
 {
     [OutlivesReset("classes stay what they are")]
-    private static readonly Dictionary<string, List<Type>> Named = [];
+    private static readonly Dictionary<(string, Type), Type> Known = [];
+    [OutlivesReset("classes stay what they are")]
+    private static readonly Dictionary<string, List<(Module In, int Token)>> Named = [];
     [OutlivesReset("classes stay what they are")]
     private static readonly HashSet<Assembly> Read = [];
     [OutlivesReset("classes stay the same")] private static readonly Dictionary<Type, (int Of, Type[] Types)> Marks = [];
@@ -15,17 +19,25 @@ public static class ComponentTypes
     /// <summary>The class of that name which derives from another, or null.</summary>
     public static Type? Find(string name, Type derivedFrom)
     {
-        if (Fitting() is { } known) return known;
+        if (Known.TryGetValue((name, derivedFrom), out Type? known)) return known;
         foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
-        {
-            if (!Read.Add(assembly) || !IsOurs(assembly)) continue;
-            foreach (Type type in assembly.GetTypes())
-                if (!type.IsAbstract) (CollectionsMarshal.GetValueRefOrAddDefault(Named, type.Name, out _) ??= []).Add(type);
-            if (Fitting() is { } found) return found;
-        }
+            if (Read.Add(assembly) && IsOurs(assembly)) ReadNames(assembly);
+        foreach ((Module module, int token) in Named.GetValueOrDefault(name) ?? [])
+            if (module.ResolveType(token) is var type && derivedFrom.IsAssignableFrom(type)) return Known[(name, derivedFrom)] = type;
         return null;
+    }
 
-        Type? Fitting() => Named.GetValueOrDefault(name)?.Find(derivedFrom.IsAssignableFrom);
+    /// <summary>Takes the names from the file itself: to load every class of the game would hold up the title.</summary>
+    private static unsafe void ReadNames(Assembly assembly)
+    {
+        if (!assembly.TryGetRawMetadata(out byte* start, out int length)) return;
+        var file = new MetadataReader(start, length);
+        foreach (TypeDefinitionHandle handle in file.TypeDefinitions)
+        {
+            TypeDefinition type = file.GetTypeDefinition(handle);
+            if ((type.Attributes & TypeAttributes.Abstract) != 0) continue;
+            (CollectionsMarshal.GetValueRefOrAddDefault(Named, file.GetString(type.Name), out _) ??= []).Add((assembly.ManifestModule, MetadataTokens.GetToken(handle)));
+        }
     }
 
     private static bool IsOurs(Assembly assembly) => assembly.GetName().Name?.StartsWith("Varno", StringComparison.Ordinal) == true;

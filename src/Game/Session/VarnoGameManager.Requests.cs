@@ -67,7 +67,7 @@ public sealed partial class VarnoGameManager
     }
 
     /// <summary>Remembers a rise of the level until a screen has time to show it.</summary>
-    private Action<T> NoticeLevel<T>(Action<T>? callback)
+    public Action<T> NoticeLevel<T>(Action<T>? callback)
     {
         int before = Player.GetLV();
         return answer =>

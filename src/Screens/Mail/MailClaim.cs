@@ -9,11 +9,12 @@ internal static class MailClaim
     public static void Send(List<int> ids, bool energyCounts, Action<List<NetRewardInfo>> claimed, Callback? refused = null, Action<bool>? completed = null)
     {
         (int energy, int festivalEnergy) = (Player.GetStamina(), Player.GetEventStamina());
+        Action<List<NetRewardInfo>> notice = VarnoGameManager.Instance.NoticeLevel(claimed);
         Net.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
         {
             List<NetRewardInfo> rewards = [.. answer.RewardEntities?.RewardList ?? []];
             if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, Player.GetStamina() - energy, Player.GetEventStamina() - festivalEnergy);
-            claimed(rewards);
+            notice(rewards);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MAIL);
         }, refused: answer =>
         {
@@ -24,7 +25,7 @@ internal static class MailClaim
 
     public static void ShowRewards(List<NetRewardInfo> rewards, float delay)
     {
-        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, delay));
+        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, delay), closed: () => VarnoGameManager.Instance.DisplayLvPerform(null));
     }
 
     /// <summary>Presents of an event wait until all its results are there; whoever hears that comes again.</summary>
