@@ -23,6 +23,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     [Bound] protected RectTransform leftWindowBg = null!;
     [Bound] protected RectTransform goLeftWindow = null!;
     [Bound] protected RectTransform leftArrow = null!;
+    /// <summary>What waits behind the side window while it is closed.</summary>
+    [Bound] private SceneObject foldedMarks = null!;
     [Bound] protected ModelRotateDrag objDrag = null!;
     [Bound] protected SceneObject objChat = null!;
     [Bound] protected HometopChatUI chat = null!;
@@ -166,6 +168,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         leftWindowBg.SizeDelta = leftWindowBg.SizeDelta with { X = isWindowsOpen ? windowWidth.Y : windowWidth.X };
         goLeftWindow.LocalScale = new(isWindowsOpen ? 1 : 0, 1, 1);
         leftArrow.LocalScale = new(isWindowsOpen ? -1 : 1, 1, 1);
+        foldedMarks.IsOn = !isWindowsOpen;
     }
 
     public void UpdateBoard(Board nextBoard)
