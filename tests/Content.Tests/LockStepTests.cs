@@ -152,6 +152,23 @@ public sealed class LockStepTests : SharedGame
         AssertAlike();
     }
 
+    /// <summary>The host has told how things stood before that. It mustn't bring him back here alone.</summary>
+    [Fact]
+    public void Whoever_falls_as_he_comes_back_lies_there_for_both()
+    {
+        Begin(delay: .1f);
+        AppEvents.Pause(true);
+        AppEvents.Pause(false);
+        // His question is on its way, and nothing stands still yet.
+        PlayOn(1 / 60f);
+        Thread.Sleep(50);
+        StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
+        PlayOn(2);
+        Assert.True(StageUpdate.GetMainPlayerVC()!.Hp < 1);
+        Assert.Contains($"{Host}:0/", Other!.Now.State);
+        AssertTogether();
+    }
+
     /// <summary>Here he has fallen, but the host knows better. When he falls once more it counts.</summary>
     [Fact]
     public void A_rival_who_stands_after_all_can_fall_again()

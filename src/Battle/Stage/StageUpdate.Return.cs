@@ -13,7 +13,7 @@ public sealed partial class StageUpdate
     /// <summary>Questions since the last sign of somebody who knows.</summary>
     private int _asked;
     private Why _held;
-    private bool _isExplained;
+    private bool _isExplained, _stoodAsAsked;
     private CommonUI? _holdBox;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
@@ -97,6 +97,7 @@ public sealed partial class StageUpdate
                 if (CBSocketClient.Instance.IsAnswering && (bIsHost || Room.HasCompany)) _asked++;
                 StageSyncManager.Instance.TellBack();
                 Outcome.Ask();
+                _stoodAsAsked = GetMainPlayerVC() is { Hp: > 0 };
                 SyncStageObj(StageEvents, IsBack, Me, true, true);
                 _waitLeft = BetweenQuestions;
             }
@@ -109,6 +110,9 @@ public sealed partial class StageUpdate
 
     /// <summary>Something must end there before this player can hear how things stand, and can't while a duel waits for him.</summary>
     internal bool LetsHostGoOn { get; private set; }
+
+    /// <summary>He was hit before everything stood still: the host hears of that only after this answer, and the next one knows it.</summary>
+    internal bool HasFallenSince => _stoodAsAsked && GetMainPlayerVC() is { Hp: < 1 };
 
     /// <summary>He knows how things stand.</summary>
     private void StopWaiting()
