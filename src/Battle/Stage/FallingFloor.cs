@@ -56,6 +56,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     {
         if (_falls || (_body ?? SceneObject.GetBelow<Controller2D>(includeOff: true)) is not { } body) return;
         (_falls, _body) = (true, body);
+        _self.Clear();
         body.LogicPosition = new(Transform.LocalPosition);
         _path.Put(Transform.LocalPosition);
         _top = Transform.LocalPosition.Y;
@@ -64,13 +65,20 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         if (SceneObject.IsOnInHierarchy && ComponentEnabled) Join();
     }
 
-    /// <summary>Passes how far it has fallen.</summary>
+    /// <summary>Passes how far it has fallen. What holds for the host is back in its place.</summary>
     internal void Pass(StateText state)
     {
         Vector3 place = state.Pass(Transform.LocalPosition);
         (int speed, int ticks, bool isOn) = (state.Pass(_speed), state.Pass(_ticks), state.Pass(SceneObject.IsOn));
-        if (!state.Pass(_falls) || !state.IsTold) return;
-        TriggerFall();
+        bool falls = state.Pass(_falls);
+        if (!state.IsTold) return;
+        if (falls) TriggerFall();
+        else if (_falls)
+        {
+            _falls = false;
+            OnDisabled();
+        }
+        else return;
         Shift(place - Transform.LocalPosition);
         (_speed, _ticks, SceneObject.IsOn) = (speed, ticks, isOn);
     }

@@ -128,6 +128,9 @@ public sealed class MapObjEvent : EventPointBase
 
     // In company each steps it himself. Whoever is behind the host catches up.
 
+    /// <summary>Floors fall below whoever steps on them.</summary>
+    public override bool IsForAll(int news) => (News)news == News.Happens && _thing is FloorDrop;
+
     /// <summary>Tells the others what the host has decided.</summary>
     internal void TellEvent(string what) => Tell((int)News.Happens, what);
 

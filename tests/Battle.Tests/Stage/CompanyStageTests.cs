@@ -100,6 +100,28 @@ public sealed class CompanyStageTests : BattleFixture
         return int.Parse(state.ToString().Split(';')[2], System.Globalization.CultureInfo.InvariantCulture);
     }
 
+    /// <summary>A friend has stepped on it while he was seen elsewhere. What falls here while the line is broken comes back if it holds for the host.</summary>
+    [Fact]
+    public void A_floor_falls_for_all_or_for_nobody()
+    {
+        Play(Street, "1 falls after .5\nE end");
+        Follow();
+        MapObjEvent floor = Fight.Now.Things.Values.OfType<MapObjEvent>().First(thing => thing.Data.mapEvent == (int)MapEventEnum.START_FALL);
+        Transform piece = Scenes.FindAll<FallingFloor>().Single().Transform;
+        float before = piece.Position.Y;
+        var holds = new StateText();
+        floor.Pass(holds);
+        for (int time = 0; time < 2; time++)
+        {
+            Say(Friend, floor.sSyncID, 1, "");
+            Frames(90);
+            Assert.True(piece.Position.Y < before - 2);
+            floor.Pass(new(holds.ToString()));
+            Frames(90);
+            Assert.Equal(before, piece.Position.Y, 3);
+        }
+    }
+
     /// <summary>The leader's stage runs already, and brings the Warden who waits there.</summary>
     [Fact]
     public void Nobody_misses_what_happens_while_his_loading_page_still_fades()

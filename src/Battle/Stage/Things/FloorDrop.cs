@@ -8,6 +8,7 @@ internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
     private int _fallen;
     private float _left;
     private bool _drops;
+    private Routine? _dropping;
 
     private MutliAni? More => Map.Lists.listMutliAni.FirstOrDefault();
 
@@ -16,17 +17,21 @@ internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
-        if (!_drops) _left = Data.fDelayTime;
+        if (_drops) return;
+        _left = Data.fDelayTime;
+        Map.TellEvent("");
         Drop();
     }
+
+    /// <summary>Somebody has stepped on it who was seen elsewhere.</summary>
+    public override void Hear(string[] what) => Begin(null);
 
     /// <summary>The stage runs it: the event itself is off when nobody is near.</summary>
     private void Drop()
     {
-        if (_drops) return;
         _drops = true;
         Gather();
-        StageUpdate.Running?.StartRoutine(DropAll());
+        _dropping = StageUpdate.Running?.StartRoutine(DropAll());
     }
 
     private void Gather()
@@ -40,7 +45,10 @@ internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
         (_fallen, _left) = (state.Pass(_fallen), state.Pass(_left));
         state.Pass(Map.Transform);
         state.Pass(_floors, floor => floor.Pass(state));
-        if (state.Pass(_drops)) Drop();
+        _drops = state.Pass(_drops);
+        if (!state.IsTold) return;
+        StageUpdate.Running?.StopRoutine(_dropping);
+        if (_drops) Drop();
     }
 
     private IEnumerator<Wait?> DropAll()
