@@ -43,10 +43,10 @@ public sealed class TotalWarUI() : BattleEventUI<TotalWarRewardUI, TotalWarRecor
             return;
         }
         _war = res;
-        btnDeploy.Interactable = true;
         OnClickBType(nNowType);
         ShowAllRTypeRecord();
         Follow(row, res.StartTime, res.EndTime);
+        btnDeploy.Interactable = IsOn;
         // A new day asks again while the question may still be open.
         if (res.TmpRecord is { UseCharacter: not null, UseMainWeapon: not null } record && !UI.IsOpen(TotalWarReplaceUI.Id)) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList, Ask));
     }

@@ -52,9 +52,9 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         TextContributionNum.Value = Own.Score.Grouped();
         ShowPrizeHint();
         UpdateBossInfo();
-        UpdateRBPlayerInfo(Own);
         BattleSituationRoot.Show(res.RBOnTimeRecordList);
         Follow(row!, res.StartTime, res.EndTime);
+        UpdateRBPlayerInfo(Own);
         if (res.RewardEntities?.RewardList is { Count: > 0 } thanks) UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
     }
 
@@ -67,7 +67,7 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         if (tGetResCache is null || player is null) return;
         tGetResCache.RBPlayerInfo = player;
         TextChallengeNum.Value = $"{player.BattleCount}/{VarnoConst.DAILY_RAID_COUNT}";
-        BtnDeploy.Interactable = player.BattleCount > 0;
+        BtnDeploy.Interactable = player.BattleCount > 0 && IsOn;
     }
 
     private void UpdateBossInfo()

@@ -27,8 +27,9 @@ public sealed class Countdown : Component
     }
 
     /// <summary>Counts down to a new day, week or month. Any answer of the server tells the game that it has begun, so it is asked then.</summary>
-    public void BeginReset(long end) => Begin(end, () =>
+    public void BeginReset(long end, Action? ended = null) => Begin(end, () =>
     {
+        ended?.Invoke();
         if (end > 0) Tweens.Call(this, Later, () => ShortNames.Net.Send(new RetrieveResetTimeReq()));
     });
 
