@@ -1,8 +1,10 @@
 using Varno.Game.Events;
+using Varno.Game.Missions;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Challenges;
 using Varno.Screens.Events;
+using Varno.Screens.Missions;
 using Varno.Screens.Stages;
 using Varno.Screens.Title;
 
@@ -38,6 +40,16 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         Until(() => Read(hill, "TextContributionNum") == "0");
         Assert.Equal("0", Read(UI.Find(WorldBossRewardUI.Id)!, "m_scoreRankText"));
         Until(() => Read(festivals, "textEvent") is not ("" or "Open Garden"));
+        Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_tasks_of_a_day_is_led_into_the_next_one()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Open<MissionUI>("UI_Mission", page => page.Setup());
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Until(() => UI.Find(MissionScreens.Tasks) is null, 60);
         Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
