@@ -99,7 +99,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private void Begin(StageObjBase? cause)
     {
         (bCheckAble, _isAwaited, _cause, _again) = (false, false, cause, null);
-        Tell((int)News.Begins, $"0,{cause?.sNetSerialID}");
+        Tell((int)News.Begins, $"{(_isSummoned ? 1 : 0)},{cause?.sNetSerialID}");
         Call(Data.nStartEventID);
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
         if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
@@ -293,7 +293,10 @@ public sealed class EnemyEventPoint : EventPointBase
         string[] parts = smsg.Split(',');
         switch ((News)nKey1)
         {
-            case News.Begins when bCheckAble: Begin(StageUpdate.GetSOBByNetSerialID(parts[1])); break;
+            case News.Begins:
+                _isSummoned |= parts[0] == "1";
+                if (bCheckAble) Begin(StageUpdate.GetSOBByNetSerialID(parts[1]));
+                break;
             case News.Comes: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), false); break;
             case News.ComesAgain: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), true); break;
             case News.Falls:

@@ -55,6 +55,26 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.Single(Foes);
     }
 
+    /// <summary>The leader's Warden has called them, and the leader's line dies. Nobody comes any more once that Warden has fallen.</summary>
+    [Fact]
+    public void The_next_leader_can_stop_those_whom_a_Warden_has_summoned()
+    {
+        const int stop = 2;
+        Play(Street, Things);
+        Follow();
+        EnemyEventPoint fight = Add<EnemyEventPoint>("stage_fight", StageText.Save(new GroupSpawnSL
+        {
+            nSetID = Call, SpawnPoints = [new(20, 2, 0)], SpawnGroups = [new() { nDeadID = -1, mEnemySpawnDatas = [new() { nID = 1011 }, new() { nID = 1011, fTime = 1 }] }],
+        }), 10, 3);
+        Frames(2);
+        fight.OnSyncStageObj("", 0, "1,");
+        fight.OnSyncStageObj("", 1, "0,0,0");
+        VarnoBattleServerManager.Instance.SetHost("me");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nStageEvent = (StageLib.STAGE_EVENT)stop });
+        Frames(90);
+        Assert.Single(Foes);
+    }
+
     /// <summary>The host's game has stood still, so lifts are ahead here. They wait for him.</summary>
     [Fact]
     public void Lifts_come_to_where_the_host_has_them()
