@@ -48,8 +48,7 @@ public sealed class CandlePage : ChallengePage
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
-        // The answer tells the game that a new week has begun, and that opens the page anew.
-        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek(), () => Net.Send(new RetrieveTAStageInfoReq()));
+        timeLeft.BeginReset(VarnoGameManager.Instance.GetNextWeek());
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
             if (!Exists(this)) return;

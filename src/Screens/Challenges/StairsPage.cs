@@ -47,7 +47,7 @@ public sealed class StairsPage : ChallengePage
     public override void Open()
     {
         _main = TowerMain;
-        if (Battle.CurrentDifficultyType < 0) Battle.CurrentDifficultyType = Math.Max(0, Array.FindIndex([0, 1, 2], column => Column(column).Any(floor => !Stages.IsCleared(floor) && Stages.IsUnlocked(floor))));
+        if (Battle.CurrentDifficultyType < 0) Battle.CurrentDifficultyType = Reached;
         for (int i = 0; i < DiffBtn.Length; i++)
         {
             STAGE_TABLE? first = Column(i).LastOrDefault();
@@ -58,6 +58,17 @@ public sealed class StairsPage : ChallengePage
         ShowColumn();
         ShowStones();
         Celebrate();
+    }
+
+    /// <summary>The first column in which a floor waits; without one the last in which any is cleared.</summary>
+    private int Reached
+    {
+        get
+        {
+            int[] columns = [0, 1, 2];
+            int waiting = Array.FindIndex(columns, column => Column(column).Any(floor => !Stages.IsCleared(floor) && Stages.IsUnlocked(floor)));
+            return waiting >= 0 ? waiting : Math.Max(0, Array.FindLastIndex(columns, column => Column(column).Any(Stages.IsCleared)));
+        }
     }
 
     public void OnChangeDifficultyType(int column)

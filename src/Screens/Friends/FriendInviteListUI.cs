@@ -40,7 +40,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
         MessageText.Value = IsEnergy ? Texts.GetStr("SOCIAL_GIFT_AP_COUNT", Community.RewardUsedCount, Community.RewardUsedCount + Room)
             : Texts.GetStr("SOCIAL_REQUEST_FRIEND_MAX", Shown.Count, VarnoConst.FRIEND_INVITE_LIMIT);
         AllRewardBtn.SceneObject.IsOn = IsEnergy;
-        AllRewardBtn.Interactable = Shown.Count > 0;
+        AllRewardBtn.Interactable = Shown.Count > 0 && Room > 0;
         imgEmptyMsgBg.IsOn = Shown.Count == 0;
         textEmptyMsg.Key = IsEnergy ? "EMPTY_GET_AP" : "EMPTY_REQUEST_LIST";
         ScrollRect.Renew(ScrollRectCell.SceneObject, Shown.Count);

@@ -100,7 +100,12 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     public void OnClickChannelBtn() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.GuildChannel));
 
-    public void OnClickDonateBtn() => UI.Open(GuildDonateUI.Id);
+    public void OnClickDonateBtn()
+    {
+        if (Guild.GuildInfoCache is { } guild && guild.Money >= VarnoConst.GUILD_MONEY_MAX) CommonUIHelper.ShowCommonTipUI("GUILD_GIFT_FULL");
+        else UI.Open(GuildDonateUI.Id);
+    }
+
     public void OnClickZuquakDonateBtn() => UI.Open(GuildZuquakDonateUI.Id);
 
     public void OnClickZuquakRewardBtn() => Guild.ReqGetZuquakBoxGachaRecord();
