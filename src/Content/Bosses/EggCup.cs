@@ -121,8 +121,8 @@ public abstract class EggCup : PhasedEnemy
 
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
-        if (left < before) _box?.Count(Kind, Math.Max(left, 0));
+        int left = base.Hurt(hit);
+        if (hit.Weight > 0) _box?.Count(Kind, Math.Max(left, 0));
         return left;
     }
 }

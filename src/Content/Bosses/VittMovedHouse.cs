@@ -76,10 +76,10 @@ public sealed class VittMovedHouse : Dresser
 
     protected override void Welcome(EnemyControllerBase mob) => _hot = mob as VittHotCup ?? _hot;
 
-    /// <summary>One of his cups was hit.</summary>
+    /// <summary>One of his cups was hit. It may be home already for a friend: what that costs him counts where the host sees it, and all others hear of it.</summary>
     private void Suffer(int damage)
     {
-        if (damage > 0 && InGame && Hp > 0) Hurt(new() { dmg = damage, nSubPartID = 1 });
+        if (damage > 0 && InGame && Hp > 0) Hurt(new() { dmg = StageUpdate.gbIsNetGame && !StageUpdate.bIsHost ? 0 : damage, nSubPartID = 1 });
     }
 
     /// <summary>The dresser itself takes nothing.</summary>

@@ -208,6 +208,19 @@ public class WardenReachTests : WardenFixture
         Assert.Contains(Scenes.FindAll<HammerCup>(), static cup => cup.InGame);
     }
 
+    /// <summary>His news have changed the cup's health before it hears of the hit.</summary>
+    [Fact]
+    public void A_friend_s_hit_on_a_cup_hurts_its_box()
+    {
+        PhasedEnemy box = Comes(Dozz);
+        Until(() => Scenes.FindAll<EggCup>().Count(static cup => cup.InGame) == 1, 5);
+        EggCup hammer = Scenes.FindAll<HammerCup>().Single(static cup => cup.InGame);
+        int lost = hammer.MaxHp / 2;
+        hammer.Hp -= lost;
+        hammer.Hurt(new() { Told = lost });
+        Assert.Equal(.9f, (float)box.Hp / box.MaxHp, .01f);
+    }
+
     [Fact]
     public void The_Cracker_Cup_goes_off_beside_whoever_it_is_for()
     {

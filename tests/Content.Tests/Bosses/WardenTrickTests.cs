@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -136,6 +137,23 @@ public class WardenTrickTests : WardenFixture
         Until(() => !hot!.Rests, 90);
         Until(() => vitt.Is(VittMovedHouse.MainStatus.Idle), 90);
         Assert.True(hot!.Rests);
+    }
+
+    /// <summary>A cup may have gone home for one friend and not for the other.</summary>
+    [Fact]
+    public void What_Vitts_cups_suffer_costs_him_only_what_the_host_has_seen()
+    {
+        PhasedEnemy vitt = Comes(MovedHouse);
+        VittCup? cup = null;
+        Until(() => (cup = Scenes.FindAll<VittCup>().FirstOrDefault(static one => one.InGame)) is not null, 90);
+        StageRun.Current.IsCoop = true;
+        foreach (bool leads in (bool[])[false, true])
+        {
+            StageUpdate.bIsHost = leads;
+            int before = vitt.Hp;
+            cup!.Hurt(new() { dmg = 10 });
+            Assert.Equal(leads ? 10 : 0, before - vitt.Hp);
+        }
     }
 
     [Fact]
