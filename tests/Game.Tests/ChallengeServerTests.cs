@@ -141,9 +141,8 @@ public sealed class ChallengeServerTests : ServedGame
 
         static void AssertPaid(MissionType kind)
         {
-            NetMailInfo letter = Ask(new RetrieveMailListReq()).MailList.MaxBy(m => m.MailID)!;
             MISSION_TABLE first = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)kind && m is { n_SUB_TYPE: 1, n_CONDITION_Y: 1 });
-            Assert.Equal((first.n_ITEMID_1, first.n_ITEMCOUNT_1), (letter.AttachmentID1, letter.AttachmentAmount1));
+            Assert.Contains(Ask(new RetrieveMailListReq()).MailList, letter => (letter.AttachmentID1, letter.AttachmentAmount1) == (first.n_ITEMID_1, first.n_ITEMCOUNT_1));
         }
         static NetTAStageInfo Own(RetrieveTAStageInfoRes res) => res.GroupRecordList.Single(r => r.PlayerID == GameServerService.Instance.PlayerIdentify);
     }

@@ -34,7 +34,7 @@ public sealed class GuildRankInfoHelper : Component
         score.Setup(guild, setting);
         btnRankup.Show(isLeader);
         btnRankup.Interactable = GuildSetting.TryGetSettingByGuildRank(guild.Rank + 1, out _next, false);
-        btnRankup.SceneObject.GetBelow<Text>()!.Key = _next is null ? "SHELF_FULL" : "GUILD_RANK_UP";
+        btnRankup.SceneObject.GetBelow<Text>(includeOff: true)!.Key = _next is null ? "SHELF_FULL" : "GUILD_RANK_UP";
         hint.IsOn = _next is not null && guild.Score >= setting.RankupScore && guild.Money >= setting.RankupMoney;
     }
 
