@@ -12,6 +12,14 @@ public sealed partial class StageUpdate : ICatchesUp
         Fight.Now.ExtraGravity = new(state.Pass(Fight.Now.ExtraGravity.vec3));
         _quests.Pass(state);
         Locks.Pass(state);
+        PassVictory(state);
+    }
+
+    /// <summary>Who has beaten the last foe only in his own game, while his line was broken, can be hurt again, and his time runs on.</summary>
+    private void PassVictory(StateText state)
+    {
+        (bool isWon, bool runs) = (state.Pass(VarnoBattleUtility.GlobalInvincible), state.Pass(gbAddStageUseTime));
+        if (state.IsTold && !Outcome.IsKnown) (VarnoBattleUtility.GlobalInvincible, gbAddStageUseTime) = (isWon, runs);
     }
 
     private static void PassAll<T>(List<T> all, StateText state, Func<T?, T> pass)

@@ -75,6 +75,26 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.Single(Foes);
     }
 
+    /// <summary>He has beaten the last foe while his line was broken, and it still stands for the one who leads.</summary>
+    [Fact]
+    public void Whoever_has_won_only_for_himself_fights_on()
+    {
+        const int endsStage = 17;
+        Play(Street, Things);
+        EnemyEventPoint fight = Add<EnemyEventPoint>("stage_fight", StageText.Save(new GroupSpawnSL
+        {
+            bRunAtStart = true, nEndEventID = endsStage, SpawnPoints = [new(20, 2, 0)], SpawnGroups = [new() { nDeadID = -1, mEnemySpawnDatas = [new() { nID = 1011 }] }],
+        }), 10, 3);
+        Fight.Now.Things[fight.sSyncID] = fight;
+        Frames(30);
+        string told = new BattleState(Stage).Write(isOver: false);
+        Foes.Single().Kill();
+        Assert.Equal((true, false), (VarnoBattleUtility.GlobalInvincible, Stage.gbAddStageUseTime));
+        new BattleState(Stage).Read(told, isOver: false);
+        Assert.Contains(Foes, static foe => foe.Hp > 0);
+        Assert.Equal((false, true), (VarnoBattleUtility.GlobalInvincible, Stage.gbAddStageUseTime));
+    }
+
     /// <summary>The host's game has stood still, so lifts are ahead here. They wait for him.</summary>
     [Fact]
     public void Lifts_come_to_where_the_host_has_them()
