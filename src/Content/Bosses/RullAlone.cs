@@ -140,7 +140,7 @@ public class RullAlone : BossController
     /// <summary>Whoever hits him while he rolls makes him jump.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
+        int before = Hp + hit.Told, left = base.Hurt(hit);
         if (left > 0 && left < before && Is(Run) && Grounded && Motion.Velocity.x != 0) Decide(Jump);
         return left;
     }

@@ -82,7 +82,7 @@ public class SauceboatDriver : EnemyLoopBase
 
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp;
+        int before = Hp + hit.Told;
         base.Hurt(hit);
         if (hit.nSubPartID != DriverPart || _driverHp < 1) return Hp;
         _driverHp -= before - Hp;
