@@ -214,6 +214,9 @@ public class HomeTests : ScreenFixture
         chat.RefreshMessage();
         string[] lines = text.Value.Split('\n');
         Assert.Equal(["two ours", "three", "four"], lines.Select(l => l[(l.LastIndexOf(": ", StringComparison.Ordinal) + 2)..]));
+        Say(string.Concat(Enumerable.Repeat("m. ", 200)));
+        chat.RefreshMessage();
+        Assert.EndsWith("m…", text.Value, StringComparison.Ordinal);
 
         // Somebody speaks just as the player leaves home.
         Frames(2);

@@ -81,7 +81,7 @@ public sealed partial class HometopChatUI : Component
         }
         // Thai letters need more height than one line has here.
         float room = MathF.Max(Tallest, text.Preferred(0).Y);
-        for (string last = text.Value; last.Length > 0 && text.PreferredSize.Y > room; text.Value = last + "…") last = last[..^1].TrimEnd();
+        for (string last = text.Value; last.Length > 0 && text.PreferredSize.Y > room; text.Value = last + "…") last = last[..^1].TrimEnd(' ', '.', '。');
         var bar = (RectTransform)Transform.Parent!;
         bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
 
