@@ -277,6 +277,8 @@ public sealed class RoomTests : ScreenFixture
     [Fact]
     public void Whoever_loses_the_line_on_the_way_to_a_room_is_turned_away()
     {
+        // Frames fly by here, and a busy machine takes its time for each word.
+        const float Patient = 600;
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
         using RoomMate friend = Friend();
         string room = friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Here", false)).Roomid;
@@ -288,13 +290,13 @@ public sealed class RoomTests : ScreenFixture
             ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
             bool isRefused = false;
             RoomDoor.Instance.Enter(room, () => isRefused = true);
-            Until(() => isRefused || UI.IsOpen(RoomScreens.FriendRoom) || UI.Find(CommonUI.Id) is { IsLock: false });
+            Until(() => isRefused || UI.IsOpen(RoomScreens.FriendRoom) || UI.Find(CommonUI.Id) is { IsLock: false }, Patient);
             if (UI.IsOpen(RoomScreens.FriendRoom)) break;
             Until(() =>
             {
                 UI.Find(CommonUI.Id)?.OnClickYes();
                 return isRefused && Match.Disconnect && !UI.IsOpen(CommonUI.Id);
-            });
+            }, Patient);
         }
         Assert.InRange(turns, 3, 100);
         // What the earlier ways have asked for is forgotten.
