@@ -1,4 +1,3 @@
-using Varno.LocalServer.Events;
 using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
