@@ -230,27 +230,29 @@ public abstract class SharedGame : ServedGame
         Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
     }
 
-    /// <summary>The fight goes on, and what is seen here is seen there a moment later: the same fighters and nobody else, with the same health, at most a step away.</summary>
+    /// <summary>The fight goes on, and what is seen where it is led his friend sees a moment later: the same fighters and nobody else, with the same health, at most a step away.</summary>
     protected void AssertSameFight()
     {
         const int Tries = 8, Moment = 2 * 60;
-        string here = "", missing = "";
+        string led = "", missing = "";
         for (int i = 0; i < Tries; i++)
         {
-            here = FightState.Now();
-            List<Fighter> wanted = Fighters(here);
+            bool isHere = StageUpdate.bIsHost;
+            led = Seen(isHere);
+            List<Fighter> wanted = Fighters(led);
             for (int frame = 0; frame < Moment; frame++)
             {
-                List<Fighter> there = Fighters(Other!.Now.State);
+                List<Fighter> there = Fighters(Seen(!isHere));
                 wanted.RemoveAll(one => there.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
-                string[] strangers = [.. there.Select(fighter => fighter.Id).Except(Ids(here)).Except(Ids(FightState.Now()))];
+                string[] strangers = [.. there.Select(fighter => fighter.Id).Except(Ids(led)).Except(Ids(Seen(isHere)))];
                 if (wanted.Count == 0 && strangers.Length == 0) return;
-                missing = $"{string.Join(", ", wanted)}; seen only there: {string.Join(", ", strangers)}";
-                Other.Frame(() => Frames());
+                missing = $"{string.Join(", ", wanted)}; seen only by the other: {string.Join(", ", strangers)}";
+                Other!.Frame(() => Frames());
             }
         }
-        Assert.Fail($"here: {here}\nthere: {Other!.Now.State}\nnever seen there: {missing}");
+        Assert.Fail($"who leads, {Moment / 60} s before: {led}\nhere: {FightState.Now()}\nthere: {Other!.Now.State}\nnever seen by the other: {missing}");
 
+        string Seen(bool here) => here ? FightState.Now() : Other!.Now.State;
         static IEnumerable<string> Ids(string state) => Fighters(state).Select(fighter => fighter.Id);
     }
 
