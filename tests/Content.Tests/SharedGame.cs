@@ -230,30 +230,30 @@ public abstract class SharedGame : ServedGame
         Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
     }
 
-    /// <summary>The fight goes on, and what is seen where it is led his friend sees a moment later: the same fighters and nobody else, with the same health, at most a step away.</summary>
+    /// <summary>The fight goes on, and both see the same fighters and nobody else, with the same health, at most a step away. Whose game decides where somebody is sees him there a moment sooner: a player's own, and for foes the one that leads.</summary>
     protected void AssertSameFight()
     {
         const int Tries = 8, Moment = 2 * 60;
-        string led = "", missing = "";
+        string here = "", there = "", missing = "";
         for (int i = 0; i < Tries; i++)
         {
-            bool isHere = StageUpdate.bIsHost;
-            led = Seen(isHere);
-            List<Fighter> wanted = Fighters(led);
+            (here, there) = (FightState.Now(), Other!.Now.State);
+            List<Fighter> first = First(), wanted = [.. first];
             for (int frame = 0; frame < Moment; frame++)
             {
-                List<Fighter> there = Fighters(Seen(!isHere));
-                wanted.RemoveAll(one => there.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
-                string[] strangers = [.. there.Select(fighter => fighter.Id).Except(Ids(led)).Except(Ids(Seen(isHere)))];
+                List<Fighter> later = [.. Fighters(FightState.Now()).Where(one => !IsFirstHere(one.Id)), .. Fighters(Other.Now.State).Where(one => IsFirstHere(one.Id))];
+                wanted.RemoveAll(one => later.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
+                string[] strangers = [.. Ids(later).Except(Ids(first)).Except(Ids(First()))];
                 if (wanted.Count == 0 && strangers.Length == 0) return;
                 missing = $"{string.Join(", ", wanted)}; seen only by the other: {string.Join(", ", strangers)}";
-                Other!.Frame(() => Frames());
+                Other.Frame(() => Frames());
             }
         }
-        Assert.Fail($"who leads, {Moment / 60} s before: {led}\nhere: {FightState.Now()}\nthere: {Other!.Now.State}\nnever seen by the other: {missing}");
+        Assert.Fail($"here: {here}\nthere: {there}\nnever seen by the other in {Moment / 60} s: {missing}");
 
-        string Seen(bool here) => here ? FightState.Now() : Other!.Now.State;
-        static IEnumerable<string> Ids(string state) => Fighters(state).Select(fighter => fighter.Id);
+        static bool IsFirstHere(string id) => id == Host || id != Guest && StageUpdate.bIsHost;
+        List<Fighter> First() => [.. Fighters(FightState.Now()).Where(one => IsFirstHere(one.Id)), .. Fighters(Other!.Now.State).Where(one => !IsFirstHere(one.Id))];
+        static IEnumerable<string> Ids(List<Fighter> fighters) => fighters.Select(fighter => fighter.Id);
     }
 
     private readonly record struct Fighter(string Id, string Health, Vector2 At);
