@@ -21,9 +21,6 @@ public sealed class EventRecords : Component
         list.Fill(BattleRecordGroup.SceneObject, Battles.Count);
     }
 
-    /// <summary>The server tells ids as texts.</summary>
-    internal static HashSet<int> Ids(IEnumerable<string> texts) => [.. texts.Select(text => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : 0)];
-
     internal static void ShowHero(CommonIconBase icon, RBCharacterInfo? hero)
     {
         icon.SceneObject.IsOn = hero is not null;
