@@ -112,8 +112,11 @@ public sealed class GuildTests : ServedGame
 
         using Neighbour first = new(leader, GameServerService.Instance.ServiceToken, port), second = new(visitor.PlayerId, visitor.Token, port);
         Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_FAIL, second.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild + 1)).Result);
-        foreach (Neighbour member in new[] { first, second })
-            Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild)).Result);
+        Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, Enter(first));
+        // Whoever has come in a moment ago may have a post before he has said that he is here.
+        first.Say(Tell(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = visitor.PlayerId, NewPrivilege = (int)GuildPrivilege.GuildMember }] }));
+        Assert.Contains(second.Say(), m => m is NTGuildEvent);
+        Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, Enter(second));
         Assert.Equal(2, first.Hear<RSGetGuildPlayerIdList>(FlatBufferCCHelper.CreateRQGetGuildPlayerIdList(guild)).PlayerIDListLength);
 
         // What is said in a guild stays there.
@@ -147,6 +150,7 @@ public sealed class GuildTests : ServedGame
         Assert.Equal((false, null), (Guild.HasGuild, Guild.GuildInfoCache));
         Assert.Equal(Code.GUILD_NOT_FOUND_DATA, await Try(visitor, new GuildJoinGuildReq { GuildID = guild }));
 
+        int Enter(Neighbour member) => member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild)).Result;
         static SendProtocol Chat(string text) => FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.GuildChannel, 1, "", JsonHelper.Serialize(new MessageStruct { RichText = text }), "");
         static SendProtocol Tell(GuildEventDataBase news) => FlatBufferCCHelper.CreateRQGuildEvent("", JsonHelper.Serialize(news));
     }
