@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Events;
 
 /// <summary>A fight of an event, as its lists show it.</summary>
