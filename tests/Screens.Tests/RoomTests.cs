@@ -391,10 +391,10 @@ public sealed class RoomTests : ScreenFixture
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         Shown<VarnoUIBase>("UI_Hometop");
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        FriendPVPSelectRoom list = Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard]));
         WallClock.Set(WallClock.UtcNow.AddDays(1));
-        Ask(new RetrieveNewMailCountReq());
         Until(() => GameServerService.Instance.DayChange);
-        Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard])).OnClickBtnCreateRoom();
+        list.OnClickBtnCreateRoom();
         Shown<FriendPVPCreateRoom>(FriendPVPCreateRoom.Id.Layout).OnClickBtnCreateRoom();
         FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
         Frames(60);

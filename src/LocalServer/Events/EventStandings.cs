@@ -40,11 +40,7 @@ internal sealed class EventStandings
     /// <summary>An event is over: sends what it still has for the player. What comes several times is sent as one.</summary>
     public static void Send(IEnumerable<(RewardType Type, int Id, int Amount)> things, string what, Call call, int place = 0)
     {
-        const int EventIsOver = 2, PlacesInALetter = 3;
-        foreach (var letter in things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())).Chunk(PlacesInALetter))
-        {
-            NetMailInfo mail = MailRules.Send(call, EventIsOver, letter);
-            (mail.About, mail.Place) = (what, place);
-        }
+        const int EventIsOver = 2;
+        foreach (NetMailInfo mail in MailRules.SendAll(call, EventIsOver, things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())))) (mail.About, mail.Place) = (what, place);
     }
 }
