@@ -10,7 +10,7 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     public const int None = -1;
 
     /// <summary>The player has bought another try.</summary>
-    public event Action<NetChargeInfo?>? OnAddChallengeCountEvent;
+    public readonly News<Action<NetChargeInfo?>> OnAddChallengeCountEvent = new();
 
     /// <summary>0 while there is no siege, and nothing is left to fetch from the last one.</summary>
     public int EventID { get; private set; }
@@ -54,7 +54,7 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     public void AddChallengeCount() => Net.Send(new CrusadeLimitResetReq(), answer =>
     {
         PlayerInfoCache = answer.CrusadePlayerInfo;
-        OnAddChallengeCountEvent?.Invoke(answer.ChargeInfo);
+        OnAddChallengeCountEvent.Tell?.Invoke(answer.ChargeInfo);
     });
 
     /// <summary>Asks how the siege stands.</summary>

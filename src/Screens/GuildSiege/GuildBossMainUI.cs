@@ -53,8 +53,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        Siege.OnAddChallengeCountEvent += ShowTries;
-        UntilOff(() => Siege.OnAddChallengeCountEvent -= ShowTries);
+        this.Hear(Siege.OnAddChallengeCountEvent, ShowTries);
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnClickCloseBtn);
         this.Hear(EventManager.ID.CHANGE_DAY, Renew);
     }

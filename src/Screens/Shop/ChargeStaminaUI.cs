@@ -26,8 +26,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool TakesEnter => !_hasBought;
 
-    protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
-    protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
+    protected override void OnEnabled() => this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
     private void ShowCrusade(NetChargeInfo? charge)
     {
         _hasBought = true;

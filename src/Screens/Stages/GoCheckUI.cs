@@ -105,8 +105,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
         this.Hear(EventManager.ID.CHANGE_DAY, Renew);
-        PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
-        UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
+        this.Hear(PowerTowerSystem.Instance.OnPowerPillarChangedEvent, RefreshGuildBuffInfo);
         RefreshGuildBuffInfo();
     }
 
