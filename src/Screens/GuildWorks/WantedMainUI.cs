@@ -45,8 +45,7 @@ public sealed class WantedMainUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        Wanted.OnChangedEvent += Refresh;
-        UntilOff(() => Wanted.OnChangedEvent -= Refresh);
+        this.Hear(Wanted.OnChangedEvent, Refresh);
         this.Hear(EventManager.ID.CHANGE_DAY, () => Wanted.ReqRetrieveWantedInfo());
     }
 

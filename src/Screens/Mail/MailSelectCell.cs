@@ -22,10 +22,6 @@ public sealed class MailSelectCell : Component, ILoopCell
     {
         if (MailHelper.Instance.GetMailInfo(listIndex)?.netMailInfo is { } mail) UI.Open(MailDetailUI.Id, detail => detail.Setup(mail.MailID, mail.ReservedTime == 0));
     }
-
-    public void RefreshCell() => ScrollCellIndex(listIndex);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }
 
 /// <summary>What a mail says of itself.</summary>

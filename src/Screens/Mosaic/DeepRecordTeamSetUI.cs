@@ -214,19 +214,14 @@ public sealed class DeepRecordUseSetUITopUnit : ScrollIndexCallback
     [Bound] private SceneObject imgArrow = null!;
     [Bound] private Text textVal = null!;
 
-    private int _index;
-
     public override void ScrollCellIndex(int idx)
     {
-        _index = idx;
         if (SceneObject.GetAbove<DeepRecordTeamSetUI>() is not { } crew || idx >= crew.Choices.Count) return;
         (int id, bool isWeapon) = (crew.Choices[idx], crew.ChoosesWeapons);
         Draw(commonIcon, id, isWeapon, _ => crew.Toggle(id, isWeapon));
         textVal.Value = $"{DeepRecordTeamSetUI.Worth(id, isWeapon, DeepRecordTeamSetUI.Order)}";
         imgArrow.IsOn = (isWeapon ? crew.SetWeapons : crew.SetHeroes).Contains(id);
     }
-
-    public override void RefreshCell() => ScrollCellIndex(_index);
 
     internal static void Draw(CommonIconBase icon, int id, bool isWeapon, CallbackIdx clicked)
     {
