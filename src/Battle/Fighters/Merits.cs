@@ -10,6 +10,8 @@ public static class Merits
     {
         bool oneFoe = BattleInfoUI.Instance?.NowStageTable is { n_TYPE: (int)StageType.RaidBoss or (int)StageType.Crusade };
         if (oneFoe && !(target is EnemyControllerBase { EnemyData: { } foe } && Tables.IsBoss(foe))) return;
+        // The server has been told: what still lands would only be seen here.
+        if (oneFoe && StageUpdate.Running is { IsEnd: true }) return;
         // Foes' conditions hurt, too, and aren't members of the room.
         if (StageUpdate.GetSOBByNetSerialID(hit.sShotPlayerID) is not EnemyControllerBase) Count(target, hit);
     }

@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Guild;
 
@@ -43,6 +44,11 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
 
     /// <summary>Whether a guard has lost often enough to rest for a while.</summary>
     public static bool IsBeaten(NetCrusadeGuardInfo guard) => guard.Count >= VarnoConst.GUILD_CRUSADE_KILLNUM;
+
+    /// <summary>The siege, and who and what has fought the giant in it.</summary>
+    public StageOccasion Occasion => new(EventStartTime, EventEndTime, StageOccasion.Ids(PlayerInfoCache?.UsedCharacterIDList ?? []), StageOccasion.Ids(PlayerInfoCache?.UsedWeaponIDList ?? []));
+    /// <summary>Somebody would be left for another try, who isn't tired.</summary>
+    public bool CanUseMoreTries => (PlayerInfoCache?.BattleCount ?? 0) < Occasion.FightsLeft;
 
     /// <summary>Buys another try.</summary>
     public void AddChallengeCount() => Net.Send(new CrusadeLimitResetReq(), answer =>

@@ -20,6 +20,14 @@ internal sealed class EventStandings
     // The same on every machine and after every start.
     public static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));
 
+    /// <summary>The places that somebody may see at a time, wherever they are.</summary>
+    public static (int First, int Last) Asked(int first, int last)
+    {
+        const int Most = 100;
+        first = Math.Clamp(first, 1, int.MaxValue - Most);
+        return (first, Math.Clamp(last, first - 1, first + Most - 1));
+    }
+
     public EventRankingInfo? Of(string player) => _places.Find(p => p.PlayerID == player);
     public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(first - 1).Take(last - first + 1)];
 

@@ -134,6 +134,11 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
                     OnClickCloseBtn();
                 });
                 break;
+            // Nobody pays for a try to which he couldn't send anybody.
+            case ChargeType.RaidBossChallenge when UI.Find(EventScreens.WalkingHill) is { CanUseMoreTries: false }:
+            case ChargeType.CrusadeChallenge when CrusadeSystem.Instance is { CanUseMoreTries: false } siege && siege.CheckInEventTime():
+                VarnoGameManager.ShowTipDialogByKey("RAID_ALL_TIRED");
+                break;
             case ChargeType.RaidBossChallenge:
                 PlayUISE(SystemSE.OK);
                 Net.Send(new RaidBossLimitResetReq(), res =>

@@ -314,7 +314,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         bool isWar = (StageType)_stage.n_TYPE is StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade;
         if (!IsTired(Own.StandbyChara, true) && !IsTired(Own.MainWeaponID, false) && (isWar || !IsTired(Own.SubWeaponID, false))) return true;
         if (isWar) VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("TOTALWAR_HITMSG1"), Begin, null);
-        else VarnoGameManager.ShowTipDialogByKey("RAID_PREPARE_ERROR");
+        else VarnoGameManager.ShowTipDialogByKey(occasion.FightsLeft > 0 ? "RAID_PREPARE_ERROR" : "RAID_ALL_TIRED");
         return false;
     }
 
