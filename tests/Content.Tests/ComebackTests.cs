@@ -233,7 +233,7 @@ public sealed class ComebackTests : SharedGame
         Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 30);
         Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 1);
         Other!.Dispose();
-        Other = new Guest(Servers.Address, Folder + "-guest");
+        Restart();
         Do("see UI_CommonMsg within 200", "click btnNo", "see PlayerBtn within 30");
         Both(() => Other.Now.State.EndsWith("free", StringComparison.Ordinal), 5);
     }
