@@ -146,16 +146,20 @@ public sealed class DuelTests : Street
     }
 
     /// <summary>Two friends come together and four players alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
-    [Fact]
-    public async Task Six_fight_in_two_teams_and_friends_stay_together()
+    /// <param name="order">In which they look for a match.</param>
+    [Theory]
+    // The friends are there first, but the second one still chooses.
+    [InlineData(0, 2, 3, 4, 5, 1)]
+    // Four have spread over both sides already.
+    [InlineData(2, 3, 4, 5, 0, 1)]
+    public async Task Six_fight_in_two_teams_and_friends_stay_together(params int[] order)
     {
         string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren"];
         List<Duellist> all = [];
         foreach (string name in names) all.Add(await Come(name));
         (RoomMate umi, RoomMate nori) = (all[0].Room, all[1].Room);
         Gather(umi, nori);
-        // The friends are there first, but the second one still chooses.
-        foreach (Duellist one in new[] { all[0], all[2], all[3], all[4], all[5], all[1] })
+        foreach (Duellist one in order.Select(who => all[who]))
             Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, Party, one.Room.Setting)).Result);
         string room = "";
         foreach (Duellist one in all) room = one.Enter(Party);
