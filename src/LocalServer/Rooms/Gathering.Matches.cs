@@ -21,6 +21,8 @@ internal sealed partial class Gathering
     /// <summary>Those for whom the game server is asked just now.</summary>
     private readonly HashSet<MatchLink> _asking = [];
     private readonly Dictionary<MatchLink, Friends> _friends = [];
+    /// <summary>With whom a player has fought on one side. Whoever of them looks for rivals at the same time again stays together, and nobody waits.</summary>
+    private readonly Dictionary<string, Friends> _lastFriends = [];
 
     partial void AnswerMatch(MatchLink link, IFlatbufferObject request)
     {
@@ -59,6 +61,7 @@ internal sealed partial class Gathering
         LeaveMatch(link);
         LeaveRoom(link);
         if (_friends.GetValueOrDefault(link)?.Stage != wish.Stageid) LeaveFriends(link);
+        if (_lastFriends.Remove(link.Player, out Friends? last) && last.Stage == wish.Stageid) _friends.TryAdd(link, last);
         Friends? team = _friends.GetValueOrDefault(link);
         team?.Missing.Remove(link);
         string? setting = seals.Open(link.Player, wish.Unsealedbattlesetting);
@@ -130,6 +133,7 @@ internal sealed partial class Gathering
         {
             _seekers.Remove(seeker);
             _friends.Remove(seeker.Link);
+            if (seeker.Team is { } team) _lastFriends[seeker.Link.Player] = team;
             seeker.Link.Tell(FlatBufferCMHelper.CreateNTPVPPersonnelMatched(Host, BattlePort, room));
         }
     }

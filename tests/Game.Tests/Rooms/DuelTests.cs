@@ -176,8 +176,14 @@ public sealed class DuelTests : Street
         {
             DuelEndRes end = (await one.Ask(new DuelEndReq { RoomID = room }))!;
             Assert.Equal((true, IsOurs(one) && one != all[1] ? DuelEnd.Won : DuelEnd.Lost), (end.IsSettled, end.End));
-            one.Dispose();
         }
+
+        // Once more, and the friends are still on one side.
+        await Begin(Party, [.. all]);
+        notice = all[0].Fight!.Next<NTEveryoneJoinedLockedRoom>();
+        teams = Enumerable.Range(0, notice.PlayeridLength).ToDictionary(notice.Playerid, i => (int)notice.Realm(i));
+        Assert.Equal(teams[umi.Id], teams[nori.Id]);
+        all.ForEach(one => one.Dispose());
 
         bool IsOurs(Duellist one) => teams[one.Room.Id] == teams[umi.Id];
     }
