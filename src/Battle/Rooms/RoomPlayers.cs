@@ -47,6 +47,8 @@ public sealed class RoomPlayers
             if (!isOwn) TakeIn((VarnoNetCharacter)hero, isFriend || !Room.IsPvp);
             done?.Invoke(hero);
         });
+        // Nobody waits for the keys of somebody who is away.
+        if (!isOwn && !member.bInGame) GoOnWithout(member.PlayerId, hasLeft: true);
     }
 
     private void TakeIn(VarnoNetCharacter hero, bool isFriend)
@@ -84,6 +86,23 @@ public sealed class RoomPlayers
             Focus();
             StageUpdate.Running?.Rejoin();
         });
+    }
+
+    /// <summary>Somebody comes who wasn't there when all others did.</summary>
+    internal void Welcome(string player)
+    {
+        StageUpdate.Running?.StartRoutine(BuildToo());
+
+        IEnumerator<Wait?> BuildToo()
+        {
+            // Until then he may still come with the others.
+            VarnoCharacter? own;
+            while ((own = StageUpdate.GetMainPlayerVC()) is null) yield return CoroutineDefine._waitForEndOfFrame;
+            int index = Room.ListMemberInfo.FindIndex(m => m.PlayerId == player);
+            if (index < 0 || StageUpdate.GetPlayerByID(player) is not null) yield break;
+            if (Room.IsPvp) BuildAtPlace(index);
+            else Build(Room.ListMemberInfo[index], own.vLastStandPt, false);
+        }
     }
 
     /// <summary>A hero stands.</summary>

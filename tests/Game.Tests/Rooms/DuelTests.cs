@@ -188,6 +188,22 @@ public sealed class DuelTests : Street
         bool IsOurs(Duellist one) => teams[one.Room.Id] == teams[umi.Id];
     }
 
+    /// <summary>Two of six lose their lines. Whoever is back first may have begun his game anew, and must know the other one, whose hero still stands there.</summary>
+    [Fact]
+    public async Task Whoever_comes_back_to_his_team_hears_of_all_who_fight_there()
+    {
+        List<Duellist> all = [];
+        foreach (string name in new[] { "Umi", "Nori", "Ged", "Kaede", "Aki", "Ren" }) all.Add(await Come(name));
+        string room = await Begin(Party, [.. all]);
+        foreach (Duellist away in all.Take(2)) away.Fight!.Leave();
+        using (BattleMate back = all[0].Room.Fight(Servers.BattlePort, $"PVP[{room}]", Party, isDuel: true))
+        {
+            Assert.Equal(all.Count, back.Next<NTEveryoneJoinedLockedRoom>().PlayeridLength);
+            Assert.Equal(all[1].Room.Id, back.Next<NTLeaveBattleRoom>().Playerid);
+        }
+        all.ForEach(one => one.Dispose());
+    }
+
     /// <summary>The room grants steps to two who speak. Whoever falls silent is waited for, but not for ever, and whoever goes on purpose isn't.</summary>
     [Fact]
     public async Task Both_hear_steps_as_long_as_both_speak()
