@@ -175,8 +175,10 @@ public sealed class RoomPlayers
     private void BuildAtPlace(int index, Action<VarnoCharacter>? done = null)
     {
         Raw_MemberInfo member = Room.ListMemberInfo[index];
+        // Both sides are as far from the middle.
+        int before = Room.ListMemberInfo.Take(index).Count(m => m.Team == member.Team);
         if (PlaceOf(member) is not var (at, looksBack)) Log.Error($"the stage has no place for the team of {member.Nickname}");
-        else Build(member, at - new Vector3(Apart * index, 0, 0), looksBack, done);
+        else Build(member, at + new Vector3((looksBack ? Apart : -Apart) * before, 0, 0), looksBack, done);
     }
 
     /// <summary>Somebody who has fallen rises by himself after a time. If his own game doesn't say so, this one helps a moment later.</summary>
