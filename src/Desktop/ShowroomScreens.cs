@@ -20,10 +20,6 @@ internal sealed class ShowroomRow : Component, ILoopCell
     private static readonly string[] Kinds = ["MISSION_CLEAR", "MISSION_BEAT", "MISSION_TEST", "MISSION_WEAPON_LEVEL", "MISSION_STARS"];
     private int _index;
 
-    public void ResetStatus() { }
-    public void BackToPool() { }
-    public void RefreshCell() => ScrollCellIndex(_index);
-
     public void ScrollCellIndex(int index)
     {
         _index = index;

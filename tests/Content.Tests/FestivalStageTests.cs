@@ -1,6 +1,7 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
 using Varno.Desktop;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -8,7 +9,7 @@ namespace Varno.Content.Tests;
 /// <summary>What festivals have that no other stage has.</summary>
 public sealed class FestivalStageTests : ServedGame
 {
-    private const int ScrapYard = 150211, GardenGate = 152011;
+    private const int ScrapYard = 150211, GardenGate = 152011, HillInTheGarden = 130011;
 
     private VarnoCharacter Enter(int stage, Vector3 place)
     {
@@ -73,5 +74,27 @@ public sealed class FestivalStageTests : ServedGame
         hero.Controller.SetLogicPosition(new(lies + new Vector3(0, 2.5f, 0)));
         Frames(90);
         Assert.InRange(hero.Transform.Position.Y - lies.Y, 1.2f, 1.8f);
+    }
+
+    /// <summary>Whoever is strong enough takes more in a second than he has.</summary>
+    [Fact]
+    public void No_hit_brings_down_a_boss_whom_everybody_fights()
+    {
+        Enter(HillInTheGarden, new(11, 3, 0));
+        var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
+        EnemyControllerBase? hill = null;
+        Until(() =>
+        {
+            tourist.Go(1000);
+            return (hill = Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true })?.mEnemy) is not null;
+        }, 30);
+        int lost = hill!.DmgHp;
+        hill.Hurt(new() { dmg = 3 * hill.MaxHp });
+        Assert.Equal((hill.MaxHp, 3 * hill.MaxHp), (hill.Hp, hill.DmgHp - lost));
+
+        // Nor does it count for less than nothing.
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        for (int i = 0; i < 2; i++) room.AddPlayerDMG(GameServerService.Instance.PlayerIdentify, 2_000_000_000, 1, false);
+        Assert.Equal(int.MaxValue, room.GetMainPlayerPower());
     }
 }

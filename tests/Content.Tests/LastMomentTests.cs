@@ -139,7 +139,7 @@ public sealed class LastMomentTests : SharedGame
         Practise();
         Come();
         Lines.Delay = .15;
-        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag in the last moment", () => TakeFlag(host: true)), ("The guest does", () => TakeFlag(host: false)),
+        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The time ends, and nobody was hit", LetTimeEnd), ("Both fall in the same moment", FallTogether), ("The host wins the flag in the last moment", () => TakeFlag(host: true)), ("The guest does", () => TakeFlag(host: false)),
             ("The host has lost, and says otherwise", LieAboutTheEnd), ("The host says that he has won the flag", LieAboutTheFlag),
             ("The rival's line breaks", () => BeatWhoIsAway(() => Lines.Cut(Guest), () => { })), ("The rival's game has ended", () => BeatWhoIsAway(Other!.Dispose, ComeBack)));
     }
@@ -164,6 +164,28 @@ public sealed class LastMomentTests : SharedGame
         PlayOn(2.55f);
         Do("hold A");
         End();
+    }
+
+    private void LetTimeEnd()
+    {
+        Gather(Courtyard);
+        BeginTogether();
+        End("A draw");
+    }
+
+    /// <summary>Each of them with his last life, and before he can have heard of the other one.</summary>
+    private void FallTogether()
+    {
+        Gather(Roofs);
+        BeginTogether();
+        for (int left = VarnoConst.PVP_1VS1_CONTINUE; left > 0; left--)
+        {
+            Both(() => Fight.Now.Players.TrueForAll(hero => hero is { Hp: > 0, LockInput: false } && hero.selfBuffManager.listBuffs.Count == 0));
+            Other!.Say("fall");
+            StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
+            PlayOn(1);
+        }
+        End("A draw");
     }
 
     private static (string Id, StageSLBase Place) Flag => Fight.Now.Things.Where(thing => thing.Value.Transform.Find("bar") is not null).Select(thing => (thing.Key, thing.Value)).Single();

@@ -21,6 +21,20 @@ public sealed class SharedRoomTests : SharedGame
         Assert.False(UI.IsOpen(RoomScreens.Invitation));
     }
 
+    /// <summary>It comes in the moment in which the player opens a room of his own, to which others come.</summary>
+    [Fact]
+    public void An_invitation_disturbs_nobody_whose_own_room_is_just_opening()
+    {
+        Begin();
+        string there = LetGuestOpen();
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Shared];
+        Ask<bool>(done => Match.MatchServerLogin(() => done(true), autoSealBattleSetting: true));
+        Match.CreateCoopRoom(stage, true, "1,", "Come in", 2, answer => Match.OnCreateRoomMainUI(answer, stage, null));
+        FriendHelper.Instance.DoBattleInviteEvent(new() { InviterName = "Nori", RoomId = there, StageId = Shared }, false);
+        Both(() => UI.Find(RoomScreens.CoopRoom) is VarnoUIBase { IsLock: false });
+        Both(() => !UI.IsOpen(RoomScreens.Invitation), 2);
+    }
+
     [Fact]
     public void Two_friends_fight_to_the_end_and_once_more()
     {

@@ -92,7 +92,7 @@ public sealed class ChimneyTests : GuildedGame
     {
         FoundWithChimney(0, 0);
         int closed = 0;
-        Tower.OnSocketPowerTowerRankupEvent += () => closed++;
+        Tower.OnSocketPowerTowerRankupEvent.Add(() => closed++);
         Hear(new GuildEventPowerTowerRankup
         {
             PowerTowerRank = 3, Score = 7, Money = 900, PillarInfoDataList = [new() { PillarID = 1, OreID = 21, ExpireTime = WallClock.UtcNow.AddHours(2) }, new() { PillarID = 2 }],

@@ -114,7 +114,7 @@ public sealed class GuildDayTests : GuildedGame
         Guild.ReqJoinGuild(SpareLids, 0, "");
         Until(() => Guild.GuildSetting is { GuildRank: 1 });
         bool hasRisen = false;
-        Guild.OnGuildRisenEvent += () => hasRisen = true;
+        Guild.OnGuildRisenEvent.Add(() => hasRisen = true);
         Guild.ReqZuquakDonate(133_060);
         Until(() => hasRisen);
         Assert.Equal((2, 2), (Guild.GuildInfoCache!.Rank, Guild.GuildSetting!.GuildRank));
@@ -148,7 +148,7 @@ public sealed class GuildDayTests : GuildedGame
         Do(done => Guild.ReqCheckGuildState(done));
         Assert.True(Guild.HasZuquakReward);
         List<NetRewardInfo>? found = null;
-        Guild.OnGetZuquakRewardEvent += (_, rewards) => found = rewards;
+        Guild.OnGetZuquakRewardEvent.Add((_, rewards) => found = rewards);
         Guild.ReqReceiveZuquakReward();
         Until(() => found is not null);
         Assert.Single(found!);

@@ -70,7 +70,7 @@ public sealed class GuildSiegeTests : GuildedGame
         Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
         int tries = Ask<int>(done =>
         {
-            Siege.OnAddChallengeCountEvent += _ => done(Siege.PlayerInfoCache!.BattleCount);
+            Siege.OnAddChallengeCountEvent.Add(_ => done(Siege.PlayerInfoCache!.BattleCount));
             Siege.AddChallengeCount();
         });
         Assert.Equal(1, tries);

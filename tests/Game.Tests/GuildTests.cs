@@ -26,7 +26,7 @@ public sealed class GuildTests : ServedGame
         Start();
         Login();
         Grow(GameServerService.Instance.ServiceToken, VarnoConst.GUILD_FOUND_LEVEL);
-        Assert.Equal(Code.GUILD_CREATE_SUCCESS, Told(h => Guild.OnCreateGuildEvent += h, () => Guild.ReqCreateGuild("Round Table", "", "", 2, 0.5f, (int)door, 0)));
+        Assert.Equal(Code.GUILD_CREATE_SUCCESS, Told(h => Guild.OnCreateGuildEvent.Add(h), () => Guild.ReqCreateGuild("Round Table", "", "", 2, 0.5f, (int)door, 0)));
     }
 
     private async Task<BareClient> Visitor(string account)
@@ -66,9 +66,9 @@ public sealed class GuildTests : ServedGame
         string id = visitor.PlayerId;
         Assert.Equal(Code.GUILD_NOT_FOUND_DATA, await Try(visitor, new GuildGetLogReq()));
         Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = Guild.GuildId, ApplyMessage = "<b>May I?</b>" }));
-        Assert.Equal(Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS, Told(h => Guild.OnGetApplyPlayerListEvent += h, Guild.ReqGetApplyPlayerList));
+        Assert.Equal(Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS, Told(h => Guild.OnGetApplyPlayerListEvent.Add(h), Guild.ReqGetApplyPlayerList));
         Assert.Equal((id, "bMay I?/b"), (Guild.ApplyPlayerListCache[0].PlayerID, Guild.ApplyPlayerListCache[0].Message));
-        Assert.Equal(Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, Told(h => Guild.OnAgreePlayerApplyEvent += h, Guild.ReqAgreePlayerApply));
+        Assert.Equal(Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, Told(h => Guild.OnAgreePlayerApplyEvent.Add(h), Guild.ReqAgreePlayerApply));
         Assert.Equal((2, false), (Guild.MemberInfoListCache.Count, Guild.HasApplyPlayer));
 
         // A plain member may look and give, and nothing else.
@@ -83,19 +83,19 @@ public sealed class GuildTests : ServedGame
         foreach ((VarnoGameRequest request, Code refusal) in forbidden) Assert.Equal((request.GetType(), refusal), (request.GetType(), await Ask(request)));
 
         // An officer may do what the leader grants, but only to those below.
-        Assert.Equal(Code.GUILD_CHANGE_PRIVILEGE_SUCCESS, Told(h => Guild.OnChangeMemberPrivilegeEvent += h, () => Guild.ReqChangeMemberPrivilege(id, (int)GuildPrivilege.GuildDeputy)));
+        Assert.Equal(Code.GUILD_CHANGE_PRIVILEGE_SUCCESS, Told(h => Guild.OnChangeMemberPrivilegeEvent.Add(h), () => Guild.ReqChangeMemberPrivilege(id, (int)GuildPrivilege.GuildDeputy)));
         Assert.Equal(Code.GUILD_CHECK_HEADER_POWER_FAIL, await Try(visitor, new GuildKickMemberReq { PlayerID = leader }));
-        Told(h => Guild.OnChangeGuildHeaderPowerEvent += (code, _) => h(code), () => Guild.ReqChangeGuildHeaderPower((int)GuildHeaderPower.KickMember));
+        Told(h => Guild.OnChangeGuildHeaderPowerEvent.Add((code, _) => h(code)), () => Guild.ReqChangeGuildHeaderPower((int)GuildHeaderPower.KickMember));
         Assert.Equal(Code.GUILD_KICK_PRIVILEGE_FAIL, await Try(visitor, new GuildKickMemberReq { PlayerID = leader }));
 
         // The leader's place goes to the next post, and whoever left waits before the next guild.
         int guild = Guild.GuildId;
-        Assert.Equal(Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS, Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild));
+        Assert.Equal(Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS, Told(h => Guild.OnLeaveGuildEvent.Add(h), Guild.ReqLeaveGuild));
         Assert.Equal((false, 0, null), (Guild.HasGuild, Guild.MemberInfoListCache.Count, Guild.GuildInfoCache));
         Assert.Equal(Code.GUILD_CHANGE_APPLY_TYPE_SUCCESS, await Try(visitor, new GuildChangeApplyTypeReq { ApplyType = (int)GuildApplyType.Free }));
-        Assert.Equal(Code.GUILD_LEAVE_COOLING_FAIL, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(guild, 0, "")));
+        Assert.Equal(Code.GUILD_LEAVE_COOLING_FAIL, Told(h => Guild.OnJoinGuildEvent.Add(h), () => Guild.ReqJoinGuild(guild, 0, "")));
         WallClock.Set(WallClock.UtcNow.AddHours(VarnoConst.GUILD_INVITE_TIME));
-        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(guild, 0, "")));
+        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent.Add(h), () => Guild.ReqJoinGuild(guild, 0, "")));
         Assert.Equal((guild, (int)GuildPrivilege.GuildMember), (Guild.GuildId, Guild.SelfMemberInfo!.Privilege));
 
         async Task<Code> Ask(VarnoGameRequest request) => (Code)(await visitor.Ask<AnyAnswer>(_number++, request)).Answer!.Code;
@@ -112,8 +112,11 @@ public sealed class GuildTests : ServedGame
 
         using Neighbour first = new(leader, GameServerService.Instance.ServiceToken, port), second = new(visitor.PlayerId, visitor.Token, port);
         Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_FAIL, second.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild + 1)).Result);
-        foreach (Neighbour member in new[] { first, second })
-            Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild)).Result);
+        Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, Enter(first));
+        // Whoever has come in a moment ago may have a post before he has said that he is here.
+        first.Say(Tell(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = visitor.PlayerId, NewPrivilege = (int)GuildPrivilege.GuildMember }] }));
+        Assert.Contains(second.Say(), m => m is NTGuildEvent);
+        Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, Enter(second));
         Assert.Equal(2, first.Hear<RSGetGuildPlayerIdList>(FlatBufferCCHelper.CreateRQGetGuildPlayerIdList(guild)).PlayerIDListLength);
 
         // What is said in a guild stays there.
@@ -139,14 +142,15 @@ public sealed class GuildTests : ServedGame
         var told = JsonHelper.Deserialize<GuildEventPowerTowerRankup>(Assert.Single(first.Say().OfType<NTGuildEvent>()).EventJSON)!;
         Assert.Equal((1, 0, 0, 0), (told.PowerTowerRank, told.Money, told.Score, Assert.Single(told.PillarInfoDataList).OreID));
 
-        Told(h => Guild.OnKickMemberEvent += (code, _) => h(code), () => Guild.ReqKickMember(visitor.PlayerId));
+        Told(h => Guild.OnKickMemberEvent.Add((code, _) => h(code)), () => Guild.ReqKickMember(visitor.PlayerId));
         first.Say(Tell(new GuildEventMemberKicked { MemberId = visitor.PlayerId }));
         Assert.Contains(second.Say(), m => m is NTGuildEvent);
 
-        Assert.Equal(Code.GUILD_REMOVE_SUCCESS, Told(h => Guild.OnRemoveGuildEvent += h, Guild.ReqRemoveGuild));
+        Assert.Equal(Code.GUILD_REMOVE_SUCCESS, Told(h => Guild.OnRemoveGuildEvent.Add(h), Guild.ReqRemoveGuild));
         Assert.Equal((false, null), (Guild.HasGuild, Guild.GuildInfoCache));
         Assert.Equal(Code.GUILD_NOT_FOUND_DATA, await Try(visitor, new GuildJoinGuildReq { GuildID = guild }));
 
+        int Enter(Neighbour member) => member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild)).Result;
         static SendProtocol Chat(string text) => FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.GuildChannel, 1, "", JsonHelper.Serialize(new MessageStruct { RichText = text }), "");
         static SendProtocol Tell(GuildEventDataBase news) => FlatBufferCCHelper.CreateRQGuildEvent("", JsonHelper.Serialize(news));
     }
@@ -166,7 +170,7 @@ public sealed class GuildTests : ServedGame
 
         // While the line to the community server is down, the player is sent away.
         List<string> heard = [];
-        Guild.OnSocketMemberKickedEvent += (id, isSelf) => heard.Add($"{id} {isSelf}");
+        Guild.OnSocketMemberKickedEvent.Add((id, isSelf) => heard.Add($"{id} {isSelf}"));
         PowerTowerSystem.Instance.PowerPillarInfoDataListCache.Add(new(new PowerPillarState { PillarID = 1, OreID = 23, ExpireTime = WallClock.UtcNow.AddDays(1) }));
         Assert.Equal(Code.GUILD_KICK_MEMBER_SUCCESS, await Try(leader, new GuildKickMemberReq { PlayerID = GameServerService.Instance.PlayerIdentify }));
         Assert.True(Ask<bool>(done => Guild.ReqCheckGuildState(() => done(true))));
@@ -187,7 +191,7 @@ public sealed class GuildTests : ServedGame
             Assert.Equal(leads ? GameServerService.Instance.PlayerIdentify : leader.PlayerId, Ask(new GuildCheckReplaceLeaderReq()).NewLeaderID);
         }
 
-        static void Join() => Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(Guild.SearchGuildListCache[0].GuildID, 0, "")));
+        static void Join() => Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent.Add(h), () => Guild.ReqJoinGuild(Guild.SearchGuildListCache[0].GuildID, 0, "")));
     }
 
     [Fact]
@@ -195,8 +199,8 @@ public sealed class GuildTests : ServedGame
     {
         FoundGuild(GuildApplyType.Free);
         List<int> shown = [];
-        Guild.OnSocketMemberPrivilegeChangedEvent += _ => shown.Add(Guild.MemberInfoListCache.Count);
-        Guild.OnSocketMemberKickedEvent += (_, _) => shown.Add(Guild.MemberInfoListCache.Count);
+        Guild.OnSocketMemberPrivilegeChangedEvent.Add(_ => shown.Add(Guild.MemberInfoListCache.Count));
+        Guild.OnSocketMemberKickedEvent.Add((_, _) => shown.Add(Guild.MemberInfoListCache.Count));
         Frames(120);
         using BareClient visitor = await Visitor("visitor");
         Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = Guild.GuildId }));
@@ -211,12 +215,12 @@ public sealed class GuildTests : ServedGame
         const int SlowKettle = 2;
         FoundGuild(GuildApplyType.NotHiring);
         Servers.Enrich(GameServerService.Instance.ServiceToken, 10_000_000, 100_000);
-        for (int rank = 1; rank < 3; rank++) Told(h => Guild.OnGuildRisenEvent += () => h(Code.GUILD_RANK_UP_SUCCESS), Guild.ReqRankupGuild);
+        for (int rank = 1; rank < 3; rank++) Told(h => Guild.OnGuildRisenEvent.Add(() => h(Code.GUILD_RANK_UP_SUCCESS)), Guild.ReqRankupGuild);
         Guild.ReqSetGuildRankRead();
         Until(() => Guild.GuildRankRead == 3);
-        Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild);
+        Told(h => Guild.OnLeaveGuildEvent.Add(h), Guild.ReqLeaveGuild);
         Later(minutes: 60 * VarnoConst.GUILD_INVITE_TIME);
-        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(SlowKettle, 0, "")));
+        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, Told(h => Guild.OnJoinGuildEvent.Add(h), () => Guild.ReqJoinGuild(SlowKettle, 0, "")));
         Later(minutes: 1);
         Until(() => Guild.GuildRankRead == Guild.GuildInfoCache!.Rank);
         Assert.Equal((SlowKettle, 2), (Guild.GuildId, Guild.GuildRankRead));
@@ -227,11 +231,11 @@ public sealed class GuildTests : ServedGame
     {
         const string Friend = "900016";
         FoundGuild(GuildApplyType.Apply);
-        Assert.Equal(Code.GUILD_INVITE_SUCCESS, Told(h => Guild.OnInvitePlayerEvent += h, () => Guild.ReqInvitePlayer(Friend, "Tea?")));
+        Assert.Equal(Code.GUILD_INVITE_SUCCESS, Told(h => Guild.OnInvitePlayerEvent.Add(h), () => Guild.ReqInvitePlayer(Friend, "Tea?")));
         Later(minutes: 2);
         Assert.Equal((2, 0), (Guild.MemberInfoListCache.Count, Guild.InvitePlayerListCache.Count));
         string applicant = Assert.Single(Guild.ApplyPlayerListCache).PlayerID;
-        Told(h => Guild.OnRefusePlayerApplyEvent += h, () => Guild.ReqRefusePlayerApply(applicant));
+        Told(h => Guild.OnRefusePlayerApplyEvent.Add(h), () => Guild.ReqRefusePlayerApply(applicant));
 
         // What they bring comes out the same whenever somebody looks.
         Later(minutes: 7 * 24 * 60);
@@ -243,9 +247,9 @@ public sealed class GuildTests : ServedGame
 
         // A neighbour leads what a player has left, and answers who applies.
         int guild = Guild.GuildId;
-        Assert.Equal(Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS, Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild));
+        Assert.Equal(Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS, Told(h => Guild.OnLeaveGuildEvent.Add(h), Guild.ReqLeaveGuild));
         Later(minutes: 60 * VarnoConst.GUILD_INVITE_TIME);
-        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(guild, 0, "Me again")));
+        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, Told(h => Guild.OnJoinGuildEvent.Add(h), () => Guild.ReqJoinGuild(guild, 0, "Me again")));
         Assert.False(Guild.HasGuild);
         Later(minutes: 1);
         Assert.Equal((guild, Friend), (Guild.GuildId, Guild.GuildInfoCache!.LeaderPlayerID));

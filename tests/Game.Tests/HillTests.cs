@@ -96,7 +96,8 @@ public sealed class HillTests : ServedGame
         // What nobody fetched comes by itself, and each letter says where it is from.
         NetMailInfo[] letters = [.. Ask(new RetrieveMailListReq()).MailList.Where(m => m.TitleID == 2)];
         int left = Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == Hill && m.n_ID != Damage && m.n_ITEMID_1 == VarnoConst.ITEMID_FREE_JEWEL).Sum(m => m.n_ITEMCOUNT_1);
-        Assert.Equal([(250, 1), (thanks, 0), (left, 0)], letters.Take(3).Select(m => (m.AttachmentAmount1, m.Place)));
+        // What doesn't fit into one comes in two, which are numbered.
+        Assert.Equal([(250, 1, 0, 0), (thanks, 0, 0, 0), (left, 0, 1, 2)], letters.Where(m => m.Part < 2).Select(m => (m.AttachmentAmount1, m.Place, m.Part, m.Parts)));
         Assert.All(letters, letter => Assert.Equal("EVENT_HILL", letter.About));
     }
 }

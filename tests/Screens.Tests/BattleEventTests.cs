@@ -2,6 +2,7 @@ using Varno.Game.Stages;
 using Varno.Screens.Events;
 using Varno.Screens.Home;
 using Varno.Screens.Rewards;
+using Varno.Screens.Shop;
 using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
@@ -72,6 +73,27 @@ public class BattleEventTests : ScreenFixture
         page.OnGoToGoCheckUI();
         Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal(StageHelper.STAGE_END_GO.WOLRDBOSS, StageHelper.Instance.nStageEndGoUI);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_a_try_for_which_all_are_tired()
+    {
+        foreach (int hero in Enumerable.Range(2, 8)) Give(RewardType.Character, hero, 1);
+        foreach (int weapon in Enumerable.Range(1, 12).Where(id => !Net.dicWeapon.ContainsKey(id))) Give(RewardType.Weapon, weapon, 1);
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        Push(0);
+        WorldBossEventUI page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
+        Until(() => Read(page, "TextChallengeNum") == "4/5");
+        page.OnAddChallengeNum();
+        ChargeStaminaUI shop = Shown<ChargeStaminaUI>("UI_ChargeStamina");
+        shop.OnClickBuy();
+        Until(() => Read(page, "TextChallengeNum") == "5/5");
+
+        // Ten weapons are rested, which is enough for those five.
+        int crystals = Player.GetTotalJewel();
+        shop.OnClickBuy();
+        Shown<TipUI>("UI_Tip");
+        Assert.Equal(("5/5", crystals), (Read(page, "TextChallengeNum"), Player.GetTotalJewel()));
     }
 
     [Fact]

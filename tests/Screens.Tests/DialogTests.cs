@@ -101,9 +101,13 @@ public class DialogTests : ScreenFixture
         EPRatioDialog dialog = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = cost }, () => closed++));
         Button go = Part<Button>(dialog, "m_confirmBtn");
         Assert.Equal($"{owned - cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
-        for (int i = 0; i < 5; i++) dialog.OnClickPlusBtn();
+        AmountChooser ratio = dialog.SceneObject.GetBelow<AmountChooser>()!;
+        (bool, bool) Steps() => (Part<Button>(dialog, "btnLess").Interactable, Part<Button>(dialog, "btnMore").Interactable);
+        Assert.Equal((false, true), Steps());
+        ratio.OnMost();
+        Assert.Equal((true, false), Steps());
         Assert.Equal($"{owned - 2 * cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
-        dialog.OnClickMinusBtn();
+        ratio.OnLeast();
         Assert.Equal($"{owned - cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
         Assert.True(go.Interactable);
         dialog.OnClickCloseBtn();

@@ -82,13 +82,9 @@ public class HomeTests : ScreenFixture
     [Fact]
     public void The_present_of_a_day_comes_once_and_before_all_else()
     {
-        LoginBonusLoopUI Present() => UI.Find(LoginBonusLoopUI.Id)!;
-        LoginBonusLoopUI first = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
-        Until(() =>
-        {
-            first.OnClickCloseBtn();
-            return !EngineObject.Exists(first);
-        });
+        LoginBonusLoopUI? Present() => UI.Find(LoginBonusLoopUI.Id);
+        Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
+        Take();
         Arrive(STAGE_END_GO.LOGIN_BONUS);
         Frames(120);
         Assert.Null(Present());
@@ -99,6 +95,18 @@ public class HomeTests : ScreenFixture
         Arrive(STAGE_END_GO.ACTIVITYEVENT);
         Until(() => Present() is not null);
         Assert.Equal((STAGE_END_GO.HOMETOP, false), (StageHelper.Instance.nStageEndGoUI, GameServerService.Instance.DayChange));
+
+        // And whoever does nothing at home while one begins.
+        Take();
+        Arrive(STAGE_END_GO.HOMETOP);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Until(() => Present() is not null, 60);
+
+        void Take() => Until(() =>
+        {
+            Present()?.OnClickCloseBtn();
+            return Present() is null;
+        });
     }
 
     [Fact]

@@ -283,24 +283,28 @@ public sealed class RoomTests : ScreenFixture
         using RoomMate friend = Friend();
         string room = friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Here", false)).Roomid;
         int server = ServerConfig.Instance.ServerSetting!.Match.Port, turns = 0;
-        for (; !UI.IsOpen(RoomScreens.FriendRoom); turns++)
+        bool isIn = false;
+        for (; !isIn; turns++)
         {
             using TcpListener door = Open();
             _ = Carry(door, server, turns);
             ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
-            bool isRefused = false;
-            RoomDoor.Instance.Enter(room, () => isRefused = true);
-            Until(() => isRefused || UI.IsOpen(RoomScreens.FriendRoom) || UI.Find(CommonUI.Id) is { IsLock: false }, Patient);
-            if (UI.IsOpen(RoomScreens.FriendRoom)) break;
+            bool isTold = false;
+            RoomDoor.Instance.Enter(room, () => isTold = true);
             Until(() =>
             {
-                UI.Find(CommonUI.Id)?.OnClickYes();
-                return isRefused && Match.Disconnect && !UI.IsOpen(CommonUI.Id);
+                // The room's page may have been on its way.
+                isTold |= UI.IsOpen(RoomScreens.FriendRoom);
+                isIn = UI.Find(RoomScreens.FriendRoom) is VarnoUIBase { IsLock: false } && Match.ListMemberInfo.Count == 2;
+                if (!isIn) UI.Find(CommonUI.Id)?.OnClickYes();
+                return isIn || isTold && Match.Disconnect && !UI.IsOpen(CommonUI.Id) && !UI.IsOpen(RoomScreens.FriendRoom);
             }, Patient);
+            // The last word may have been the one that let him in.
+            if (isIn) Frames(120);
+            isIn &= !Match.Disconnect;
         }
         Assert.InRange(turns, 3, 100);
         // What the earlier ways have asked for is forgotten.
-        Frames(120);
         Assert.Single(Scenes.FindAll<FriendPVPRoomMain>());
         Assert.Null(UI.Find(CommonUI.Id));
 
@@ -317,12 +321,12 @@ public sealed class RoomTests : ScreenFixture
                 catch (SocketException) { }
         }
 
-        static async Task Carry(TcpListener door, int server, int turns)
+        async Task Carry(TcpListener door, int server, int turns)
         {
             using TcpClient client = await door.AcceptTcpClientAsync(), to = new();
             await to.ConnectAsync(IPAddress.Loopback, server);
             var said = new byte[1 << 16];
-            for (; turns > 0; turns--)
+            for (; turns > 0 || isIn; turns--)
             {
                 await to.GetStream().WriteAsync(said.AsMemory(0, await client.GetStream().ReadAsync(said)));
                 await client.GetStream().WriteAsync(said.AsMemory(0, await to.GetStream().ReadAsync(said)));
@@ -391,10 +395,10 @@ public sealed class RoomTests : ScreenFixture
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         Shown<VarnoUIBase>("UI_Hometop");
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        FriendPVPSelectRoom list = Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard]));
         WallClock.Set(WallClock.UtcNow.AddDays(1));
-        Ask(new RetrieveNewMailCountReq());
         Until(() => GameServerService.Instance.DayChange);
-        Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard])).OnClickBtnCreateRoom();
+        list.OnClickBtnCreateRoom();
         Shown<FriendPVPCreateRoom>(FriendPVPCreateRoom.Id.Layout).OnClickBtnCreateRoom();
         FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
         Frames(60);

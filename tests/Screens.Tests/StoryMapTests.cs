@@ -170,7 +170,7 @@ public class StoryMapTests : ScreenFixture
         Me.EventActionPointTimer = Me.ActionPointTimer = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         Net.dicItem.Value(VarnoConst.ITEMID_SWEEP).netItemInfo = new() { ItemID = VarnoConst.ITEMID_SWEEP, Stack = tickets };
         SweepDialog dialog = Open<SweepDialog>("SweepDialog", ui => ui.Setup(stage, null));
-        dialog.OnClickMaxBtn();
+        dialog.SceneObject.GetBelow<AmountChooser>()!.OnMost();
         Assert.Equal((most, tickets - most), (dialog.GetMaxSweepCount(), int.Parse(Part<Text>(dialog, "m_item1ValueAfter").Value)));
     }
 

@@ -2,6 +2,7 @@ using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Settings;
 using Varno.Screens.Shop;
 using Varno.Screens.Stories;
 
@@ -72,20 +73,33 @@ public class TapKeyTests : ScreenFixture
     [Fact]
     public void Arrows_move_a_slider_and_go_on_from_its_end()
     {
-        EPRatioDialog effort = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = 1 }, null));
+        SettingUI page = Open<SettingUI>("UI_Setting", ui => ui.Setup());
+        page.OnClickTab(1);
         Frames(60);
+        Slider music = Part<Slider>(page, "sliderBgm");
+        (page.LedTo, music.Value) = (music, 0.05f);
+        Strike("Left");                         // only shows where the arrows begin
+        Strike("Left");
+        Assert.Equal((0, music), (music.Value, page.LedTo));
+        Strike("Left");
+        Assert.IsType<Toggle>(page.LedTo);
+        Strike("Right");
+        Strike("Right");
+        Strike("Enter");
+        Assert.Equal((0.05f, music), (music.Value, page.LedTo));
+    }
+
+    /// <summary>Whoever strikes Enter once too often on a plus doesn't buy.</summary>
+    [Fact]
+    public void Enter_stops_at_the_most()
+    {
+        EPRatioDialog effort = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = 10 }, null));
+        Frames(60);
+        Slider amount = effort.SceneObject.GetBelow<Slider>()!;
+        effort.LedTo = Part<Button>(effort, "btnMore");
         Strike("Up");                           // only shows where the arrows begin
-        Strike("Up");
-        Strike("Left");
-        Slider amount = Assert.IsType<Slider>(effort.LedTo);
-        Strike("Right");
-        Strike("Left");
-        Assert.Equal((1, amount), (amount.Value, effort.LedTo));
-        Strike("Left");
-        Assert.IsType<Button>(effort.LedTo);
-        Strike("Right");
-        Strike("Right");
-        Assert.Equal((2, amount), (amount.Value, effort.LedTo));
+        for (int i = 0; i < amount.Max + 3; i++) Strike("Enter");
+        Assert.Equal((amount.Max, effort), (amount.Value, UIManager.Instance.LastUI));
     }
 
     [Fact]

@@ -10,9 +10,16 @@ public static class Merits
     {
         bool oneFoe = BattleInfoUI.Instance?.NowStageTable is { n_TYPE: (int)StageType.RaidBoss or (int)StageType.Crusade };
         if (oneFoe && !(target is EnemyControllerBase { EnemyData: { } foe } && Tables.IsBoss(foe))) return;
+        // The server has been told: what still lands would only be seen here.
+        if (oneFoe && StageUpdate.Running is { IsEnd: true }) return;
         // Foes' conditions hurt, too, and aren't members of the room.
-        if (StageUpdate.GetSOBByNetSerialID(hit.sShotPlayerID) is EnemyControllerBase) return;
-        Room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
+        if (StageUpdate.GetSOBByNetSerialID(hit.sShotPlayerID) is not EnemyControllerBase) Count(target, hit);
+    }
+
+    /// <summary>Once all know how everybody has fought, shots that still land change nothing.</summary>
+    internal static void Count(StageObjBase? target, BulletBase.DmgStack hit)
+    {
+        if (StageUpdate.Running is not { Outcome.IsKnown: true }) Room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
     }
 
     public static void Kill(StageObjBase target, string killer)

@@ -183,8 +183,18 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = NextTarget();
-        if (Target is null) return;
-        UploadEnemyStatus(NextThatReaches(), number: Decisions + 1, text: Stance);
+        if (Target is not null) DecideNext();
+    }
+
+    /// <summary>All others hear what choosing has changed in him, such as his place in a fixed round: whoever leads after this player goes on from there.</summary>
+    protected void DecideNext()
+    {
+        string[] before = FoeMemory.Of(this);
+        int next = NextThatReaches();
+        var stance = new StateText();
+        PassStance(stance);
+        FoeMemory.PassChanges(this, stance, before);
+        UploadEnemyStatus(next, number: Decisions + 1, text: stance.ToString());
     }
 
     /// <summary>For whom his next move is: whoever is nearest. Only the host asks.</summary>
@@ -195,17 +205,6 @@ public abstract partial class BossController : PhasedEnemy
     {
         VarnoCharacter[] heroes = [.. Fight.Now.Players.Where(static hero => hero is { Hp: > 0, AllowAutoAim: true })];
         return heroes.Length == 0 ? null : heroes[VarnoBattleUtility.Random(0, heroes.Length)];
-    }
-
-    /// <summary>What a decision says of him beside its number.</summary>
-    protected string Stance
-    {
-        get
-        {
-            var state = new StateText();
-            PassStance(state);
-            return state.ToString();
-        }
     }
 
     /// <summary>Passes what stays on him from one move to the next, such as a lid that is open. Each decision says it, so that nobody who has missed something has it wrong for long.</summary>
@@ -238,7 +237,7 @@ public abstract partial class BossController : PhasedEnemy
     protected override void Begin(int status)
     {
         if (IsIn(_debut) && status != _debut) BeginFight();
-        if (Heard?.sParam0 is { Length: > 0 } stance and not Anew) PassStance(new(stance));
+        if (Heard?.sParam0 is { Length: > 0 } stance and not Anew) Hear(new StateText(stance));
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
         if (GoesOnWith is > 0 and var phase)
         {
@@ -255,6 +254,13 @@ public abstract partial class BossController : PhasedEnemy
         if (Heard is { nParam0: > 0 and var number }) Decisions = number;
         _isQuiet = true;
         base.Begin(status);
+    }
+
+    private void Hear(StateText stance)
+    {
+        PassStance(stance);
+        // The host knows it.
+        if (!StageUpdate.bIsHost) FoeMemory.PassChanges(this, stance, []);
     }
 
     /// <summary>What moves change and their ends undo: whether he is there, can be hurt, is aimed at, and needs no ground.</summary>

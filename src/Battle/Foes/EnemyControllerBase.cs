@@ -363,6 +363,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         // No shell saves whoever has no health left.
         if (Hp > 0 && GuardTransform!.Contains(hit.nSubPartID)) return Hp;
         hit.dmg = selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
+        // He is whole again before the hit, so that all of it counts.
+        if (Hp > 0 && hit.dmg >= Hp && StaysUp) Hp = MaxHp + hit.dmg;
         Hp -= hit.dmg;
         if (!InGame) return Hp;
         UpdateHurtAction();
@@ -375,6 +377,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         }
         return Hp;
     }
+
+    /// <summary>Where everybody fights one boss no hit brings him down, however hard it is.</summary>
+    private bool StaysUp => BattleInfoUI.Instance is { TakesShares: true } && EnemyData is { } row && Tables.IsBoss(row);
 
     /// <summary>What flashes when that part is hit. Some parts have a model of their own.</summary>
     protected virtual CharacterMaterial? LookOf(int part) => Look;

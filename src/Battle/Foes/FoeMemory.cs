@@ -33,25 +33,44 @@ internal sealed class FoeMemory(PhasedEnemy foe, StateText state)
             if (field.IsDefined(typeof(TickAttribute))) field.SetValue(foe, (int)field.GetValue(foe)! + ticks);
     }
 
+    /// <summary>What it remembers now, field by field.</summary>
+    public static string[] Of(PhasedEnemy foe) => [.. Known.GetOrAdd(foe.GetType(), Find).Select(field =>
+    {
+        var one = new StateText();
+        new FoeMemory(foe, one).PassField(foe, field);
+        return one.ToString();
+    })];
+
+    /// <summary>Passes only what has changed since then.</summary>
+    public static void PassChanges(PhasedEnemy foe, StateText state, string[] before)
+    {
+        string[] now = state.IsTold ? [] : Of(foe);
+        int[] changed = [.. Enumerable.Range(0, now.Length).Where(i => now[i] != before[i])];
+        FieldInfo[] fields = Known.GetOrAdd(foe.GetType(), Find);
+        for (int i = 0, count = state.Count(changed.Length); i < count; i++)
+        {
+            Action take = new FoeMemory(foe, state).PassField(foe, fields[state.Pass(changed.ElementAtOrDefault(i))]);
+            if (state.IsTold) take();
+        }
+    }
+
     private Action PassFields(object whose)
     {
-        List<Action> told = [];
-        foreach (FieldInfo field in Known.GetOrAdd(whose.GetType(), Find))
+        Action[] told = [.. Known.GetOrAdd(whose.GetType(), Find).Select(field => PassField(whose, field))];
+        return () => Array.ForEach(told, static one => one());
+    }
+
+    private Action PassField(object whose, FieldInfo field)
+    {
+        object? now = field.GetValue(whose);
+        if (field.IsDefined(typeof(TickAttribute)))
         {
-            object? now = field.GetValue(whose);
-            if (field.IsDefined(typeof(TickAttribute)))
-            {
-                int tick = Frame + state.Pass((int)now! - Frame);
-                told.Add(() => field.SetValue(whose, tick));
-            }
-            else if (IsForGood(field)) told.Add(PassInside(now!));
-            else
-            {
-                Func<object?> value = PassValue(field.FieldType, now);
-                told.Add(() => field.SetValue(whose, value()));
-            }
+            int tick = Frame + state.Pass((int)now! - Frame);
+            return () => field.SetValue(whose, tick);
         }
-        return () => told.ForEach(static one => one());
+        if (IsForGood(field)) return PassInside(now!);
+        Func<object?> value = PassValue(field.FieldType, now);
+        return () => field.SetValue(whose, value());
     }
 
     /// <summary>An object that its owner keeps for good: what is in it changes.</summary>

@@ -72,6 +72,8 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public bool bNeedUpdateAlways;
     /// <summary>Nobody plays him, or not now: who leads looks after him. A friend who comes or falls still has a player.</summary>
     internal virtual bool IsLeftAlone => bNeedUpdateAlways;
+    /// <summary>Nothing has come from his player for a moment: his game may stand still.</summary>
+    internal virtual bool IsSilent => false;
     public int nLockInputCtrl;
     public bool UsingVehicle, IsJacking, ReleaseJack, IsTeleporting;
     public RideBaseObj? refRideBaseObj;

@@ -9,6 +9,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private const int Backlog = 9, Kept = 6;
     /// <summary>Ticks without a record after which he stands still and lives on by himself.</summary>
     private const int LongestSilence = 80;
+    /// <summary>So many are none that a line costs.</summary>
+    private const int Moment = 10;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
@@ -25,6 +27,7 @@ public class VarnoNetCharacter : VarnoCharacter
     private Routine? _fall;
 
     internal override bool IsLeftAlone => _isIdle;
+    internal override bool IsSilent => _silence > Moment;
     internal override bool HasFallen => Hp < 1 && _hasSaidSo;
 
     /// <summary>A record as it travels: its difference to the one before. The local player's own comes back, too, and tells him nothing.</summary>

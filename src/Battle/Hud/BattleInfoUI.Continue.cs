@@ -109,7 +109,7 @@ public partial class BattleInfoUI
     }
 
     /// <summary>Everybody fights one boss, and each hit counts.</summary>
-    private bool TakesShares => (StageType)(NowStageTable?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed;
+    internal bool TakesShares => (StageType)(NowStageTable?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed;
 
     /// <summary>Nobody goes on: the only way leads home.</summary>
     public void ShowStageLostByContinueRoot()

@@ -120,9 +120,9 @@ public sealed class BattleSettingUI : VarnoUIBase
         base.OnClickCloseBtn();
     }
 
-    public void OnClickQuit() => VarnoGameManager.Instance.ShowCommonMsg("BATTLE_LEAVE_MSG", () =>
+    public void OnClickQuit() => VarnoGameManager.Instance.AskToLeaveStage(() =>
     {
         Quit = true;
         OnClickCloseBtn();
-    }, null);
+    }, null, counts: BattleInfoUI.Instance is { TakesShares: true });
 }

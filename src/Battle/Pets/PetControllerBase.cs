@@ -145,8 +145,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     public void LogicUpdate()
     {
-        // While a script has the keys it waits like its hero.
-        bool waits = StageSyncManager.Instance.bPauseAllPlayerInput;
+        // While a script has the keys it waits like its hero, and so it does while his player's game stands still.
+        bool waits = StageSyncManager.Instance.bPauseAllPlayerInput || Exists(Owner) && Owner.IsSilent;
         if (!waits) Ticks++;
         // Nobody can touch a hero who is just coming, either.
         if (!Exists(Owner) || Owner.IsDead() && Owner.CurMainStatus != MainStatus.TELEPORT_IN || Owner.Exit.IsTeleportOut) Leave();

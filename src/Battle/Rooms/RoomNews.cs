@@ -54,7 +54,7 @@ internal static class RoomNews
         if (!StageRun.Current.IsPvp && !MayHit(hit, target)) return;
         VarnoCharacter? shooter = StageUpdate.GetPlayerByID(hit.sShotPlayerID);
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
-        if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
+        if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) Merits.Count(target, hit);
         if (target is null) return;
         if (hit.nEndHP < 1 && shooter is not null && !target.bIsNpcCpy)
         {

@@ -13,9 +13,8 @@ public sealed class GormOnWashDay : Gorm
     private static readonly MainStatus[] Alone = [Skill_04, Jump, Skill_04, Jump, Skill_02, Skill_01, Skill_03], Together = [Skill_04, Skill_03, Skill_01];
 
     private GormFootBath? _bath;
-    private MainStatus[] _round = Alone;
     private int _step;
-    private bool _dives;
+    private bool _isJoined, _dives;
 
     private bool HasBath => _bath is { InGame: true, Hp: > 0 };
     private int Throws => Hp <= MaxHp / 2 ? 2 : 1;
@@ -27,7 +26,7 @@ public sealed class GormOnWashDay : Gorm
         {
             int usual = EnemyData!.n_AI_TIMER;
             if (HasBath) return _bath!.Rests ? usual : int.MaxValue;
-            return _round == Alone && Alone[_step % Alone.Length] is Jump or Skill_01 ? 0 : usual / 2;
+            return !_isJoined && Alone[_step % Alone.Length] is Jump or Skill_01 ? 0 : usual / 2;
         }
     }
 
@@ -35,7 +34,7 @@ public sealed class GormOnWashDay : Gorm
 
     protected override void OnSpawned()
     {
-        (_bath, _round, _step) = (null, Alone, 0);
+        (_bath, _isJoined, _step) = (null, false, 0);
         base.OnSpawned();
     }
 
@@ -50,8 +49,8 @@ public sealed class GormOnWashDay : Gorm
 
     protected override Enum NextMove()
     {
-        MainStatus[] round = HasBath ? Together : Alone;
-        if (round != _round) (_round, _step) = (round, 0);
+        if (HasBath != _isJoined) (_isJoined, _step) = (HasBath, 0);
+        MainStatus[] round = _isJoined ? Together : Alone;
         return round[_step++ % round.Length];
     }
 

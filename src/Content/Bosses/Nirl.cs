@@ -93,7 +93,7 @@ public class Nirl : BossController
     {
         if (AiTimer.GetMillisecond() <= Rest || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) Decide((MainStatus)NextMove(), text: Stance);
+        if (Target is not null) DecideNext();
     }
 
     /// <summary>Her next way begins at the thread on which she hangs.</summary>

@@ -24,10 +24,9 @@ public class SnidInTheLight : BossController
     [Part("ShieldCollider")] private readonly Transform _guard = null!;
     [Part("Cut")] private readonly CollideBullet _cut = null!;
 
-    private MainStatus[] _circuit = NearCircuit;
     private int _step, _slices, _corner, _known, _hisses;
     private float _angle, _frozenAt;
-    private bool _isStopped, _hasPassed;
+    private bool _isFar, _isStopped, _hasPassed;
 
     public SnidInTheLight() => BodySlot = Touch;
 
@@ -35,7 +34,7 @@ public class SnidInTheLight : BossController
 
     protected override void OnSpawned()
     {
-        (_circuit, _step, _angle) = (NearCircuit, -1, 0);
+        (_isFar, _step, _angle) = (false, -1, 0);
         GuardTransform!.Add(Blade);
         base.OnSpawned();
     }
@@ -86,8 +85,9 @@ public class SnidInTheLight : BossController
 
     protected override Enum NextMove()
     {
-        _step = (_step + 1) % _circuit.Length;
-        return _circuit[_step];
+        MainStatus[] circuit = _isFar ? FarCircuit : NearCircuit;
+        _step = (_step + 1) % circuit.Length;
+        return circuit[_step];
     }
 
     private static Vector3 Way(float angle) => new(SteadyMath.Sin(angle * MathF.PI / 180), SteadyMath.Cos(angle * MathF.PI / 180), 0);
@@ -105,8 +105,8 @@ public class SnidInTheLight : BossController
     /// <summary>Whether somebody is near decides how it goes on.</summary>
     private void Judge()
     {
-        MainStatus[] next = IsNear ? NearCircuit : FarCircuit;
-        if (next != _circuit) (_circuit, _step) = (next, 0);
+        bool isFar = !IsNear;
+        if (isFar != _isFar) (_isFar, _step) = (isFar, 0);
     }
 
     private void Spin()

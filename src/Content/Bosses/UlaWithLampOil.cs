@@ -59,8 +59,6 @@ public sealed class UlaWithLampOil : Ula
         return moves[_step];
     }
 
-    protected override void PassStance(StateText state) => _step = state.Pass(_step);
-
     // Oil.
 
     private static List<OilPuddle> Puddles() => [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<OilPuddle>().Where(static p => p.InGame && p.Is(OilPuddle.MainStatus.Idle))];

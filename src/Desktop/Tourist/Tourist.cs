@@ -22,7 +22,7 @@ internal sealed class Tourist(string assets)
     private StageWays? _ways;
     private int _frame, _tick = -1, _way, _tapped, _tappedAt;
     private bool _jumped;
-    private float _nearest = float.MaxValue;
+    private float _nearest = float.MaxValue, _reach = Range;
     private double _nearestAt, _stopUntil, _stoodAt;
     private Queue<Vector2> _detour = [];
 
@@ -72,6 +72,8 @@ internal sealed class Tourist(string assets)
         if (left < _nearest - 0.1f) (_nearest, _nearestAt) = (left, GameTime.Now);
         bool isStuck = GameTime.Now - _nearestAt > Blocked;
         Transform? foe = Target(feet);
+        // With a Blade he comes close.
+        _reach = hero.UsingVehicle ? Range : Math.Min(Range, hero.PlayerWeapons[hero.WeaponCurrent].BulletData?.f_DISTANCE ?? Range);
         if (hero is { UsingVehicle: false, refRideBaseObj: { } ferry })
         {
             Fly(hero, new(ferry.Controller.LogicPosition.vec3.X, ferry.Controller.LogicPosition.vec3.Y), foe);
@@ -166,11 +168,11 @@ internal sealed class Tourist(string assets)
     private static bool IsAtEnd(VarnoCharacter hero, Vector2 feet, int way) => way != 0 && hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var range } && (way > 0 ? range.Y - feet.X : feet.X - range.X) < 1;
 
     /// <summary>How good a place is to shoot at somebody from.</summary>
-    private static float ToShoot(Vector2 feet, Transform foe)
+    private float ToShoot(Vector2 feet, Transform foe)
     {
         float wide = Math.Abs(foe.Position.X - feet.X), high = Math.Abs(foe.Position.Y - feet.Y);
         // Behind something he comes nearer first, also over walls.
-        return IsHidden(feet, foe) ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
+        return IsHidden(feet, foe) ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - _reach) + Math.Max(0, Math.Min(Near, _reach / 2) - wide) + 1.5f * Math.Max(0, high - Aligned);
     }
 
     private static bool IsHidden(Vector2 feet, Transform foe)

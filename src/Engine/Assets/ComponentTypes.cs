@@ -14,7 +14,8 @@ public static class ComponentTypes
     private static readonly Dictionary<string, List<(Module In, int Token)>> Named = [];
     [OutlivesReset("classes stay what they are")]
     private static readonly HashSet<Assembly> Read = [];
-    [OutlivesReset("classes stay the same")] private static readonly Dictionary<Type, (int Of, Type[] Types)> Marks = [];
+    [OutlivesReset("classes stay what they are")]
+    private static readonly Dictionary<Type, (HashSet<Assembly> Read, List<Type> Types)> Marks = [];
 
     /// <summary>The class of that name which derives from another, or null.</summary>
     public static Type? Find(string name, Type derivedFrom)
@@ -43,12 +44,35 @@ public static class ComponentTypes
     private static bool IsOurs(Assembly assembly) => assembly.GetName().Name?.StartsWith("Varno", StringComparison.Ordinal) == true;
 
     /// <summary>All components that carry an attribute.</summary>
-    public static Type[] Marked<T>() where T : Attribute
+    public static IReadOnlyList<Type> Marked<T>() where T : Attribute
     {
-        Assembly[] all = AppDomain.CurrentDomain.GetAssemblies();
-        if (Marks.TryGetValue(typeof(T), out (int Of, Type[] Types) known) && known.Of == all.Length) return known.Types;
-        Type[] types = [.. all.Where(IsOurs).SelectMany(a => a.GetTypes()).Where(t => t.IsDefined(typeof(T), false))];
-        Marks[typeof(T)] = (all.Length, types);
-        return types;
+        if (!Marks.TryGetValue(typeof(T), out (HashSet<Assembly> Read, List<Type> Types) known)) Marks[typeof(T)] = known = ([], []);
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (known.Read.Add(assembly) && IsOurs(assembly)) ReadMarks(assembly, typeof(T), known.Types);
+        return known.Types;
+    }
+
+    private static unsafe void ReadMarks(Assembly assembly, Type mark, List<Type> types)
+    {
+        if (!assembly.TryGetRawMetadata(out byte* start, out int length)) return;
+        var file = new MetadataReader(start, length);
+        foreach (CustomAttributeHandle handle in file.CustomAttributes)
+        {
+            CustomAttribute attribute = file.GetCustomAttribute(handle);
+            if (attribute.Parent.Kind != HandleKind.TypeDefinition || !file.StringComparer.Equals(NameOf(attribute.Constructor), mark.Name)) continue;
+            Type type = assembly.ManifestModule.ResolveType(MetadataTokens.GetToken(attribute.Parent));
+            if (type.IsDefined(mark, false)) types.Add(type);
+        }
+
+        StringHandle NameOf(EntityHandle constructor)
+        {
+            EntityHandle type = constructor.Kind == HandleKind.MemberReference ? file.GetMemberReference((MemberReferenceHandle)constructor).Parent : file.GetMethodDefinition((MethodDefinitionHandle)constructor).GetDeclaringType();
+            return type.Kind switch
+            {
+                HandleKind.TypeReference => file.GetTypeReference((TypeReferenceHandle)type).Name,
+                HandleKind.TypeDefinition => file.GetTypeDefinition((TypeDefinitionHandle)type).Name,
+                _ => default,
+            };
+        }
     }
 }

@@ -3,14 +3,12 @@ namespace Varno.Engine;
 /// <summary>A cell that a recycling list fills by index.</summary>
 public interface ILoopCell
 {
-    /// <summary>Forgets what it showed.</summary>
-    void ResetStatus();
-    /// <summary>Shows a row.</summary>
+    /// <summary>Shows a row; or the same one again, after its data has changed.</summary>
     void ScrollCellIndex(int index);
-    /// <summary>Shows its row again.</summary>
-    void RefreshCell();
+    /// <summary>Forgets what it showed.</summary>
+    void ResetStatus() { }
     /// <summary>Goes back to where cells wait.</summary>
-    void BackToPool();
+    void BackToPool() { }
 }
 
 /// <summary>Where recycling lists get their cells from.</summary>
@@ -67,7 +65,6 @@ internal sealed class LoopCells
     }
 
     public static void Fill(RectTransform cell, int index) => Tell(cell.SceneObject, index, static (c, i) => c.ScrollCellIndex(i));
-    public static void Redraw(RectTransform cell) => Tell(cell.SceneObject, 0, static (c, _) => c.RefreshCell());
 
     /// <summary>One failing cell is logged and leaves the others alone.</summary>
     private static void Tell(SceneObject o, int index, Action<ILoopCell, int> call)

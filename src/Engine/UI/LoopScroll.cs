@@ -91,16 +91,10 @@ public sealed partial class LoopScroll : ScrollView
     /// <summary>Begins again with the last cell at the bottom.</summary>
     public void RefillFromEnd() => Begin(_total - 1, atEnd: true);
 
-    /// <summary>Gives the shown cells their indices again.</summary>
+    /// <summary>Shows the same rows again.</summary>
     public void Refresh()
     {
         for (int i = 0; i < _cells.Count; i++) LoopCells.Fill(_cells[i], _start + i);
-    }
-
-    /// <summary>Lets the shown cells draw themselves again.</summary>
-    public void RedrawCells()
-    {
-        for (int i = 0; i < _cells.Count; i++) LoopCells.Redraw(_cells[i]);
     }
 
     /// <summary>Puts all cells away, until somebody fills the list again.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Stages;
 
 namespace Varno.Game.Events;
@@ -8,10 +7,9 @@ public class EPRatioDialog : VarnoUIBase
 {
     public static readonly ScreenId<EPRatioDialog> Id = new("EPRatioDialog");
 
-    [TemplateField] public SystemSE m_okSE = SystemSE.OK, m_btnSE = SystemSE.SELECT;
-    [Bound] protected Slider m_valueSlider = null!;
+    [TemplateField] public SystemSE m_okSE = SystemSE.OK;
+    [Bound] protected AmountChooser ratio = null!;
     [Bound] protected Button m_confirmBtn = null!;
-    [Bound] protected Text m_sliderText = null!;
     [Bound] protected Text m_itemValueBefore = null!;
     [Bound] protected Text m_itemValueAfter = null!;
     [Bound] protected Image m_energyIcon = null!;
@@ -20,36 +18,20 @@ public class EPRatioDialog : VarnoUIBase
     private STAGE_TABLE m_stageTable = null!;
     private Callback? m_callback;
 
-    private int Ratio => (int)m_valueSlider.Value;
-
     public void Setup(STAGE_TABLE stage, Callback? callback)
     {
         (m_stageTable, m_epCost, m_callback) = (stage, StageHelper.Instance.Cost(stage), callback);
         if (Tables.GetItem(VarnoConst.ITEMID_EVENTAP, out ITEM_TABLE? energy)) m_energyIcon.Load(AssetBundleScriptableObject.Instance.GetIconItem(energy.s_ICON), energy.s_ICON, Color.White);
-        UpdateEPRatio();
+        int most = m_epCost > 0 ? Math.Min(Player.GetEventStamina() / m_epCost, VarnoConst.EPCOST_RATIO_MAX) : 0;
+        // Whoever can pay at all goes at least once, which is what most people want.
+        ratio.Setup(Math.Min(1, most), most, 0, UpdateEPRatio);
     }
 
-    private void UpdateEPRatio()
+    private void UpdateEPRatio(int times)
     {
         int owned = Player.GetEventStamina();
-        m_valueSlider.Max = m_epCost > 0 ? Math.Min(owned / m_epCost, VarnoConst.EPCOST_RATIO_MAX) : 0;
-        // Whoever can pay at all goes at least once, which is what most people want.
-        m_valueSlider.Min = Math.Min(1, m_valueSlider.Max);
-        m_itemValueBefore.Value = owned.ToString(CultureInfo.InvariantCulture);
-        m_itemValueAfter.Value = (owned - Ratio * m_epCost).ToString(CultureInfo.InvariantCulture);
-        m_sliderText.Value = Texts.GetStr("EPCOST_RATIO_SELECT", Ratio);
-        m_confirmBtn.Interactable = Ratio > 0;
-    }
-
-    public void OnClickPlusBtn() => m_valueSlider.Value++;
-    public void OnClickMinusBtn() => m_valueSlider.Value--;
-    public void OnClickMaxBtn() => m_valueSlider.Value = m_valueSlider.Max;
-    public void OnClickMinBtn() => m_valueSlider.Value = m_valueSlider.Min;
-
-    public void OnChangeSlider()
-    {
-        UpdateEPRatio();
-        if (!IsLock) PlayUISE(m_btnSE);
+        (m_itemValueBefore.Value, m_itemValueAfter.Value) = (owned.Grouped(), (owned - times * m_epCost).Grouped());
+        m_confirmBtn.Interactable = times > 0;
     }
 
     public void OnClickOkBtn()
@@ -58,7 +40,7 @@ public class EPRatioDialog : VarnoUIBase
         UI.Open(StageScreens.GoCheck, check =>
         {
             check.Setup(m_stageTable, StageMode.Normal);
-            check.SetEPRatio(Ratio);
+            check.SetEPRatio(ratio.Amount);
             (StageHelper.Instance.nStageEndGoUI, StageHelper.Instance.activityEventStageMainID) = (StageHelper.STAGE_END_GO.ACTIVITYEVENT, m_stageTable.n_MAIN);
         });
     }

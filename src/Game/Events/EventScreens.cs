@@ -28,7 +28,12 @@ public interface IBossScreen
 /// <summary>An event page that shows rankings.</summary>
 public interface IRankedEventScreen { void Setup(); }
 
-public interface IWalkingHillScreen : IRankedEventScreen { void UpdateRBPlayerInfo(NetRBPlayerInfo? player); }
+public interface IWalkingHillScreen : IRankedEventScreen
+{
+    /// <summary>Somebody would be left for another try, who isn't tired.</summary>
+    bool CanUseMoreTries { get; }
+    void UpdateRBPlayerInfo(NetRBPlayerInfo? player);
+}
 
 /// <summary>The rewards of an event, which the Mosaic has too.</summary>
 public interface IEventRewardScreen { void DeepRecordSetup(); }

@@ -16,9 +16,9 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     private int _roomTalkRead;
 
     /// <summary>The log of a channel has come.</summary>
-    public event Action? LogCame;
+    public readonly News<Action> LogCame = new();
     /// <summary>Somebody has said something, or the player has read it.</summary>
-    public event Action? Talked;
+    public readonly News<Action> Talked = new();
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static FriendHelper Friends => FriendHelper.Instance;
@@ -51,7 +51,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     {
         if (hasGuild) AskFor(ChatChannel.GuildChannel);
         else if (Community.dicChatLog.TryGetValue(ChatChannel.GuildChannel, out List<SocketChatLogInfo>? log)) log.Clear();
-        Talked?.Invoke();
+        Talked.Tell?.Invoke();
     }
 
     private void OnRSChatGetMessageCallback(object? res)
@@ -68,8 +68,8 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         // The newest comes first in the answer and last in the log.
         log.InsertRange(0, lines);
         if (isPrivate) MarkUnread(lines);
-        LogCame?.Invoke();
-        Talked?.Invoke();
+        LogCame.Tell?.Invoke();
+        Talked.Tell?.Invoke();
     }
 
     private static SocketChatLogInfo Entry(int channel, string sender, string target, DateTime time, string text) =>
@@ -101,7 +101,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
             VarnoPlayerLocalData.Instance.Save();
         }
         else _roomTalkRead = LastTalk(channel);
-        Talked?.Invoke();
+        Talked.Tell?.Invoke();
     }
 
     /// <summary>Private lines count as unread from the time on that the save remembers, but for what was read since. Until it does, all do.</summary>
@@ -137,7 +137,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
             Wrote(line.PlayerID);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
         }
-        Talked?.Invoke();
+        Talked.Tell?.Invoke();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, entry);
     }
 }

@@ -6,11 +6,11 @@ namespace Varno.Game.Friends;
 public sealed partial class FriendHelper
 {
     /// <summary>Friends, requests, gifts, those met lately or those blocked have changed.</summary>
-    public event Action? ListsChanged;
+    public readonly News<Action> ListsChanged = new();
 
     private void TellChanged()
     {
-        ListsChanged?.Invoke();
+        ListsChanged.Tell?.Invoke();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
     }
 

@@ -51,8 +51,11 @@ public sealed partial class FriendHelper
     {
         UIManager ui = UIManager.Instance;
         return VarnoSceneManager.Instance.NowScene is VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN &&
-            !ui.IsConnecting && !ui.IsLoading && !Array.Exists(BusyScreens, UI.IsOpen) && !TutorialUI.IsTutorialing();
+            !ui.IsConnecting && !ui.IsLoading && !IsBusy && !TutorialUI.IsTutorialing();
     }
+
+    /// <summary>The player is in a room, looks for somebody to fight, or reads the news.</summary>
+    public static bool IsBusy => Array.Exists(BusyScreens, UI.IsOpen);
 
     /// <summary>Shows an invitation, or lines it up behind the one that is shown.</summary>
     public void DoBattleInviteEvent(BattleInviteInfo p_info, bool bIsFriendPVP)

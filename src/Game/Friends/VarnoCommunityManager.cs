@@ -106,6 +106,8 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         if (_retryRemain >= 1) CallLater(nameof(ConnectedToCommunityServer), RECONNECT_RETRY_WAIT);
         // A first login that fails unheard would leave the player at the title for ever.
         else if (IsForceConnectingMode() || connectingState == ConnectingState.Connecting) AskToRetry();
+        // Whoever sits at home would wait in vain for his friends.
+        else CallLater(nameof(OnCheckServerConnected), CHECK_CONNECTION);
     }
 
     private void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg(() =>

@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Guild;
 
@@ -9,7 +10,7 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     public const int None = -1;
 
     /// <summary>The player has bought another try.</summary>
-    public event Action<NetChargeInfo?>? OnAddChallengeCountEvent;
+    public readonly News<Action<NetChargeInfo?>> OnAddChallengeCountEvent = new();
 
     /// <summary>0 while there is no siege, and nothing is left to fetch from the last one.</summary>
     public int EventID { get; private set; }
@@ -44,11 +45,16 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     /// <summary>Whether a guard has lost often enough to rest for a while.</summary>
     public static bool IsBeaten(NetCrusadeGuardInfo guard) => guard.Count >= VarnoConst.GUILD_CRUSADE_KILLNUM;
 
+    /// <summary>The siege, and who and what has fought the giant in it.</summary>
+    public StageOccasion Occasion => new(EventStartTime, EventEndTime, StageOccasion.Ids(PlayerInfoCache?.UsedCharacterIDList ?? []), StageOccasion.Ids(PlayerInfoCache?.UsedWeaponIDList ?? []));
+    /// <summary>Somebody would be left for another try, who isn't tired.</summary>
+    public bool CanUseMoreTries => (PlayerInfoCache?.BattleCount ?? 0) < Occasion.FightsLeft;
+
     /// <summary>Buys another try.</summary>
     public void AddChallengeCount() => Net.Send(new CrusadeLimitResetReq(), answer =>
     {
         PlayerInfoCache = answer.CrusadePlayerInfo;
-        OnAddChallengeCountEvent?.Invoke(answer.ChargeInfo);
+        OnAddChallengeCountEvent.Tell?.Invoke(answer.ChargeInfo);
     });
 
     /// <summary>Asks how the siege stands.</summary>

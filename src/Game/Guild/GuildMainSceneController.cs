@@ -38,12 +38,8 @@ public sealed class GuildMainSceneController : VarnoSceneController
     {
         _eye = _modelCamera.Transform.LocalPosition;
         Guild.MainSceneController = this;
-        Guild.OnGuildRisenEvent += RefreshCityModel;
-        UntilOff(() =>
-        {
-            Guild.OnGuildRisenEvent -= RefreshCityModel;
-            Guild.MainSceneController = null;
-        });
+        this.Hear(Guild.OnGuildRisenEvent, RefreshCityModel);
+        UntilOff(() => Guild.MainSceneController = null);
     }
 
     protected override void SceneInit()
@@ -149,18 +145,18 @@ public sealed class GuildMainSceneController : VarnoSceneController
 
     public void OnClickGuildLobbyBtn() => Enter(BuildingType.Lobby, GuildScreens.Hall, (got, failed) =>
     {
-        Guild.OnGetMemberInfoListEvent += Hear;
+        Guild.OnGetMemberInfoListEvent.Add(Hear);
         // No answer may come at all: the door doesn't wait for the next list that somebody asks for.
         Guild.ReqGetMemberInfoList(() =>
         {
-            Guild.OnGetMemberInfoListEvent -= Hear;
+            Guild.OnGetMemberInfoListEvent.Remove(Hear);
             failed();
         });
 
         void Hear(Code code)
         {
             if (code != Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS) return;
-            Guild.OnGetMemberInfoListEvent -= Hear;
+            Guild.OnGetMemberInfoListEvent.Remove(Hear);
             got();
         }
     });

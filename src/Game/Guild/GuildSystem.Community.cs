@@ -15,11 +15,11 @@ public sealed partial class GuildSystem
     private bool _guildStateChanged, _isWatching;
 
     // What other members, or a guild that the player has applied to, have done.
-    public event Action? OnSocketMemberJoinedEvent, OnSocketHeaderPowerChangedEvent, OnSocketGuildRemovedEvent;
+    public readonly News<Action> OnSocketMemberJoinedEvent = new(), OnSocketHeaderPowerChangedEvent = new(), OnSocketGuildRemovedEvent = new();
     /// <summary>Who has been sent away, and whether it is the player.</summary>
-    public event Action<string, bool>? OnSocketMemberKickedEvent;
+    public readonly News<Action<string, bool>> OnSocketMemberKickedEvent = new();
     /// <summary>Whether the player's own post has changed.</summary>
-    public event Action<bool>? OnSocketMemberPrivilegeChangedEvent;
+    public readonly News<Action<bool>> OnSocketMemberPrivilegeChangedEvent = new();
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static string Self => Save.CurrentPlayerID;
@@ -241,21 +241,21 @@ public sealed partial class GuildSystem
                 EnterGuild(joined.GuildId);
                 Hint(true);
                 SendSocketSetGuildIdReq(GuildId, true);
-                OnSocketMemberJoinedEvent?.Invoke();
+                OnSocketMemberJoinedEvent.Tell?.Invoke();
                 break;
             case SocketGuildEventType.MemberKicked when Is(out GuildEventMemberKicked? kicked):
                 if (kicked.MemberId != Self)
                 {
                     MemberInfoListCache = _members.FindAll(m => m.MemberId != kicked.MemberId);
-                    OnSocketMemberKickedEvent?.Invoke(kicked.MemberId, false);
+                    OnSocketMemberKickedEvent.Tell?.Invoke(kicked.MemberId, false);
                     break;
                 }
                 Leave(true);
-                Notice("GUILD_HALL_WARN2", () => OnSocketMemberKickedEvent?.Invoke(kicked.MemberId, true));
+                Notice("GUILD_HALL_WARN2", () => OnSocketMemberKickedEvent.Tell?.Invoke(kicked.MemberId, true));
                 break;
             case SocketGuildEventType.GuildRemoved:
                 Leave(true);
-                Notice("GUILD_HALL_WARN3", () => OnSocketGuildRemovedEvent?.Invoke());
+                Notice("GUILD_HALL_WARN3", () => OnSocketGuildRemovedEvent.Tell?.Invoke());
                 break;
             case SocketGuildEventType.MemberPrivilegeChanged when Is(out GuildEventMemberPrivilegeChanged? changed):
                 // Whoever led the guild until now may have left it.
@@ -269,7 +269,7 @@ public sealed partial class GuildSystem
                 break;
             case SocketGuildEventType.HeaderPowerChanged when Is(out GuildEventHeaderPowerChanged? granted):
                 if (GuildInfoCache is { } guild) guild.HeaderPower = granted.NewHeaderPower;
-                OnSocketHeaderPowerChangedEvent?.Invoke();
+                OnSocketHeaderPowerChangedEvent.Tell?.Invoke();
                 break;
             case SocketGuildEventType.GuildRankup when Is(out GuildEventGuildRankup? risen):
                 Take(risen.Money, risen.Score, rank: risen.GuildRank);
@@ -297,11 +297,11 @@ public sealed partial class GuildSystem
         RefreshBusyStatusAndSearchHUD(newcomers, () =>
         {
             MemberInfoListCache = _members;
-            OnSocketMemberPrivilegeChangedEvent?.Invoke(false);
+            OnSocketMemberPrivilegeChangedEvent.Tell?.Invoke(false);
         }, isAsked: false);
     }
 
-    private void TakeNewPosts(bool isSelf) => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent?.Invoke(isSelf));
+    private void TakeNewPosts(bool isSelf) => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent.Tell?.Invoke(isSelf));
 
     /// <summary>Tells the player what ends a membership, but not on the way into one of the guild's houses. Whoever is inside goes home first, whatever is open there.</summary>
     private void Notice(string key, Action told)

@@ -10,21 +10,21 @@ public sealed partial class GuildSystem
     private static readonly string[] Scenery = ["texture/2d/ui/guildworks"];
 
     // Each tells how the server has answered; the screens decide what that means to them.
-    public event Action<Code>? OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
-    public event Action<Code>? OnGetMemberInfoListEvent, OnGetApplyGuildListEvent, OnGetInviteGuildListEvent, OnAgreeGuildInviteEvent, OnRefuseGuildInviteEvent, OnSearchGuildEvent;
-    public event Action<Code>? OnInvitePlayerEvent, OnCancelInvitePlayerEvent, OnGetInvitePlayerListEvent, OnGetApplyPlayerListEvent, OnAgreePlayerApplyEvent, OnRefusePlayerApplyEvent;
-    public event Action<Code>? OnChangeMemberPrivilegeEvent;
+    public readonly News<Action<Code>> OnCreateGuildEvent = new(), OnJoinGuildEvent = new(), OnCancelJoinGuildEvent = new(), OnLeaveGuildEvent = new(), OnRemoveGuildEvent = new();
+    public readonly News<Action<Code>> OnGetMemberInfoListEvent = new(), OnGetApplyGuildListEvent = new(), OnGetInviteGuildListEvent = new(), OnAgreeGuildInviteEvent = new(), OnRefuseGuildInviteEvent = new(), OnSearchGuildEvent = new();
+    public readonly News<Action<Code>> OnInvitePlayerEvent = new(), OnCancelInvitePlayerEvent = new(), OnGetInvitePlayerListEvent = new(), OnGetApplyPlayerListEvent = new(), OnAgreePlayerApplyEvent = new(), OnRefusePlayerApplyEvent = new();
+    public readonly News<Action<Code>> OnChangeMemberPrivilegeEvent = new();
     /// <summary>Who has been sent away, or should have been.</summary>
-    public event Action<Code, string>? OnKickMemberEvent;
+    public readonly News<Action<Code, string>> OnKickMemberEvent = new();
     // With the changed guild; without one when the server refused.
-    public event Action<Code, NetGuildInfo?>? OnEditBadgeEvent, OnChangeGuildNameEvent, OnChangeGuildPowerDemandEvent, OnChangeGuildApplyTypeEvent;
-    public event Action<Code, NetGuildInfo?>? OnChangeGuildHeaderPowerEvent, OnChangeGuildAnnouncementEvent, OnChangeGuildIntroductionEvent, OnDonateEvent, OnZuquakDonateEvent;
-    public event Action<Code, List<NetGuildLog>?>? OnGetGuildLogEvent;
+    public readonly News<Action<Code, NetGuildInfo?>> OnEditBadgeEvent = new(), OnChangeGuildNameEvent = new(), OnChangeGuildPowerDemandEvent = new(), OnChangeGuildApplyTypeEvent = new();
+    public readonly News<Action<Code, NetGuildInfo?>> OnChangeGuildHeaderPowerEvent = new(), OnChangeGuildAnnouncementEvent = new(), OnChangeGuildIntroductionEvent = new(), OnDonateEvent = new(), OnZuquakDonateEvent = new();
+    public readonly News<Action<Code, List<NetGuildLog>?>> OnGetGuildLogEvent = new();
     /// <summary>The rank and the amount at which the donation box stood, what was drawn from it, and who gave most.</summary>
-    public event Action<Code, int, int, List<NetZuquakBoxGachaRecord>?, string>? OnGetZuquakBoxGachaRecordEvent;
-    public event Action<Code, List<NetRewardInfo>?>? OnGetZuquakRewardEvent;
+    public readonly News<Action<Code, int, int, List<NetZuquakBoxGachaRecord>?, string>> OnGetZuquakBoxGachaRecordEvent = new();
+    public readonly News<Action<Code, List<NetRewardInfo>?>> OnGetZuquakRewardEvent = new();
     /// <summary>The player goes over to the house of a guild that has said yes.</summary>
-    public event Action? OnConfirmChangeSceneEvent;
+    public readonly News<Action> OnConfirmChangeSceneEvent = new();
 
     /// <summary>Sends a request. Every code but the expected one is explained to the player before <paramref name="otherwise"/> hears of it.</summary>
     internal static void Ask<T>(VarnoGameRequest<T> request, Code expected, Action<T> done, Action<Code>? otherwise = null, Action? failed = null,
@@ -70,7 +70,7 @@ public sealed partial class GuildSystem
             SendSocketSetGuildIdReq(GuildId, false);
             Hint();
             // The player has been sent away while nobody was there to hear of it.
-            if (isLost) Notice("GUILD_HALL_WARN2", () => OnSocketMemberKickedEvent?.Invoke(Self, true));
+            if (isLost) Notice("GUILD_HALL_WARN2", () => OnSocketMemberKickedEvent.Tell?.Invoke(Self, true));
             answered?.Invoke();
         }, failed: failed);
     }
@@ -91,8 +91,8 @@ public sealed partial class GuildSystem
     public void ReqGetMemberInfoList(Action? failed = null) => Ask(new GuildGetGuildMemberListReq(), Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, answer =>
     {
         MemberInfoListCache = answer.MemberInfo;
-        MeetMembers(() => OnGetMemberInfoListEvent?.Invoke(Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS));
-    }, code => OnGetMemberInfoListEvent?.Invoke(code), failed);
+        MeetMembers(() => OnGetMemberInfoListEvent.Tell?.Invoke(Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS));
+    }, code => OnGetMemberInfoListEvent.Tell?.Invoke(code), failed);
 
     /// <summary>Fetches what the members show of themselves. The list's order depends on it.</summary>
     public void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
@@ -113,8 +113,8 @@ public sealed partial class GuildSystem
         SendSocketSetGuildIdReq(GuildId, true);
         PublishGuild();
         TellOfSelf();
-        OnCreateGuildEvent?.Invoke(Code.GUILD_CREATE_SUCCESS);
-    }, code => OnCreateGuildEvent?.Invoke(code));
+        OnCreateGuildEvent.Tell?.Invoke(Code.GUILD_CREATE_SUCCESS);
+    }, code => OnCreateGuildEvent.Tell?.Invoke(code));
 
     /// <summary>Joins a guild that takes everybody, or applies to one that wants to be asked.</summary>
     public void ReqJoinGuild(int guildId, int power, string message)
@@ -139,7 +139,7 @@ public sealed partial class GuildSystem
                     HandleErrorCode(nameof(ReqJoinGuild), code);
                     break;
             }
-            OnJoinGuildEvent?.Invoke(code);
+            OnJoinGuildEvent.Tell?.Invoke(code);
         }
     }
 
@@ -149,8 +149,8 @@ public sealed partial class GuildSystem
     public void ReqCancelJoinGuild(int guildId) => Ask(new GuildCancelJoinGuildReq { GuildID = guildId }, Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS, answer =>
     {
         ApplyGuildListCache = answer.ApplyGuildInfoList;
-        OnCancelJoinGuildEvent?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
-    }, code => OnCancelJoinGuildEvent?.Invoke(code));
+        OnCancelJoinGuildEvent.Tell?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
+    }, code => OnCancelJoinGuildEvent.Tell?.Invoke(code));
 
     public void ReqLeaveGuild()
     {
@@ -167,7 +167,7 @@ public sealed partial class GuildSystem
                 Leave();
             }
             else HandleErrorCode(nameof(ReqLeaveGuild), code);
-            OnLeaveGuildEvent?.Invoke(code);
+            OnLeaveGuildEvent.Tell?.Invoke(code);
         }
     }
 
@@ -188,8 +188,8 @@ public sealed partial class GuildSystem
         foreach (string id in answer.PlayerIDList) TellOfMember(id, GUILD_ID_UNDEFINED, GUILD_PRIVILEGE_UNDEFINED);
         foreach (string id in answer.PlayerIDList) SendSocketSetGuildPlayerIdReq(GuildId, id, false);
         Leave();
-        OnRemoveGuildEvent?.Invoke(Code.GUILD_REMOVE_SUCCESS);
-    }, code => OnRemoveGuildEvent?.Invoke(code));
+        OnRemoveGuildEvent.Tell?.Invoke(Code.GUILD_REMOVE_SUCCESS);
+    }, code => OnRemoveGuildEvent.Tell?.Invoke(code));
 
     private void Leave(bool isPushed = false)
     {
@@ -203,12 +203,12 @@ public sealed partial class GuildSystem
     public void ReqGetApplyGuildList() => Ask(new GuildGetApplyGuildListReq(), Code.GUILD_GET_JOIN_APPLY_LIST_BY_PLAYER_SUCCESS, answer =>
     {
         ApplyGuildListCache = answer.ApplyGuildInfoList;
-        MeetLeaders(answer.ApplyGuildInfoList, () => OnGetApplyGuildListEvent?.Invoke(Code.GUILD_GET_JOIN_APPLY_LIST_BY_PLAYER_SUCCESS));
+        MeetLeaders(answer.ApplyGuildInfoList, () => OnGetApplyGuildListEvent.Tell?.Invoke(Code.GUILD_GET_JOIN_APPLY_LIST_BY_PLAYER_SUCCESS));
     });
 
     public void ReqGetInviteGuildList() => Ask(new GuildGetInviteGuildListReq(), Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS, answer =>
     {
-        InvitationsChanged(answer.InviteGuildInfoList, () => OnGetInviteGuildListEvent?.Invoke(Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS));
+        InvitationsChanged(answer.InviteGuildInfoList, () => OnGetInviteGuildListEvent.Tell?.Invoke(Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS));
     });
 
     private void InvitationsChanged(List<NetGuildJoinMessageInfo> guilds, Action met)
@@ -231,7 +231,7 @@ public sealed partial class GuildSystem
             {
                 // The guild has thought better of it.
                 case Code.GUILD_INVITE_NOT_FOUND_DATA:
-                    InvitationsChanged(answer.InviteGuildInfoList, () => OnAgreeGuildInviteEvent?.Invoke(code));
+                    InvitationsChanged(answer.InviteGuildInfoList, () => OnAgreeGuildInviteEvent.Tell?.Invoke(code));
                     return;
                 case Code.GUILD_AGREE_INVITE_SUCCESS:
                     TakeOver(answer.GuildInfo, answer.MemberInfo);
@@ -244,7 +244,7 @@ public sealed partial class GuildSystem
                     HandleErrorCode(nameof(ReqAgreeGuildInvite), code);
                     break;
             }
-            OnAgreeGuildInviteEvent?.Invoke(code);
+            OnAgreeGuildInviteEvent.Tell?.Invoke(code);
         }
     }
 
@@ -257,11 +257,11 @@ public sealed partial class GuildSystem
             var code = (Code)answer.Code;
             if (code is Code.GUILD_INVITE_NOT_FOUND_DATA or Code.GUILD_REFUSE_INVITE_SUCCESS)
             {
-                InvitationsChanged(answer.InviteGuildInfoList, () => OnRefuseGuildInviteEvent?.Invoke(code));
+                InvitationsChanged(answer.InviteGuildInfoList, () => OnRefuseGuildInviteEvent.Tell?.Invoke(code));
                 return;
             }
             HandleErrorCode(nameof(ReqRefuseGuildInvite), code);
-            OnRefuseGuildInviteEvent?.Invoke(code);
+            OnRefuseGuildInviteEvent.Tell?.Invoke(code);
         }
     }
 
@@ -271,7 +271,7 @@ public sealed partial class GuildSystem
     {
         SearchGuildListCount = answer.TotalCount;
         SearchGuildListCache.AddRange(answer.GuildInfoList);
-        RefreshBusyStatusAndSearchHUD([.. answer.GuildInfoList.Select(g => g.LeaderPlayerID)], () => OnSearchGuildEvent?.Invoke(Code.GUILD_SEARCH_SUCCESS));
+        RefreshBusyStatusAndSearchHUD([.. answer.GuildInfoList.Select(g => g.LeaderPlayerID)], () => OnSearchGuildEvent.Tell?.Invoke(Code.GUILD_SEARCH_SUCCESS));
     });
 
     // Players who have applied, and those whom the guild has invited.
@@ -280,14 +280,14 @@ public sealed partial class GuildSystem
     {
         ApplyPlayerListCache = answer.ApplyInfoList;
         Hint();
-        Meet(answer.ApplyInfoList, () => OnGetApplyPlayerListEvent?.Invoke(Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS));
-    }, code => OnGetApplyPlayerListEvent?.Invoke(code));
+        Meet(answer.ApplyInfoList, () => OnGetApplyPlayerListEvent.Tell?.Invoke(Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS));
+    }, code => OnGetApplyPlayerListEvent.Tell?.Invoke(code));
 
     public void ReqGetInvitePlayerList() => Ask(new GuildGetInvitePlayerListReq(), Code.GUILD_GET_INVITE_LIST_SUCCESS, answer =>
     {
         InvitePlayerListCache = answer.InviteInfoList;
-        Meet(answer.InviteInfoList, () => OnGetInvitePlayerListEvent?.Invoke(Code.GUILD_GET_INVITE_LIST_SUCCESS));
-    }, code => OnGetInvitePlayerListEvent?.Invoke(code));
+        Meet(answer.InviteInfoList, () => OnGetInvitePlayerListEvent.Tell?.Invoke(Code.GUILD_GET_INVITE_LIST_SUCCESS));
+    }, code => OnGetInvitePlayerListEvent.Tell?.Invoke(code));
 
     private void Meet(List<NetPlayerJoinMessageInfo> players, Action met) => RefreshBusyStatusAndSearchHUD([.. players.Select(p => p.PlayerID)], met);
 
@@ -302,8 +302,8 @@ public sealed partial class GuildSystem
         foreach (NetMemberInfo member in _members.Where(m => answer.PlayerIDList.Contains(m.MemberId))) TellOfMember(member.MemberId, GuildId, member.Privilege);
         foreach (string id in answer.PlayerIDList) SendSocketSetGuildPlayerIdReq(GuildId, id, true);
         foreach (string id in answer.PlayerIDList) SendSocketGuildEvent(new GuildEventMemberJoined { GuildId = GuildId }, id);
-        MeetMembers(() => OnAgreePlayerApplyEvent?.Invoke(Code.GUILD_AGREE_JOIN_APPLY_SUCCESS));
-    }, code => OnAgreePlayerApplyEvent?.Invoke(code));
+        MeetMembers(() => OnAgreePlayerApplyEvent.Tell?.Invoke(Code.GUILD_AGREE_JOIN_APPLY_SUCCESS));
+    }, code => OnAgreePlayerApplyEvent.Tell?.Invoke(code));
 
     /// <summary>Sends everybody away who has applied.</summary>
     public void ReqRefusePlayerApply() => ForAllApplicants(ReqRefusePlayerApply);
@@ -313,8 +313,8 @@ public sealed partial class GuildSystem
     {
         ApplyPlayerListCache = answer.ApplyInfoList;
         Hint();
-        OnRefusePlayerApplyEvent?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
-    }, code => OnRefusePlayerApplyEvent?.Invoke(code));
+        OnRefusePlayerApplyEvent.Tell?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
+    }, code => OnRefusePlayerApplyEvent.Tell?.Invoke(code));
 
     private void ForAllApplicants(Action<List<string>> answer)
     {
@@ -325,8 +325,8 @@ public sealed partial class GuildSystem
         Ask(new GuildInvitePlayerReq { PlayerID = playerId, InviteMessage = message }, Code.GUILD_INVITE_SUCCESS, answer =>
     {
         InvitePlayerListCache = answer.InviteInfoList;
-        OnInvitePlayerEvent?.Invoke(Code.GUILD_INVITE_SUCCESS);
-    }, code => OnInvitePlayerEvent?.Invoke(code));
+        OnInvitePlayerEvent.Tell?.Invoke(Code.GUILD_INVITE_SUCCESS);
+    }, code => OnInvitePlayerEvent.Tell?.Invoke(code));
 
     /// <summary>Takes all invitations back.</summary>
     public void ReqCancelInvitePlayer() => ReqCancelInvitePlayer([.. InvitePlayerListCache.Select(p => p.PlayerID)]);
@@ -335,8 +335,8 @@ public sealed partial class GuildSystem
     public void ReqCancelInvitePlayer(List<string> playerIds) => Ask(new GuildCancelInvitePlayerReq { PlayerIDList = playerIds }, Code.GUILD_REFUSE_INVITE_SUCCESS, answer =>
     {
         InvitePlayerListCache = answer.InviteInfoList;
-        OnCancelInvitePlayerEvent?.Invoke(Code.GUILD_REFUSE_INVITE_SUCCESS);
-    }, code => OnCancelInvitePlayerEvent?.Invoke(code));
+        OnCancelInvitePlayerEvent.Tell?.Invoke(Code.GUILD_REFUSE_INVITE_SUCCESS);
+    }, code => OnCancelInvitePlayerEvent.Tell?.Invoke(code));
 
     // The members' posts.
 
@@ -361,7 +361,7 @@ public sealed partial class GuildSystem
                     HandleErrorCode(nameof(ReqChangeMemberPrivilege), code);
                     return;
             }
-            OnChangeMemberPrivilegeEvent?.Invoke(code);
+            OnChangeMemberPrivilegeEvent.Tell?.Invoke(code);
         }
     }
 
@@ -370,9 +370,9 @@ public sealed partial class GuildSystem
         MemberInfoListCache = answer.MemberInfo;
         TellOfMember(answer.PlayerID, GUILD_ID_UNDEFINED, GUILD_PRIVILEGE_UNDEFINED);
         SendSocketSetGuildPlayerIdReq(GuildId, answer.PlayerID, false);
-        OnKickMemberEvent?.Invoke(Code.GUILD_KICK_MEMBER_SUCCESS, answer.PlayerID);
+        OnKickMemberEvent.Tell?.Invoke(Code.GUILD_KICK_MEMBER_SUCCESS, answer.PlayerID);
         SendSocketGuildEvent(new GuildEventMemberKicked { MemberId = answer.PlayerID });
-    }, code => OnKickMemberEvent?.Invoke(code, playerId));
+    }, code => OnKickMemberEvent.Tell?.Invoke(code, playerId));
 
     /// <summary>Has the server look whether the leader has been away for too long.</summary>
     public void ReqCheckReplaceLeader()
@@ -393,12 +393,12 @@ public sealed partial class GuildSystem
 
     /// <param name="color">The badge's hue, from 0 to 1.</param>
     public void ReqEditBadge(int badge, float color) => Change(new GuildEditBadgeReq { Badge = badge, BadgeColor = Degrees(color) }, Code.GUILD_EDIT_BADGE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnEditBadgeEvent?.Invoke(code, guild), PublishGuild);
+        answer => answer.GuildInfo, (code, guild) => OnEditBadgeEvent.Tell?.Invoke(code, guild), PublishGuild);
 
     private static int Degrees(float hue) => (int)MathF.Round(hue * 360);
 
     public void ReqChangeGuildName(string name) => Change(new GuildChangeNameReq { GuildName = name }, Code.GUILD_CHANGE_NAME_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildNameEvent?.Invoke(code, guild), PublishGuild);
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildNameEvent.Tell?.Invoke(code, guild), PublishGuild);
 
     public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (_, _) => { }, () =>
     {
@@ -407,46 +407,46 @@ public sealed partial class GuildSystem
     });
 
     public void ReqChangeGuildPowerDemand(int power) => Change(new GuildChangePowerDemandReq { PowerDemand = power }, Code.GUILD_CHANGE_POWER_DEMAND_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildPowerDemandEvent?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildPowerDemandEvent.Tell?.Invoke(code, guild));
 
     public void ReqChangeGuildApplyType(int type) => Change(new GuildChangeApplyTypeReq { ApplyType = type }, Code.GUILD_CHANGE_APPLY_TYPE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildApplyTypeEvent?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildApplyTypeEvent.Tell?.Invoke(code, guild));
 
     public void ReqChangeGuildHeaderPower(int power) => Change(new GuildChangeHeaderPowerReq { HeaderPower = power }, Code.GUILD_CHANGE_HEADER_POWER_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildHeaderPowerEvent?.Invoke(code, guild),
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildHeaderPowerEvent.Tell?.Invoke(code, guild),
         () => SendSocketGuildEvent(new GuildEventHeaderPowerChanged { NewHeaderPower = GuildInfoCache?.HeaderPower ?? 0 }));
 
     public void ReqChangeGuildAnnouncement(string text) => Change(new GuildChangeBoardReq { Board = text }, Code.GUILD_CHANGE_BOARD_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildAnnouncementEvent?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildAnnouncementEvent.Tell?.Invoke(code, guild));
 
     public void ReqChangeGuildIntroduction(string text) => Change(new GuildChangeIntroductionReq { Introduction = text }, Code.GUILD_CHANGE_INTRODUCTION_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildIntroductionEvent?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildIntroductionEvent.Tell?.Invoke(code, guild));
 
     public void ReqGetGuildLog() => Ask(new GuildGetLogReq(), Code.GUILD_GET_LOG_SUCCESS, answer =>
     {
         LogListCache = [.. answer.GuildLog.OrderByDescending(line => line.LogTime).ThenByDescending(line => line.LogType)];
-        SearchHUD([.. LogListCache.Select(line => line.PlayerID).Distinct()], () => OnGetGuildLogEvent?.Invoke(Code.GUILD_GET_LOG_SUCCESS, answer.GuildLog));
-    }, code => OnGetGuildLogEvent?.Invoke(code, null));
+        SearchHUD([.. LogListCache.Select(line => line.PlayerID).Distinct()], () => OnGetGuildLogEvent.Tell?.Invoke(Code.GUILD_GET_LOG_SUCCESS, answer.GuildLog));
+    }, code => OnGetGuildLogEvent.Tell?.Invoke(code, null));
 
     // Gifts to the guild, and the donation box.
 
     public void ReqDonate(int amount) => Change(new GuildDonateReq { MoneyCount = amount }, Code.GUILD_DONATE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnDonateEvent?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnDonateEvent.Tell?.Invoke(code, guild));
 
     public void ReqZuquakDonate(int amount) => Change(new GuildZuquakDonateReq { MoneyCount = amount }, Code.GUILD_ZUQUAK_DONATE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnZuquakDonateEvent?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnZuquakDonateEvent.Tell?.Invoke(code, guild));
 
     public void ReqGetZuquakBoxGachaRecord() => Ask(new GuildRetrieveZuquakBoxGachaRecordReq(), Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS,
-        answer => SearchHUD(answer.MVPPlayerID.Length > 0 ? [answer.MVPPlayerID] : [], () => OnGetZuquakBoxGachaRecordEvent?.Invoke(
+        answer => SearchHUD(answer.MVPPlayerID.Length > 0 ? [answer.MVPPlayerID] : [], () => OnGetZuquakBoxGachaRecordEvent.Tell?.Invoke(
             Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS, answer.GuildRankRecord, answer.ZuquakMoneyRecord, answer.ZuquakBoxGachaRecordList, answer.MVPPlayerID)),
-        code => OnGetZuquakBoxGachaRecordEvent?.Invoke(code, 0, 0, null, ""));
+        code => OnGetZuquakBoxGachaRecordEvent.Tell?.Invoke(code, 0, 0, null, ""));
 
     public void ReqReceiveZuquakReward() => Ask(new GuildReceiveZuquakRewardReq(), Code.GUILD_RECEIVE_ZUQUAK_REWARD_SUCCESS, answer =>
     {
         HasZuquakReward = false;
         Hint();
-        OnGetZuquakRewardEvent?.Invoke(Code.GUILD_RECEIVE_ZUQUAK_REWARD_SUCCESS, answer.RewardEntities?.RewardList);
-    }, code => OnGetZuquakRewardEvent?.Invoke(code, null));
+        OnGetZuquakRewardEvent.Tell?.Invoke(Code.GUILD_RECEIVE_ZUQUAK_REWARD_SUCCESS, answer.RewardEntities?.RewardList);
+    }, code => OnGetZuquakRewardEvent.Tell?.Invoke(code, null));
 
     // Which rise of the guild the player has seen.
 
@@ -542,6 +542,6 @@ public sealed partial class GuildSystem
             if (HasGuild && GameServerService.Instance.DayChange) UIManager.Instance.BackToHometop(true, true);
             else if (HasGuild) GuildUIHelper.OpenLoadingUI(() => UIManager.Instance.BackToHometop(true, true, () => OpenGuildLobbyScene(null)), LoadingFade);
         });
-        OnConfirmChangeSceneEvent?.Invoke();
+        OnConfirmChangeSceneEvent.Tell?.Invoke();
     }));
 }

@@ -29,7 +29,7 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     public bool HasZuquakReward { get; private set; }
 
     // Whoever has done it: something about the guild has changed, it has a higher rank, the list of members is another one.
-    public event Action? OnGuildChangedEvent, OnGuildRisenEvent, OnMembersChangedEvent;
+    public readonly News<Action> OnGuildChangedEvent = new(), OnGuildRisenEvent = new(), OnMembersChangedEvent = new();
 
     /// <summary>The guild's rank up to which the player has seen its rise.</summary>
     public int GuildRankRead { get; private set; }
@@ -62,7 +62,7 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
             _members = [.. value.Order(MemberInfoComparer.Instance)];
             SelfMemberInfo = _members.Find(m => m.MemberId == Self);
             if (_members.Count > 0 && Self.Length > 0 && SelfMemberInfo is null) Log.Error("Failed to get NetMemberInfo of Self");
-            OnMembersChangedEvent?.Invoke();
+            OnMembersChangedEvent.Tell?.Invoke();
         }
     }
 
@@ -173,8 +173,8 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     private void TellOfGuild(bool hasRisen)
     {
         RefreshGuildSetting();
-        OnGuildChangedEvent?.Invoke();
-        if (hasRisen) OnGuildRisenEvent?.Invoke();
+        OnGuildChangedEvent.Tell?.Invoke();
+        if (hasRisen) OnGuildRisenEvent.Tell?.Invoke();
     }
 
     /// <summary>Brings the settings up to the guild's rank.</summary>

@@ -12,17 +12,17 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
     public PowerTowerSystem()
     {
         GuildSystem guild = GuildSystem.Instance;
-        guild.OnLeaveGuildEvent += _ => ForgetLostGuild();
-        guild.OnRemoveGuildEvent += _ => ForgetLostGuild();
-        guild.OnSocketMemberKickedEvent += (_, _) => ForgetLostGuild();
-        guild.OnSocketGuildRemovedEvent += ForgetLostGuild;
+        guild.OnLeaveGuildEvent.Add(_ => ForgetLostGuild());
+        guild.OnRemoveGuildEvent.Add(_ => ForgetLostGuild());
+        guild.OnSocketMemberKickedEvent.Add((_, _) => ForgetLostGuild());
+        guild.OnSocketGuildRemovedEvent.Add(ForgetLostGuild);
         SignalDispatcher.Instance.AddHandler(CC.NTGuildEvent, OnSocketPowerTowerEvent);
     }
 
     /// <summary>Fires or ores have changed, whoever did it; a higher chimney changes both.</summary>
-    public event Action? OnPowerPillarChangedEvent, OnOreChangedEvent;
+    public readonly News<Action> OnPowerPillarChangedEvent = new(), OnOreChangedEvent = new();
     /// <summary>Another member has done it. What the player was about to do may no longer hold.</summary>
-    public event Action? OnSocketPowerTowerRankupEvent, OnSocketOreChangedEvent;
+    public readonly News<Action> OnSocketPowerTowerRankupEvent = new(), OnSocketOreChangedEvent = new();
 
     /// <summary>All fires that the guild has, lit or not. One that has burnt down stays until the server is asked again.</summary>
     public List<PowerPillarInfoData> PowerPillarInfoDataListCache { get; private set; } = [];
@@ -97,7 +97,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
     private void Take(IEnumerable<PowerPillarInfoData> fires)
     {
         PowerPillarInfoDataListCache = [.. fires];
-        OnPowerPillarChangedEvent?.Invoke();
+        OnPowerPillarChangedEvent.Tell?.Invoke();
     }
 
     /// <summary>An ore that nobody has upgraded yet is at level 1.</summary>
@@ -106,7 +106,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
         _oreLevels = levels;
         OreInfoDataListCache = Guild is not { } guild ? [] :
             [.. Data.ORE_TABLE_DICT.Values.Where(row => row.n_ORE_LEVEL == (levels.Find(o => o.OreGroup == row.n_ORE_GROUP)?.OreLevel ?? 1)).Select(row => new OreInfoData(row)).Where(ore => ore.IsOpen(guild))];
-        OnOreChangedEvent?.Invoke();
+        OnOreChangedEvent.Tell?.Invoke();
     }
 
     /// <summary>Another member has changed something.</summary>
@@ -119,7 +119,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
                 GuildSystem.Instance.Take(risen.Money, risen.Score, risen.PowerTowerRank);
                 Take(risen.PillarInfoDataList.Select(fire => new PowerPillarInfoData(fire)));
                 Take(_oreLevels);
-                OnSocketPowerTowerRankupEvent?.Invoke();
+                OnSocketPowerTowerRankupEvent.Tell?.Invoke();
                 break;
             case SocketGuildEventType.PowerPillarChanged when JsonHelper.TryDeserialize(json, out GuildEventPowerPillarChanged? lit):
                 GuildSystem.Instance.Take(lit.Money);
@@ -128,7 +128,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
             case SocketGuildEventType.OreChanged when JsonHelper.TryDeserialize(json, out GuildEventOreChanged? better):
                 GuildSystem.Instance.Take(better.Money);
                 Take([.. _oreLevels.ExceptBy(better.ChangedOreInfoList.Select(o => o.OreGroup), o => o.OreGroup), .. better.ChangedOreInfoList]);
-                OnSocketOreChangedEvent?.Invoke();
+                OnSocketOreChangedEvent.Tell?.Invoke();
                 break;
         }
     }
@@ -151,8 +151,8 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
     {
         if (GuildSystem.Instance.HasGuild) return;
         ClearCacheList();
-        OnPowerPillarChangedEvent?.Invoke();
-        OnOreChangedEvent?.Invoke();
+        OnPowerPillarChangedEvent.Tell?.Invoke();
+        OnOreChangedEvent.Tell?.Invoke();
     }
 
     /// <summary>Forgets what the last login knew of it.</summary>

@@ -25,7 +25,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
 {
     private List<NetWantedInfo> _errands = [];
 
-    public event Action? OnChangedEvent;
+    public readonly News<Action> OnChangedEvent = new();
 
     public WantedSystem() => SignalDispatcher.Instance.AddHandler(CC.RSGetPlayerCharacterInfoList, OnGetPlayerCharacterInfoList);
 
@@ -99,7 +99,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
             select new WantedTargetInfo(e, row, chances)];
         Save.ErrandBack = errands.Where(e => e.StartTime > 0 && e.Received == 0).Select(e => (long)e.FinishTime).DefaultIfEmpty().Min();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_GUILD_HINT, false);
-        OnChangedEvent?.Invoke();
+        OnChangedEvent.Tell?.Invoke();
     }
 
     private void AskFriends()
@@ -118,7 +118,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
                 PackedText.Read<CharacterInfo>(answer.CharacterInfoJSONList(i)).GetValueOrDefault($"{hud.m_StandbyCharID}")?.netInfo is { } hero && Data.CHARACTER_TABLE_DICT.ContainsKey(hero.CharacterID))
                 found.Add(new(hero, hud));
         FriendInfoList = found;
-        OnChangedEvent?.Invoke();
+        OnChangedEvent.Tell?.Invoke();
     }
 
     /// <summary>The player's heroes.</summary>

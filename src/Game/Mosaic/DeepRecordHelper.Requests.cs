@@ -23,8 +23,8 @@ public sealed partial class DeepRecordHelper
                 OpenDeepRecordMainUI(true);
                 return;
             }
-            bool isSwept = res.Code == (int)Code.RECORDGRID_PLAYER_STATUS_RESET;
-            if (isSwept)
+            IsSwept = res.Code == (int)Code.RECORDGRID_PLAYER_STATUS_RESET;
+            if (IsSwept)
             {
                 ListMovePoint.Clear();
                 // The old crew may be on show.
@@ -32,7 +32,7 @@ public sealed partial class DeepRecordHelper
             }
             Take(res, DeepRecordStatus.Edit);
             OpenDeepRecordTeamSetUI();
-            if (isSwept) LeaveOldFloor();
+            if (IsSwept) LeaveOldFloor();
         }, refused: res =>
         {
             ForceReset();

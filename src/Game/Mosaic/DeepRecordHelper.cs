@@ -35,6 +35,8 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     public List<NetRecordGridOtherPlayerInfo>? OtherPlayerList { get; set; }
     public NetRecordGridMapInfo? MapInfo { get; set; }
     public DeepRecordStatus Status { get; set; }
+    /// <summary>The player's floor was swept, and there is another one.</summary>
+    public bool IsSwept { get; private set; }
     public bool[,]? FinishPoints { get; private set; }
     /// <summary>Moves since the surprises were last counted down.</summary>
     public int PlayerMoveCount { get; private set; }

@@ -21,4 +21,16 @@ public sealed class Raw_MemberInfo(string Playerid, string NickName, sbyte Team,
     public float fLastCheckConnectTime;
     /// <summary>Ready for the battle to begin.</summary>
     public bool bPrepared;
+
+    /// <summary>What each of them has done of all the damage, in percent that add up.</summary>
+    public static int[] Shares(IReadOnlyList<Raw_MemberInfo> members)
+    {
+        long all = members.Sum(m => (long)m.nALLDMG);
+        if (all == 0) return new int[members.Count];
+        int[] shares = [.. members.Select(m => (int)(100L * m.nALLDMG / all))];
+        int left = 100 - shares.Sum();
+        // What whole numbers leave over goes to those from whom they took most.
+        foreach (int i in Enumerable.Range(0, shares.Length).OrderByDescending(i => 100L * members[i].nALLDMG % all).ThenBy(i => members[i].PlayerId, StringComparer.Ordinal).Take(left)) shares[i]++;
+        return shares;
+    }
 }

@@ -47,7 +47,7 @@ public sealed partial class VarnoBattleServerManager
     public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer)
     {
         if (!bPlayer && StageRun.Current.IsPvp || Doer(id) is not { } doer) return;
-        doer.nALLDMG += nDmg;
+        doer.nALLDMG = (int)Math.Min(int.MaxValue, (long)doer.nALLDMG + nDmg);
         if (bPlayer && IsSeason) SeasonAddPlayerDMG(ListMemberInfo.IndexOf(doer), nRealDmg);
     }
 

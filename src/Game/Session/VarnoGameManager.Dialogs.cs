@@ -106,12 +106,24 @@ public sealed partial class VarnoGameManager
         Instance._asksToLeave = true;
         bool wasPaused = Instance.bLastGamePause, pauses = StageRun.Current is { IsCoop: false, IsPvp: false };
         if (pauses) Instance.IsGamePause = true;
-        Instance.ShowCommonMsg("BATTLE_LEAVE_MSG", Quit, () =>
+        Instance.AskToLeaveStage(Quit, () =>
         {
             Instance._asksToLeave = false;
             if (pauses) Instance.IsGamePause = wasPaused;
         });
         return false;
+    }
+
+    /// <summary>Tells what it costs to leave the stage now.</summary>
+    /// <param name="counts">What the player has done in it counts all the same.</param>
+    public void AskToLeaveStage(Callback yes, Callback? no, bool counts = false)
+    {
+        bool isFree = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && StageHelper.Instance.Cost(stage) == 0;
+        UI.Open(CommonUI.Urgent, box =>
+        {
+            (box.effectTypeClose, box.YesSE) = (UIManager.EffectType.EXPAND, SystemSE.OK);
+            box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", counts ? "BATTLE_LEAVE_SHARE" : isFree ? "BATTLE_LEAVE_FREE" : "BATTLE_LEAVE_MSG", "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", yes, no);
+        });
     }
 
     /// <summary>Starts over from the splash as if the program had just been opened.</summary>

@@ -10,8 +10,12 @@ public sealed partial class VarnoGameManager
     /// <summary>Clocks this close count as equal.</summary>
     private const int ClockTolerance = 9;
     private static readonly TimeSpan LongAbsence = TimeSpan.FromMinutes(9);
+    /// <summary>Seconds after a day's end at which the server surely knows of it.</summary>
+    private const int Later = 2;
 
     private DateTime _pausedAt;
+    /// <summary>The end of the day about which the server was asked last.</summary>
+    private long _askedFor;
 
     /// <summary>Opens the pages that belong to the player's account.</summary>
     public string WebToken { get; private set; } = "";
@@ -48,6 +52,15 @@ public sealed partial class VarnoGameManager
         if (serverInfo is not { DailyResetInfo: { } day, WeeklyResetInfo: { } week, MonthlyResetInfo: { } month }) return false;
         NetResetTimeInfo? period = rule switch { ResetRule.DailyReset => day, ResetRule.WeeklyReset => week, ResetRule.MonthlyReset => month, _ => null };
         return period is not null && (time < period.PreResetTime || time > period.CurrentResetTime);
+    }
+
+    /// <summary>Any answer of the server brings the news of a new day. For whoever does nothing meanwhile, at home or on a page, the game asks once.</summary>
+    protected override void OnFrame()
+    {
+        if (GetNextDay() is not (> 0 and var end) || end == _askedFor || !IsLogin || ServerUnixTimeNowUTC < end + Later) return;
+        if (VarnoSceneManager.Instance is not { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } || TutorialUI.IsTutorialing()) return;
+        _askedFor = end;
+        Net.Send(new RetrieveResetTimeReq());
     }
 
     /// <summary>Asks the server for the time; when the day is over, the player is told and logged in again.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Game.Stages;
 
 /// <summary>Where stages are chosen and begun.</summary>
@@ -48,7 +50,14 @@ public interface IStageRewardScreen
 }
 
 /// <summary>An event with hours of its own, in seconds since 1970, and those who have fought in it and are tired.</summary>
-public sealed record StageOccasion(long Begin, long End, IReadOnlySet<int> UsedHeroes, IReadOnlySet<int> UsedWeapons);
+public sealed record StageOccasion(long Begin, long End, IReadOnlySet<int> UsedHeroes, IReadOnlySet<int> UsedWeapons)
+{
+    /// <summary>For how many more fights the player has somebody, and weapons for both hands, who aren't tired.</summary>
+    public int FightsLeft => Math.Min(Net.dicCharacter.Keys.Count(id => !UsedHeroes.Contains(id)), Net.dicWeapon.Keys.Count(id => !UsedWeapons.Contains(id)) / (Net.playerInfo.netPlayerInfo is { SubWeaponID: > 0 } ? 2 : 1));
+
+    /// <summary>The server tells ids as texts.</summary>
+    public static HashSet<int> Ids(IEnumerable<string> texts) => [.. texts.Select(text => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : 0)];
+}
 
 /// <summary>The choice before a battle, which waits for its figure.</summary>
 public interface IGoCheckScreen

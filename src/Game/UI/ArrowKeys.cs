@@ -52,6 +52,8 @@ internal static class ArrowKeys
         // Whatever can be pressed shows it.
         if (!ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         if (!InputManager.IsYesPressed() && !InputManager.IsPadPressed(ButtonId.JUMP)) return false;
+        // A slider would jump to its middle.
+        if (_at is Slider) return true;
         Pointers.Lead(place, down: true);
         Pointers.Lead(place);
         return true;

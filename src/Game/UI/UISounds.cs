@@ -24,6 +24,14 @@ internal static class UISounds
         if (!isFetching && IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) AudioManager.Instance.PlaySystemSE(Enum.Parse<SystemSE>(cue));
     }
 
+    /// <summary>An amount goes up or down under the player's hand.</summary>
+    public static void Count()
+    {
+        if (GameTime.RealNow - lastTick < BetweenTicks) return;
+        lastTick = GameTime.RealNow;
+        VarnoUIBase.PlayUISE(SystemSE.SELECT);
+    }
+
     /// <summary>A list goes by under the player's hand. That is no answer to anything, so it keeps no other sound away.</summary>
     public static void Pass(LoopScroll list)
     {

@@ -25,6 +25,19 @@ internal sealed class MailRules : AnswerRules
         return mail;
     }
 
+    /// <summary>Sends as many letters as it takes, numbered; the first one lies on top.</summary>
+    public static List<NetMailInfo> SendAll(Call call, int text, IEnumerable<(RewardType Type, int Id, int Amount)> things)
+    {
+        (RewardType, int, int)[][] parcels = [.. things.Chunk(MostThings)];
+        List<NetMailInfo> sent = [];
+        for (int part = parcels.Length; part > 0; part--)
+        {
+            sent.Add(Send(call, text, parcels[part - 1]));
+            if (parcels.Length > 1) (sent[^1].Part, sent[^1].Parts) = (part, parcels.Length);
+        }
+        return sent;
+    }
+
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
     public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call), SystemContextList = Operators.Letters.Words(call.Player) };
 

@@ -63,7 +63,7 @@ internal sealed class MissionRules : AnswerRules
         IEnumerable<(RewardType, int, int)> things = Rows(call).Values
             .Where(m => m.n_RESET_RULE == (int)period && (MissionType)m.n_TYPE is MissionType.Daily or MissionType.Weekly or MissionType.Activity or MissionType.MonthActivity && IsEarned(m, call, player, call.Player.LastCall))
             .SelectMany(m => Rewards(m, call)).GroupBy(thing => thing.Item, thing => thing.Amount).Select(kind => (RewardType.Item, kind.Key, kind.Sum()));
-        foreach ((RewardType, int, int)[] parcel in things.Chunk(MailRules.MostThings).ToArray()) MailRules.Send(call, LateLetters[period], parcel);
+        MailRules.SendAll(call, LateLetters[period], things);
     }
 
     private static void GivePresents(Call call)

@@ -37,8 +37,10 @@ internal sealed class SeasonRules : AnswerRules
         season.HaveReward = 0;
         int rank = Rank(season.SeasonHighestScore, call).n_ID;
         foreach (MISSION_TABLE reward in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.PVPSeasonReward && m.n_CONDITION_Z <= rank && rank <= m.n_CONDITION_Y))
-            MailRules.Send(call, reward.n_MAILID, [.. new[] { (reward.n_ITEMID_1, reward.n_ITEMCOUNT_1), (reward.n_ITEMID_2, reward.n_ITEMCOUNT_2), (reward.n_ITEMID_3, reward.n_ITEMCOUNT_3) }
-                .Where(thing => thing.Item1 != 0).Select(thing => (RewardType.Item, thing.Item1, thing.Item2))]);
+        {
+            NetMailInfo mail = MailRules.Send(call, reward.n_MAILID, [.. EventStandings.Things(reward)]);
+            (mail.About, mail.Rank) = (call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(season.SeasonID)?.w_NAME ?? "", rank);
+        }
     }
 
     public RetrieveSeasonInfoRes Answer(RetrieveSeasonInfoReq _, Call call)

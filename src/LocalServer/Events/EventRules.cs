@@ -3,8 +3,6 @@ namespace Varno.LocalServer.Events;
 /// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
 internal sealed class EventRules : AnswerRules
 {
-    private const int MostPlaces = 100;
-
     /// <summary>The festival that a stage belongs to, if it does.</summary>
     private static EVENT_TABLE? Of(STAGE_TABLE stage, Call call) =>
         StageEntry.IsFestival(stage) && call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(stage.n_MAIN) is { n_TYPE: (int)EventType.EVENT_STAGE } festival ? festival : null;
@@ -93,7 +91,7 @@ internal sealed class EventRules : AnswerRules
     /// <summary>Seasons of sparring are events, too.</summary>
     public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call)
     {
-        (int first, int last) = (Math.Max(1, r.StartRanking), Math.Min(r.StopRanking, MostPlaces));
+        (int first, int last) = EventStandings.Asked(r.StartRanking, r.StopRanking);
         return new() { EventRankingList = Now(r.EventID, call)?.Top(first, last) ?? SeasonRules.Places(r.EventID, first, last, call) };
     }
 

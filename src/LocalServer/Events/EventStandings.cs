@@ -20,6 +20,14 @@ internal sealed class EventStandings
     // The same on every machine and after every start.
     public static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));
 
+    /// <summary>The places that somebody may see at a time, wherever they are.</summary>
+    public static (int First, int Last) Asked(int first, int last)
+    {
+        const int Most = 100;
+        first = Math.Clamp(first, 1, int.MaxValue - Most);
+        return (first, Math.Clamp(last, first - 1, first + Most - 1));
+    }
+
     public EventRankingInfo? Of(string player) => _places.Find(p => p.PlayerID == player);
     public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(first - 1).Take(last - first + 1)];
 
@@ -40,11 +48,7 @@ internal sealed class EventStandings
     /// <summary>An event is over: sends what it still has for the player. What comes several times is sent as one.</summary>
     public static void Send(IEnumerable<(RewardType Type, int Id, int Amount)> things, string what, Call call, int place = 0)
     {
-        const int EventIsOver = 2, PlacesInALetter = 3;
-        foreach (var letter in things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())).Chunk(PlacesInALetter))
-        {
-            NetMailInfo mail = MailRules.Send(call, EventIsOver, letter);
-            (mail.About, mail.Place) = (what, place);
-        }
+        const int EventIsOver = 2;
+        foreach (NetMailInfo mail in MailRules.SendAll(call, EventIsOver, things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())))) (mail.About, mail.Place) = (what, place);
     }
 }

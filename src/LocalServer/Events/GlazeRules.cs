@@ -3,7 +3,7 @@ namespace Varno.LocalServer.Events;
 /// <summary>The glaze game: four glazes are mixed, and their amounts decide what comes out. Who finds all of the best mixtures is ranked by the time that it took.</summary>
 internal sealed class GlazeRules : AnswerRules
 {
-    private const int MostPlaces = 100, Hour = 3600;
+    private const int Hour = 3600;
 
     private static EVENT_TABLE? Game(Call call, int id = 0) =>
         call.Tables.Of<EVENT_TABLE>().Values.FirstOrDefault(e => e.n_TYPE == (int)EventType.EVENT_LABO && (id == 0 || e.n_ID == id) && call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME));
@@ -59,7 +59,8 @@ internal sealed class GlazeRules : AnswerRules
     {
         if (Game(call, r.LaboEventID) is null) throw new Refusal(Code.LOBOEVENT_GET_RANKING_FAIL);
         EventStandings now = Standings(call, call.Now, isOver: false);
-        return new() { ReturnCode = (int)Code.LOBOEVENT_GET_RANKING_SUCCESS, EventRankingList = now.Top(Math.Max(1, r.RankingStart), Math.Min(r.RankingStop, MostPlaces)), EventRanking = now.Of(call.Player.Id) };
+        (int first, int last) = EventStandings.Asked(r.RankingStart, r.RankingStop);
+        return new() { ReturnCode = (int)Code.LOBOEVENT_GET_RANKING_SUCCESS, EventRankingList = now.Top(first, last), EventRanking = now.Of(call.Player.Id) };
     }
 
     public GetPersonnelLaboEventRankingRes Answer(GetPersonnelLaboEventRankingReq _, Call call) => new() { EventRanking = Standings(call, call.Now, isOver: false).Of(call.Player.Id) };

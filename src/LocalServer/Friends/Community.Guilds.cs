@@ -158,13 +158,17 @@ internal sealed partial class Community
         PillarID = fire.PillarID, OreID = fire.OreID, ExpireTime = fire.OreID > 0 ? _terms.Clock.GetUtcNow().UtcDateTime.AddSeconds(fire.OpenTime) : DateTime.MaxValue,
     })];
 
-    /// <summary>Tells one player, or all others who still take themselves for members. Those who have been sent away are among them.</summary>
+    /// <summary>Tells one player, or all others who are members or still take themselves for some. Those who have been sent away are among them.</summary>
     private void TellGuild(PlayerRecord player, string target, GuildEventDataBase news)
     {
         SendProtocol message = FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(news));
-        if (target.Length > 0) Find(target)?.Link?.Tell(message);
-        else
-            foreach (PlayerRecord other in _players.Values)
-                if (other != player && other.Guild == player.Guild) other.Link?.Tell(message);
+        if (target.Length > 0)
+        {
+            Find(target)?.Link?.Tell(message);
+            return;
+        }
+        Guild? guild = Guilds().Find(g => g.Id == player.Guild);
+        foreach (PlayerRecord other in _players.Values)
+            if (other != player && (other.Guild == player.Guild || guild?.Find(other.Id) is not null)) other.Link?.Tell(message);
     }
 }

@@ -5,7 +5,7 @@ namespace Varno.LocalServer.Guilds;
 /// <summary>Sends players against the giant before their guild's gate, a few times a siege and each time with somebody else, and against his guards as often as they like.</summary>
 internal sealed class SiegeRules : AnswerRules
 {
-    private const int Told = 12, MostPlaces = 100, Won = 1;
+    private const int Told = 12, Won = 1;
 
     /// <summary>The siege that is on or has just ended, and the player's part in it; the guild that the player has then is the one to fight for.</summary>
     private static (EventSpan Span, SiegeRun Own, Guild Guild) Now(Call call)
@@ -148,7 +148,7 @@ internal sealed class SiegeRules : AnswerRules
 
     public RetrieveCrusadeEventRankingRes Answer(RetrieveCrusadeEventRankingReq r, Call call)
     {
-        int first = Math.Max(1, r.StartRanking), last = Math.Min(r.StopRanking, MostPlaces);
-        return new() { Code = (int)Code.CRUSADE_GET_RANKING_SUCCESS, EventID = r.EventID, CrusadeEventRankingList = [.. (Siege.Now(call)?.Places ?? []).Skip(first - 1).Take(Math.Max(0, last - first + 1))] };
+        (int first, int last) = EventStandings.Asked(r.StartRanking, r.StopRanking);
+        return new() { Code = (int)Code.CRUSADE_GET_RANKING_SUCCESS, EventID = r.EventID, CrusadeEventRankingList = [.. (Siege.Now(call)?.Places ?? []).Skip(first - 1).Take(last - first + 1)] };
     }
 }

@@ -54,12 +54,14 @@ internal sealed class WorksBox : AnswerRules
     public static void SendLeftBehind(Call call)
     {
         const int Letter = 7;
+        List<(RewardType, int, int)> things = [];
         foreach (Guild guild in call.Guilds.All.Where(g => g.Find(call.Player.Id) is null).Concat(call.Guilds.Past))
             foreach (NetZuquakBoxGachaRecord draw in Waiting(guild, call.Player.Id))
             {
                 draw.Received = 1;
-                if (call.Tables.Of<BOXGACHACONTENT_TABLE>().TryGetValue(draw.BoxGachaID, out BOXGACHACONTENT_TABLE? prize)) MailRules.Send(call, Letter, ((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, draw.Count));
+                if (call.Tables.Of<BOXGACHACONTENT_TABLE>().TryGetValue(draw.BoxGachaID, out BOXGACHACONTENT_TABLE? prize)) things.Add(((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, draw.Count));
             }
+        MailRules.SendAll(call, Letter, things);
     }
 
     public GuildRetrieveZuquakBoxGachaRecordRes Answer(GuildRetrieveZuquakBoxGachaRecordReq _, Call call)

@@ -42,7 +42,4 @@ public sealed class AgeConfirmUnit : Component, ILoopCell
     public void SetSelectState(bool isCenter) => textTitle.Color = Theme.Color(isCenter ? "ink" : "mist");
 
     public void OnClick() => SceneObject.GetAbove<LoopScroll>()!.TweenTo(SceneObject.Rect!);
-    public void RefreshCell() { }
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

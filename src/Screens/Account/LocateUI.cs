@@ -56,7 +56,4 @@ public sealed class LocateUiUnit : Component, ILoopCell
     }
 
     public void OnClickSelectLocate() => Parent.OnClickUnit(NowIdx);
-    public void RefreshCell() => ScrollCellIndex(NowIdx);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

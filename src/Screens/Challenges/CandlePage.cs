@@ -48,7 +48,7 @@ public sealed class CandlePage : ChallengePage
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
-        timeLeft.BeginReset(VarnoGameManager.Instance.GetNextWeek());
+        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
             if (!Exists(this)) return;

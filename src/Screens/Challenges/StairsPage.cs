@@ -221,8 +221,6 @@ public sealed class TowerFloorUnit : ScrollIndexCallback
         if (boss is not null) bossIcon.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, boss, Color.White);
     }
 
-    public override void RefreshCell() => ScrollCellIndex(_index);
-
     public void OnClickUnit()
     {
         if (Stairs is not { } stairs || stairs.Floors[_index] == stairs.Chosen) return;

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Missions;
 using Varno.Game.Stages;
 
 namespace Varno.Screens.Events;
@@ -12,6 +13,7 @@ public abstract class BattleEventUI<TPrizes, TRecords>(ScreenId<TPrizes> prizes,
     [Bound] private Countdown EventTimeText = null!;
     [Bound] private Text textRank = null!;
     [Bound] private RankPanelMini m_rankPanelMini = null!;
+    [Bound] private SceneObject prizeHint = null!;
 
     private int _begin, _end;
     /// <summary>The choice before a battle that this page has opened. Other ways may lead to one, too.</summary>
@@ -33,15 +35,13 @@ public abstract class BattleEventUI<TPrizes, TRecords>(ScreenId<TPrizes> prizes,
     protected abstract void Ask();
     protected abstract void Show(TPrizes window);
     protected abstract void Show(TRecords window);
-    /// <summary>Tells whether there are prizes to fetch.</summary>
-    protected virtual void ShowPrizeHint() { }
-
     /// <summary>The server has told how the event stands, and the page knows it.</summary>
     protected void Follow(EVENT_TABLE row, int begin, int end)
     {
         (EventId, _begin, _end) = (row.n_ID, begin, end);
         EventStageMain.PlaySong(this, row);
         EventClock.Show(EventTimeText, end, Ask);
+        ShowPrizeHint();
         RenewPrizes();
         if (UI.Find(records) is { } open) Show(open);
         if (Exists(_check)) Prepare(_check);
@@ -56,6 +56,11 @@ public abstract class BattleEventUI<TPrizes, TRecords>(ScreenId<TPrizes> prizes,
             textRank.Value = EventRewards.Place(Place);
             RenewPrizes();
         });
+    }
+
+    private void ShowPrizeHint()
+    {
+        if (Exists(this)) prizeHint.IsOn = MissionHelper.Instance.HasPrize(ExtendDataHelper.Instance.EVENT_TABLE_DICT.GetValueOrDefault(EventId));
     }
 
     private void RenewPrizes()
@@ -84,8 +89,10 @@ public abstract class BattleEventUI<TPrizes, TRecords>(ScreenId<TPrizes> prizes,
     private void Prepare(IGoCheckScreen check)
     {
         check.Setup(Stage, StageMode.Normal);
-        check.SetOccasion(new(_begin, _end, EventRecords.Ids(Used.Heroes), EventRecords.Ids(Used.Weapons)));
+        check.SetOccasion(Occasion);
     }
+
+    protected StageOccasion Occasion => new(_begin, _end, StageOccasion.Ids(Used.Heroes), StageOccasion.Ids(Used.Weapons));
 
     public void OnClickRules()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Events;
 
 /// <summary>A fight of an event, as its lists show it.</summary>
@@ -20,9 +18,6 @@ public sealed class EventRecords : Component
         emptyNote.IsOn = Battles.Count == 0;
         list.Fill(BattleRecordGroup.SceneObject, Battles.Count);
     }
-
-    /// <summary>The server tells ids as texts.</summary>
-    internal static HashSet<int> Ids(IEnumerable<string> texts) => [.. texts.Select(text => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : 0)];
 
     internal static void ShowHero(CommonIconBase icon, RBCharacterInfo? hero)
     {

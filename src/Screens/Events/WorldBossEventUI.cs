@@ -1,5 +1,4 @@
 using Varno.Game.Events;
-using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
@@ -10,7 +9,7 @@ namespace Varno.Screens.Events;
 public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldBossRecordUI>(WorldBossRewardUI.Id, WorldBossRecordUI.Id), IWalkingHillScreen
 {
     [Bound] private BossPicture boss = null!;
-    [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!, prizeHint = null!;
+    [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!;
     [Bound] private Text BossThText = null!, textPlace = null!, BossHpBarText = null!, TextChallengeNum = null!, TextContributionNum = null!, TextBonusNum = null!;
     [Bound] private Gauge BossHpBar = null!;
     [Bound] private Button BtnDeploy = null!;
@@ -50,7 +49,6 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         tGetResCache = res;
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
         TextContributionNum.Value = Own.Score.Grouped();
-        ShowPrizeHint();
         UpdateBossInfo();
         BattleSituationRoot.Show(res.RBOnTimeRecordList);
         Follow(row!, res.StartTime, res.EndTime);
@@ -60,6 +58,8 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
 
     protected override void Show(WorldBossRewardUI window) => window.Setup(EventId, Own.Score, Hill.BossStep, Stage, Place);
     protected override void Show(WorldBossRecordUI window) => window.Setup(tGetResCache!.RBBattleRecordList, Own.Score);
+
+    public bool CanUseMoreTries => tGetResCache is null || Own.BattleCount < Occasion.FightsLeft;
 
     /// <summary>The tries may have changed.</summary>
     public void UpdateRBPlayerInfo(NetRBPlayerInfo? player)
@@ -96,10 +96,5 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
     public void OnAddChallengeNum()
     {
         if (tGetResCache is not null && CheckTime()) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.RaidBossChallenge, 0));
-    }
-
-    protected override void ShowPrizeHint()
-    {
-        if (Exists(this)) prizeHint.IsOn = tGetResCache is { } now && ExtendDataHelper.Instance.EVENT_TABLE_DICT.TryGetValue(now.EventID, out EVENT_TABLE? row) && MissionHelper.Instance.HasPrize(row);
     }
 }

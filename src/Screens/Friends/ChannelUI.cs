@@ -46,14 +46,8 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
     {
         this.Hear<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
         this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, OnGuildChanged);
-        Friends.ListsChanged += ShowLines;
-        ChatHelper.Instance.LogCame += ShowLines;
-    }
-
-    protected override void OnDisabled()
-    {
-        Friends.ListsChanged -= ShowLines;
-        ChatHelper.Instance.LogCame -= ShowLines;
+        this.Hear(Friends.ListsChanged, ShowLines);
+        this.Hear(ChatHelper.Instance.LogCame, ShowLines);
     }
 
     public void Setup(ChatChannel first)

@@ -30,8 +30,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
         UpdateList();
     }
 
-    protected override void OnEnabled() => FriendHelper.Instance.ListsChanged += UpdateList;
-    protected override void OnDisabled() => FriendHelper.Instance.ListsChanged -= UpdateList;
+    protected override void OnEnabled() => this.Hear(FriendHelper.Instance.ListsChanged, UpdateList);
 
     private void UpdateList()
     {
@@ -91,8 +90,4 @@ public sealed class FriendInviteScrollCell : Component, ILoopCell
         VarnoUIBase.PlayUISE(SystemSE.CANCEL);
         FriendHelper.Instance.CancelRequest(id);
     }
-
-    public void RefreshCell() { }
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

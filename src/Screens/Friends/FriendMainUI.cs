@@ -51,12 +51,10 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
 
     protected override void OnEnabled()
     {
-        Friends.ListsChanged += UpdateList;
+        this.Hear(Friends.ListsChanged, UpdateList);
         this.Hear(CC.NTCommunityBroadcastMessage, TakeNews);
         this.Hear<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, _ => ShowMarks());
     }
-
-    protected override void OnDisabled() => Friends.ListsChanged -= UpdateList;
 
     private void TakeNews(object? _)
     {
@@ -131,7 +129,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         (marks[0].IsOn, marks[1].IsOn) = (Friends.RewardDisplayHint || unread || unreadMet, Friends.InviteDisplayHint);
         (circleMarks[0].IsOn, circleMarks[1].IsOn) = (unread, unreadMet);
         RewardHintImage.IsOn = Friends.RewardDisplayHint;
-        ScrollRect.RedrawCells();
+        ScrollRect.Refresh();
     }
 
     // Energy

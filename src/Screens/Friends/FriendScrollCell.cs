@@ -9,7 +9,6 @@ public sealed class FriendScrollCell : Component, ILoopCell
     [Bound] private SceneObject NewChatFlagObject = null!;
 
     private FriendMainUI? _page;
-    private FriendMainUI.Person _person = new("");
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static FriendHelper Friends => FriendHelper.Instance;
@@ -17,22 +16,17 @@ public sealed class FriendScrollCell : Component, ILoopCell
     public void ScrollCellIndex(int p_idx)
     {
         _page ??= SceneObject.GetAbove<FriendMainUI>(includeOff: true)!;
-        _person = _page.Shown[p_idx];
-        RefreshCell();
-    }
-
-    public void RefreshCell()
-    {
-        string id = _person.Id;
-        row.Setup(PlayerSummary.Of(id), _person.Busy, () => UI.Open(CommonSubMenuUI.Id, menu => menu.Setup(id, row.PortraitPlace)));
+        if (_page.Shown.ElementAtOrDefault(p_idx) is not { } person) return;
+        string id = person.Id;
+        row.Setup(PlayerSummary.Of(id), person.Busy, () => UI.Open(CommonSubMenuUI.Id, menu => menu.Setup(id, row.PortraitPlace)));
         NewChatFlagObject.IsOn = false;
-        switch (_page!.CurrentType)
+        switch (_page.CurrentType)
         {
             case FriendMainUI.Page.Search:
                 row.SetButton(1, "SOCIAL_ASK", () => FriendInviteUI.Open(id));
                 break;
             case FriendMainUI.Page.Requests:
-                string words = _person.Words;
+                string words = person.Words;
                 VarnoDataReader.Instance.BlurChatMessage(ref words);
                 row.Say(words);
                 row.SetButton(1, "SOCIAL_REFUSE", () => Refuse(id));
@@ -59,7 +53,4 @@ public sealed class FriendScrollCell : Component, ILoopCell
         UI.Open(CommonUI.Id, box => box.SetupQuestion("REMOVE_BLACK_LIST_CONFIRM", () => Friends.Unblock(id), null, Player.NameOf(PlayerSummary.Of(id).m_Name)));
 
     private static void Chat(string id) => UI.Open(FriendScreens.Chat, chat => chat.Setup(id, Player.NameOf(PlayerSummary.Of(id).m_Name)));
-
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

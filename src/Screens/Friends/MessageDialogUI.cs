@@ -32,7 +32,7 @@ public sealed class MessageDialogUI : Component
     {
         CurrentPkgId = package;
         IconList = [.. Data.EMOTICONS_TABLE_DICT.Values.Where(icon => icon.n_GROUP == package && icon.n_PRESET == 1)];
-        groupScrollView.RedrawCells();
+        groupScrollView.Refresh();
         emotionScrollView.Fill(iconCell.SceneObject, IconList.Count);
     }
 
@@ -66,13 +66,10 @@ public sealed class EmotionPkgCell : Component, ILoopCell
         pkgID = p_idx + 1;
         AssetBundleScriptableObject names = AssetBundleScriptableObject.Instance;
         mIcon.Load(names.GetEmotionPkgBundle(pkgID), string.Format(System.Globalization.CultureInfo.InvariantCulture, names.m_chat_pkg_icon_format, pkgID), Color.White);
-        RefreshCell();
+        chosen.IsOn = mdUI.CurrentPkgId == pkgID;
     }
 
-    public void RefreshCell() => chosen.IsOn = mdUI!.CurrentPkgId == pkgID;
     public void OnClickPkgIcon() => mdUI!.SelectPkgIcon(pkgID);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }
 
 /// <summary>A sticker to choose.</summary>
@@ -91,7 +88,4 @@ public sealed class EmotionIconCell : Component, ILoopCell
     }
 
     public void OnClickEmotionIcon() => mdUI!.SelectEmotionIcon(iconId);
-    public void RefreshCell() { }
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

@@ -87,8 +87,4 @@ public sealed class MessageNote : Component, ILoopCell
 
     public void OnClickCharacterIcon() =>
         UI.Open(CommonSubMenuUI.Id, menu => menu.Setup(parentChannelUI!.SocketChatLogCache[m_idx].PlayerID, _UserIcon.Transform.Position));
-
-    public void RefreshCell() => ScrollCellIndex(m_idx);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

@@ -9,8 +9,7 @@ public sealed class TalkMark : Component
 
     protected override void OnCreated()
     {
-        ChatHelper.Instance.Talked += Look;
-        UntilRemoved(() => ChatHelper.Instance.Talked -= Look);
+        this.HearAlways(ChatHelper.Instance.Talked, Look);
         Look();
     }
 

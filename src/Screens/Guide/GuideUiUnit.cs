@@ -51,8 +51,4 @@ public sealed class GuideUiUnit : Component, ILoopCell
 
     /// <summary>The cards come one after the other.</summary>
     internal void Come() => body.Come(Pace * row);
-
-    public void RefreshCell() => ScrollCellIndex(row);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

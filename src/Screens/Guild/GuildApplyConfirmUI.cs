@@ -13,8 +13,7 @@ public sealed class GuildApplyConfirmUI : VarnoUIBase
 
     private NetGuildInfo _targetGuild = null!;
 
-    protected override void OnEnabled() => GuildSystem.Instance.OnJoinGuildEvent += OnJoinGuildEvent;
-    protected override void OnDisabled() => GuildSystem.Instance.OnJoinGuildEvent -= OnJoinGuildEvent;
+    protected override void OnEnabled() => this.Hear(GuildSystem.Instance.OnJoinGuildEvent, OnJoinGuildEvent);
 
     public void Setup(NetGuildInfo guildInfo)
     {

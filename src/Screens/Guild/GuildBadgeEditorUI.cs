@@ -19,8 +19,7 @@ public sealed class GuildBadgeEditorUI : VarnoUIBase
     /// <summary>The chosen flag and its hue.</summary>
     public event Action<int, float>? OnConfirmEvent;
 
-    protected override void OnEnabled() => GuildSystem.Instance.OnEditBadgeEvent += OnEditBadgeEvent;
-    protected override void OnDisabled() => GuildSystem.Instance.OnEditBadgeEvent -= OnEditBadgeEvent;
+    protected override void OnEnabled() => this.Hear(GuildSystem.Instance.OnEditBadgeEvent, OnEditBadgeEvent);
 
     public void Setup(int badgeIndex, float badgeColor, bool isCreate)
     {

@@ -15,16 +15,7 @@ public sealed class GuildCell : ScrollIndexCallback
 {
     [Bound] private GuildRow row = null!;
 
-    private IGuildList? _list;
-    private int _idx;
-
-    public override void ScrollCellIndex(int idx)
-    {
-        _idx = idx;
-        RefreshCell();
-    }
-
-    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildList>(includeOff: true))?.Show(row, _idx);
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<IGuildList>(includeOff: true)?.Show(row, idx);
 }
 
 /// <summary>A guild, and up to two things that can be done with it. A click on its flag tells who is in it.</summary>

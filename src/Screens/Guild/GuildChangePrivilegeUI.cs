@@ -16,8 +16,7 @@ public sealed class GuildChangePrivilegeUI : VarnoUIBase
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
-    protected override void OnEnabled() => Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
-    protected override void OnDisabled() => Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+    protected override void OnEnabled() => this.Hear(Guild.OnChangeMemberPrivilegeEvent, OnChangeMemberPrivilegeEvent);
 
     /// <param name="options">The posts that the player may give away.</param>
     public void Setup(NetMemberInfo member, GuildPrivilege options)
@@ -90,14 +89,8 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
 
     protected override void OnEnabled()
     {
-        Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
-        Guild.OnMembersChangedEvent += Setup;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
-        Guild.OnMembersChangedEvent -= Setup;
+        this.Hear(Guild.OnChangeMemberPrivilegeEvent, OnChangeMemberPrivilegeEvent);
+        this.Hear(Guild.OnMembersChangedEvent, Setup);
     }
 
     public override void Setup() => _scrollRect.Renew(_scrollCell.SceneObject, Guild.MemberInfoListCache.Count);

@@ -13,8 +13,7 @@ public sealed class GuildCreateUI : VarnoUIBase
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
-    protected override void OnEnabled() => Guild.OnCreateGuildEvent += OnCreateGuildEvent;
-    protected override void OnDisabled() => Guild.OnCreateGuildEvent -= OnCreateGuildEvent;
+    protected override void OnEnabled() => this.Hear(Guild.OnCreateGuildEvent, OnCreateGuildEvent);
 
     public override void Setup()
     {

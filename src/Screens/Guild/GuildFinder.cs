@@ -25,11 +25,10 @@ public sealed class GuildFinder : Component, IGuildList
     /// <summary>From 1 on.</summary>
     public int CurrentPage { get; private set; } = 1;
 
-    protected override void OnEnabled() => Guild.OnSearchGuildEvent += OnSearchGuildEvent;
+    protected override void OnEnabled() => this.Hear(Guild.OnSearchGuildEvent, OnSearchGuildEvent);
 
     protected override void OnDisabled()
     {
-        Guild.OnSearchGuildEvent -= OnSearchGuildEvent;
         Guild.SearchGuildListCache.Clear();
     }
 

@@ -16,16 +16,9 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
 
     protected override void OnEnabled()
     {
-        Guild.OnCancelInvitePlayerEvent += OnInvitationsChanged;
-        Guild.OnInvitePlayerEvent += OnInvitationsChanged;
-        Guild.OnMembersChangedEvent += Setup;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnCancelInvitePlayerEvent -= OnInvitationsChanged;
-        Guild.OnInvitePlayerEvent -= OnInvitationsChanged;
-        Guild.OnMembersChangedEvent -= Setup;
+        this.Hear(Guild.OnCancelInvitePlayerEvent, OnInvitationsChanged);
+        this.Hear(Guild.OnInvitePlayerEvent, OnInvitationsChanged);
+        this.Hear(Guild.OnMembersChangedEvent, Setup);
     }
 
     public override void Setup()
@@ -94,8 +87,7 @@ public sealed class GuildInviteConfirmUI : VarnoUIBase
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
-    protected override void OnEnabled() => Guild.OnInvitePlayerEvent += OnInvitePlayerEvent;
-    protected override void OnDisabled() => Guild.OnInvitePlayerEvent -= OnInvitePlayerEvent;
+    protected override void OnEnabled() => this.Hear(Guild.OnInvitePlayerEvent, OnInvitePlayerEvent);
 
     public void Setup(string playerId)
     {

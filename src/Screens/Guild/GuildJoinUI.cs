@@ -12,18 +12,10 @@ public sealed class GuildJoinUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        Guild.OnGetApplyGuildListEvent += OnGetApplyGuildListEvent;
-        Guild.OnJoinGuildEvent += OnJoinGuildEvent;
-        Guild.OnCancelJoinGuildEvent += OnCancelJoinGuildEvent;
-        Guild.OnSearchGuildEvent += OnSearchGuildEvent;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnGetApplyGuildListEvent -= OnGetApplyGuildListEvent;
-        Guild.OnJoinGuildEvent -= OnJoinGuildEvent;
-        Guild.OnCancelJoinGuildEvent -= OnCancelJoinGuildEvent;
-        Guild.OnSearchGuildEvent -= OnSearchGuildEvent;
+        this.Hear(Guild.OnGetApplyGuildListEvent, OnGetApplyGuildListEvent);
+        this.Hear(Guild.OnJoinGuildEvent, OnJoinGuildEvent);
+        this.Hear(Guild.OnCancelJoinGuildEvent, OnCancelJoinGuildEvent);
+        this.Hear(Guild.OnSearchGuildEvent, OnSearchGuildEvent);
     }
 
     /// <summary>The player's applications come first, so that every row knows of them.</summary>

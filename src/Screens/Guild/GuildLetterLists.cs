@@ -47,8 +47,7 @@ public sealed class GuildApplyGuildListUI : GuildLetterListUI
     protected override List<NetGuildJoinMessageInfo> Letters => Guild.ApplyGuildListCache;
     protected override int Most => VarnoConst.GUILD_APPLY_MAX;
 
-    protected override void OnEnabled() => Guild.OnCancelJoinGuildEvent += OnCancelJoinGuildEvent;
-    protected override void OnDisabled() => Guild.OnCancelJoinGuildEvent -= OnCancelJoinGuildEvent;
+    protected override void OnEnabled() => this.Hear(Guild.OnCancelJoinGuildEvent, OnCancelJoinGuildEvent);
 
     public override void Setup() => RefreshCells();
 
@@ -68,16 +67,9 @@ public sealed class GuildInviteGuildListUI : GuildLetterListUI
 
     protected override void OnEnabled()
     {
-        Guild.OnGetInviteGuildListEvent += OnGetInviteGuildListEvent;
-        Guild.OnRefuseGuildInviteEvent += OnRefuseGuildInviteEvent;
-        Guild.OnAgreeGuildInviteEvent += OnAgreeGuildInviteEvent;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnGetInviteGuildListEvent -= OnGetInviteGuildListEvent;
-        Guild.OnRefuseGuildInviteEvent -= OnRefuseGuildInviteEvent;
-        Guild.OnAgreeGuildInviteEvent -= OnAgreeGuildInviteEvent;
+        this.Hear(Guild.OnGetInviteGuildListEvent, OnGetInviteGuildListEvent);
+        this.Hear(Guild.OnRefuseGuildInviteEvent, OnRefuseGuildInviteEvent);
+        this.Hear(Guild.OnAgreeGuildInviteEvent, OnAgreeGuildInviteEvent);
     }
 
     public override void Setup()

@@ -19,8 +19,7 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
 
     public override void Setup() => RefreshCells();
 
-    protected override void OnEnabled() => Guild.OnMembersChangedEvent += RefreshCells;
-    protected override void OnDisabled() => Guild.OnMembersChangedEvent -= RefreshCells;
+    protected override void OnEnabled() => this.Hear(Guild.OnMembersChangedEvent, RefreshCells);
 
     protected void RefreshCells()
     {
@@ -63,15 +62,13 @@ public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Guild.OnAgreePlayerApplyEvent += OnAnswered;
-        Guild.OnRefusePlayerApplyEvent += OnAnswered;
+        this.Hear(Guild.OnAgreePlayerApplyEvent, OnAnswered);
+        this.Hear(Guild.OnRefusePlayerApplyEvent, OnAnswered);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Guild.OnAgreePlayerApplyEvent -= OnAnswered;
-        Guild.OnRefusePlayerApplyEvent -= OnAnswered;
     }
 
     protected override void Show(GuildPerson row, int index)

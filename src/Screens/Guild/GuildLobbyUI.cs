@@ -25,30 +25,16 @@ public sealed class GuildLobbyUI : VarnoUIBase
     {
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnClickCloseBtn);
         this.Hear<bool>(EventManager.ID.UPDATE_GUILD_HINT, _ => _storage?.UpdateHint());
-        Guild.OnLeaveGuildEvent += OnLeft;
-        Guild.OnRemoveGuildEvent += OnLeft;
-        Guild.OnGetMemberInfoListEvent += OnGetMemberInfoListEvent;
-        Guild.OnGetApplyPlayerListEvent += OnGetApplyPlayerListEvent;
-        Guild.OnGetInvitePlayerListEvent += OnGetInvitePlayerListEvent;
-        Guild.OnGetGuildLogEvent += OnGetGuildLogEvent;
-        Guild.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
-        Guild.OnSocketHeaderPowerChangedEvent += OnSocketHeaderPowerChangedEvent;
-        Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
-        Guild.OnKickMemberEvent += OnKickMemberEvent;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnLeaveGuildEvent -= OnLeft;
-        Guild.OnRemoveGuildEvent -= OnLeft;
-        Guild.OnGetMemberInfoListEvent -= OnGetMemberInfoListEvent;
-        Guild.OnGetApplyPlayerListEvent -= OnGetApplyPlayerListEvent;
-        Guild.OnGetInvitePlayerListEvent -= OnGetInvitePlayerListEvent;
-        Guild.OnGetGuildLogEvent -= OnGetGuildLogEvent;
-        Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
-        Guild.OnSocketHeaderPowerChangedEvent -= OnSocketHeaderPowerChangedEvent;
-        Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
-        Guild.OnKickMemberEvent -= OnKickMemberEvent;
+        this.Hear(Guild.OnLeaveGuildEvent, OnLeft);
+        this.Hear(Guild.OnRemoveGuildEvent, OnLeft);
+        this.Hear(Guild.OnGetMemberInfoListEvent, OnGetMemberInfoListEvent);
+        this.Hear(Guild.OnGetApplyPlayerListEvent, OnGetApplyPlayerListEvent);
+        this.Hear(Guild.OnGetInvitePlayerListEvent, OnGetInvitePlayerListEvent);
+        this.Hear(Guild.OnGetGuildLogEvent, OnGetGuildLogEvent);
+        this.Hear(Guild.OnSocketMemberPrivilegeChangedEvent, OnSocketMemberPrivilegeChangedEvent);
+        this.Hear(Guild.OnSocketHeaderPowerChangedEvent, OnSocketHeaderPowerChangedEvent);
+        this.Hear(Guild.OnChangeMemberPrivilegeEvent, OnChangeMemberPrivilegeEvent);
+        this.Hear(Guild.OnKickMemberEvent, OnKickMemberEvent);
     }
 
     public override void Setup()

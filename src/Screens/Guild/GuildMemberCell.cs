@@ -15,16 +15,7 @@ public sealed class GuildMemberCell : ScrollIndexCallback
 {
     [Bound] private GuildPerson row = null!;
 
-    private IGuildPeople? _list;
-    private int _idx;
-
-    public override void ScrollCellIndex(int idx)
-    {
-        _idx = idx;
-        RefreshCell();
-    }
-
-    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildPeople>(includeOff: true))?.Show(row, _idx);
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<IGuildPeople>(includeOff: true)?.Show(row, idx);
 }
 
 /// <summary>A player, as the guild sees them. A click on the portrait tells more.</summary>

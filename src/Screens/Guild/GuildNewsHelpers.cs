@@ -10,14 +10,8 @@ public sealed class GuildPrivilegeRelatedEventUIHelper : VarnoPartialUIHelperBas
 
     protected override void OnEnabled()
     {
-        GuildSystem.Instance.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
-        GuildSystem.Instance.OnSocketHeaderPowerChangedEvent += CheckHeaderPower;
-    }
-
-    protected override void OnDisabled()
-    {
-        GuildSystem.Instance.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
-        GuildSystem.Instance.OnSocketHeaderPowerChangedEvent -= CheckHeaderPower;
+        this.Hear(GuildSystem.Instance.OnSocketMemberPrivilegeChangedEvent, OnSocketMemberPrivilegeChangedEvent);
+        this.Hear(GuildSystem.Instance.OnSocketHeaderPowerChangedEvent, CheckHeaderPower);
     }
 
     private void OnSocketMemberPrivilegeChangedEvent(bool isSelf)
@@ -38,8 +32,7 @@ public sealed class GuildMemberJoinedEventUIHelper : VarnoPartialUIHelperBase
 
     [TemplateField] public ActionType _actionType;
 
-    protected override void OnEnabled() => GuildSystem.Instance.OnSocketMemberJoinedEvent += OnSocketMemberJoinedEvent;
-    protected override void OnDisabled() => GuildSystem.Instance.OnSocketMemberJoinedEvent -= OnSocketMemberJoinedEvent;
+    protected override void OnEnabled() => this.Hear(GuildSystem.Instance.OnSocketMemberJoinedEvent, OnSocketMemberJoinedEvent);
 
     private void OnSocketMemberJoinedEvent()
     {

@@ -23,22 +23,12 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
 
     protected override void OnEnabled()
     {
-        Guild.OnChangeGuildNameEvent += OnChanged;
-        Guild.OnChangeGuildPowerDemandEvent += OnChanged;
-        Guild.OnChangeGuildAnnouncementEvent += OnChanged;
-        Guild.OnChangeGuildIntroductionEvent += OnChanged;
-        Guild.OnChangeGuildApplyTypeEvent += OnSwitched;
-        Guild.OnChangeGuildHeaderPowerEvent += OnSwitched;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnChangeGuildNameEvent -= OnChanged;
-        Guild.OnChangeGuildPowerDemandEvent -= OnChanged;
-        Guild.OnChangeGuildAnnouncementEvent -= OnChanged;
-        Guild.OnChangeGuildIntroductionEvent -= OnChanged;
-        Guild.OnChangeGuildApplyTypeEvent -= OnSwitched;
-        Guild.OnChangeGuildHeaderPowerEvent -= OnSwitched;
+        this.Hear(Guild.OnChangeGuildNameEvent, OnChanged);
+        this.Hear(Guild.OnChangeGuildPowerDemandEvent, OnChanged);
+        this.Hear(Guild.OnChangeGuildAnnouncementEvent, OnChanged);
+        this.Hear(Guild.OnChangeGuildIntroductionEvent, OnChanged);
+        this.Hear(Guild.OnChangeGuildApplyTypeEvent, OnSwitched);
+        this.Hear(Guild.OnChangeGuildHeaderPowerEvent, OnSwitched);
     }
 
     public override void Setup()

@@ -15,8 +15,7 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
-    protected override void OnEnabled() => Guild.OnKickMemberEvent += OnKickMemberEvent;
-    protected override void OnDisabled() => Guild.OnKickMemberEvent -= OnKickMemberEvent;
+    protected override void OnEnabled() => this.Hear(Guild.OnKickMemberEvent, OnKickMemberEvent);
 
     public override void Setup(string playerId, Vector3 tarPos)
     {

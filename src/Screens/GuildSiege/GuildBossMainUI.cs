@@ -53,8 +53,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        Siege.OnAddChallengeCountEvent += ShowTries;
-        UntilOff(() => Siege.OnAddChallengeCountEvent -= ShowTries);
+        this.Hear(Siege.OnAddChallengeCountEvent, ShowTries);
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnClickCloseBtn);
         this.Hear(EventManager.ID.CHANGE_DAY, Renew);
     }
@@ -173,14 +172,12 @@ public sealed class GuildBossMainUI : VarnoUIBase
         // Somebody else was quicker with that guard. Whether it shall be the giant now, and one of the tries, the player says himself.
         if (Siege.LastTargetGuardianIndex != meant) return;
         if (!IsAgainstGiant) place = Data.STAGE_TABLE_DICT[Siege.GuardInfoCacheList[Siege.LastTargetGuardianIndex].StageID];
-        NetCrusadePlayerInfo own = Siege.PlayerInfoCache ?? new();
         UI.Open(StageScreens.GoCheck, check =>
         {
             check.Setup(place, IsAgainstGiant ? StageMode.Contribute : StageMode.Normal);
-            check.SetOccasion(new(Siege.EventStartTime, Siege.EventEndTime, Used(own.UsedCharacterIDList), Used(own.UsedWeaponIDList)));
+            // Guards tire nobody.
+            check.SetOccasion(IsAgainstGiant ? Siege.Occasion : Siege.Occasion with { UsedHeroes = new HashSet<int>(), UsedWeapons = new HashSet<int>() });
         });
-
-        static HashSet<int> Used(List<string> ids) => IsAgainstGiant ? [.. ids.Select(id => int.Parse(id, CultureInfo.InvariantCulture))] : [];
     }
 
     public void OnClickAddChallengeNumBtn()

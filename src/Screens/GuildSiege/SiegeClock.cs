@@ -21,6 +21,6 @@ internal static class SiegeClock
         (clock.Key, string time) = new[] { ("GUILD_CRUSADE_START", next.s_BEGIN_TIME), ("GUILD_CRUSADE_END", next.s_END_TIME), ("GUILD_CRUSADE_SETTLEMENT", next.s_RANKING_TIME), ("GUILD_CRUSADE_KEEP", next.s_REMAIN_TIME) }
             .First(turn => Tables.ServerDateToUTC(turn.Item2) > now);
         // The last turn is a new week's.
-        clock.BeginReset(Tables.ServerDateToUTC(time), () => Show(clock, turned));
+        clock.Begin(Tables.ServerDateToUTC(time), () => Show(clock, turned));
     }
 }

@@ -48,11 +48,7 @@ public sealed class GuildDonateUI : GuildDonateUIBase
     protected override IEnumerable<int> Steps => Guild.GuildSetting is { } rank && Info is { } guild ? [rank.RankupMoney - guild.Money] : [];
     protected override void Give(int coppers) => Guild.ReqDonate(coppers);
 
-    protected override void OnStarted()
-    {
-        Guild.OnDonateEvent += Close;
-        UntilRemoved(() => Guild.OnDonateEvent -= Close);
-    }
+    protected override void OnStarted() => this.HearAlways(Guild.OnDonateEvent, Close);
 }
 
 /// <summary>Puts coppers into the guild's donation box, which holds better things from step to step.</summary>
@@ -64,9 +60,5 @@ public sealed class GuildZuquakDonateUI : GuildDonateUIBase
     protected override IEnumerable<int> Steps => Guild.GuildSetting?.ZuquakDonateSettings.Select(step => step.Threshold - (Info?.ZuquakMoney ?? 0)) ?? [];
     protected override void Give(int coppers) => Guild.ReqZuquakDonate(coppers);
 
-    protected override void OnStarted()
-    {
-        Guild.OnZuquakDonateEvent += Close;
-        UntilRemoved(() => Guild.OnZuquakDonateEvent -= Close);
-    }
+    protected override void OnStarted() => this.HearAlways(Guild.OnZuquakDonateEvent, Close);
 }

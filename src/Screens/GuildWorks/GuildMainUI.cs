@@ -38,10 +38,10 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     protected override void OnStarted()
     {
-        Guild.OnGuildChangedEvent += RefreshGuildInfo;
-        Guild.OnLeaveGuildEvent += Leave;
-        Guild.OnRemoveGuildEvent += Leave;
-        Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
+        this.HearAlways(Guild.OnGuildChangedEvent, RefreshGuildInfo);
+        this.HearAlways(Guild.OnLeaveGuildEvent, Leave);
+        this.HearAlways(Guild.OnRemoveGuildEvent, Leave);
+        this.HearAlways(Guild.OnGetZuquakBoxGachaRecordEvent, ShowBox);
         UIManager.Instance.OnUILinkPrepareEvent += GoOn;
         this.HearAlways(EventManager.ID.BACK_TO_HOMETOP, GoHome);
         // Each day has a new donation box, and each week another siege.
@@ -52,10 +52,6 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         });
         UntilRemoved(() =>
         {
-            Guild.OnGuildChangedEvent -= RefreshGuildInfo;
-            Guild.OnLeaveGuildEvent -= Leave;
-            Guild.OnRemoveGuildEvent -= Leave;
-            Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
             UIManager.Instance.OnUILinkPrepareEvent -= GoOn;
             // Whoever loses the guild needs no lesson about it.
             if (TutorialUI.IsTutorialing()) TutorialUI.ForceCloseTutorial();

@@ -41,11 +41,7 @@ public sealed class GuildUpgradeConfirmUI : VarnoUIBase
     }
 
     /// <summary>Another member may be quicker; then the question has lost its sense.</summary>
-    public void CloseWhen(Action<Action> listen, Action<Action> leave)
-    {
-        listen(OnClickCloseBtn);
-        UntilRemoved(() => leave(OnClickCloseBtn));
-    }
+    public void CloseWhen(News<Action> done) => this.HearAlways(done, OnClickCloseBtn);
 
     public void OnClickConfirmBtn()
     {

@@ -63,11 +63,7 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
         scrollRect.Fill(unit.SceneObject, places);
     }
 
-    protected override void OnStarted()
-    {
-        GuildSystem.Instance.OnGetZuquakRewardEvent += Take;
-        UntilRemoved(() => GuildSystem.Instance.OnGetZuquakRewardEvent -= Take);
-    }
+    protected override void OnStarted() => this.HearAlways(GuildSystem.Instance.OnGetZuquakRewardEvent, Take);
 
     private void Take(Code code, List<NetRewardInfo>? rewards)
     {

@@ -38,21 +38,13 @@ public sealed class PowerTowerUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        Tower.OnPowerPillarChangedEvent += Refresh;
-        Tower.OnOreChangedEvent += Refresh;
+        this.Hear(Tower.OnPowerPillarChangedEvent, Refresh);
+        this.Hear(Tower.OnOreChangedEvent, Refresh);
         // A higher rank allows a higher chimney, and has its price.
-        Guild.OnGuildRisenEvent += Refresh;
+        this.Hear(Guild.OnGuildRisenEvent, Refresh);
         // What the player may do here goes with the post.
-        Guild.OnSocketMemberPrivilegeChangedEvent += Refresh;
-        Guild.OnSocketHeaderPowerChangedEvent += Refresh;
-        UntilOff(() =>
-        {
-            Tower.OnPowerPillarChangedEvent -= Refresh;
-            Tower.OnOreChangedEvent -= Refresh;
-            Guild.OnGuildRisenEvent -= Refresh;
-            Guild.OnSocketMemberPrivilegeChangedEvent -= Refresh;
-            Guild.OnSocketHeaderPowerChangedEvent -= Refresh;
-        });
+        this.Hear(Guild.OnSocketMemberPrivilegeChangedEvent, Refresh);
+        this.Hear(Guild.OnSocketHeaderPowerChangedEvent, Refresh);
     }
 
     private void Refresh(bool isOwnPost) => Refresh();
@@ -128,7 +120,7 @@ public sealed class PowerTowerUI : VarnoUIBase
                     PlayUISE(SystemSE.STORE_COINS);
                     Tower.ReqRankup();
                 });
-                ask.CloseWhen(close => Tower.OnSocketPowerTowerRankupEvent += close, close => Tower.OnSocketPowerTowerRankupEvent -= close);
+                ask.CloseWhen(Tower.OnSocketPowerTowerRankupEvent);
             });
         }
     }
@@ -158,7 +150,7 @@ public sealed class PowerTowerUI : VarnoUIBase
                 PlayUISE(SystemSE.STORE_COINS);
                 Tower.ReqOreLevelUp(ore);
             });
-            ask.CloseWhen(close => Tower.OnSocketOreChangedEvent += close, close => Tower.OnSocketOreChangedEvent -= close);
+            ask.CloseWhen(Tower.OnSocketOreChangedEvent);
         });
     }
 }

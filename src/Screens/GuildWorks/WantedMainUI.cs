@@ -45,8 +45,7 @@ public sealed class WantedMainUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        Wanted.OnChangedEvent += Refresh;
-        UntilOff(() => Wanted.OnChangedEvent -= Refresh);
+        this.Hear(Wanted.OnChangedEvent, Refresh);
         this.Hear(EventManager.ID.CHANGE_DAY, () => Wanted.ReqRetrieveWantedInfo());
     }
 
@@ -78,7 +77,7 @@ public sealed class WantedMainUI : VarnoUIBase
         (panelNormal.IsOn, panelStarted.IsOn) = (state == WantedTargetState.Normal, state == WantedTargetState.Started);
         panelFinished.IsOn = state == WantedTargetState.Finished;
         received.IsOn = panelReceived.SceneObject.IsOn = state == WantedTargetState.Received;
-        if (received.IsOn) panelReceived.BeginReset(VarnoGameManager.Instance.GetNextDay());
+        if (received.IsOn) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay());
         (textEnergy.Value, textTime.Value) = (row.n_WANTEDAP.Grouped(), Countdown.Of(row.n_WANTEDTIME));
         int helps = Math.Max(0, VarnoConst.GUILD_WANTED_HELP - Wanted.UsedHelpCount);
         (textHelps.Value, textHelps.Color) = (Texts.GetStr("GUILD_WANTED_HELPS", helps, VarnoConst.GUILD_WANTED_HELP), Theme.Color(helps > 0 ? "mist" : "copper"));

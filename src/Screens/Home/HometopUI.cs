@@ -60,6 +60,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         this.Hear<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
         this.Hear<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
         this.Hear(EventManager.ID.UPDATE_BANNER, RefreshBanner);
+        // The new day begins here as soon as nothing lies over it.
+        this.Hear(EventManager.ID.CHANGE_DAY, () => _isOld = true);
         // A guild brings its siege.
         this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, _ => CheckEvent());
     }

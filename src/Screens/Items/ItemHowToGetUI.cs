@@ -133,8 +133,4 @@ public sealed class ItemHowToGetUIUnit : Component, ILoopCell
         UILinkHelper.LoadUI(way);
         VarnoUIBase.PlayUISE(SystemSE.PAGE);
     }
-
-    public void RefreshCell() { }
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

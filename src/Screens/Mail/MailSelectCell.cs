@@ -1,3 +1,5 @@
+using Varno.Game.Rooms;
+
 namespace Varno.Screens.Mail;
 
 /// <summary>One mail in the box.</summary>
@@ -20,17 +22,20 @@ public sealed class MailSelectCell : Component, ILoopCell
     {
         if (MailHelper.Instance.GetMailInfo(listIndex)?.netMailInfo is { } mail) UI.Open(MailDetailUI.Id, detail => detail.Setup(mail.MailID, mail.ReservedTime == 0));
     }
-
-    public void RefreshCell() => ScrollCellIndex(listIndex);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }
 
 /// <summary>What a mail says of itself.</summary>
 internal static class MailTexts
 {
-    /// <summary>Letters from events say which one it was, and how well the player stood there.</summary>
-    public static string Title(NetMailInfo mail) => mail.About.IsNullString() ? Of(mail.TitleID, "TITLE_") : Texts.GetStr(mail.About) + (mail.Place > 0 ? $" · {Texts.GetStr("EVENT_PLACE", mail.Place)}" : "");
+    /// <summary>Letters from events and seasons say which one it was, and how well the player stood there.</summary>
+    public static string Title(NetMailInfo mail)
+    {
+        string title = mail.About.IsNullString() ? Of(mail.TitleID, "TITLE_") : Texts.GetStr(mail.About);
+        if (mail.Place > 0) title += $" · {Texts.GetStr("EVENT_PLACE", mail.Place)}";
+        if (Data.HUNTERRANK_TABLE_DICT.TryGetValue(mail.Rank, out HUNTERRANK_TABLE? rank)) title += $" · {SeasonRanks.Name(rank)}";
+        return mail.Parts > 1 ? $"{title} · {mail.Part}/{mail.Parts}" : title;
+    }
+
     public static string Body(NetMailInfo mail) => Of(mail.ContextID, "MESSAGE_").Replace("\\n", "\n");
 
     /// <summary>What the operators wrote counts before the game's own texts.</summary>

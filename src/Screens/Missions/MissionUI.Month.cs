@@ -42,7 +42,7 @@ public sealed partial class MissionUI
         if (!Exists(this) || SelectedPage != MissionType.MonthActivity) return;
         (pageTasks.IsOn, pageMonth.IsOn) = (false, true);
         totalActivityText.Value = Texts.GetStr("MISSION_MONTH_POINTS", Tasks.CurrentMonthlyActivityValue.Grouped());
-        TimeText.BeginReset(VarnoGameManager.Instance.GetNextMonth());
+        TimeText.Begin(VarnoGameManager.Instance.GetNextMonth());
         lockIcon.IsOn = !Tasks.CurrentMonthlyActivityPaid;
         scrollRectActivity.Fill(monthActivityCell.SceneObject, listMonthActivityPool.Count);
         AllRetrieveBtn.Interactable = HasMonthlyActivityRewardToRetrieve;

@@ -198,8 +198,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             _ => 0,
         };
         timeLeft.SceneObject.IsOn = end > 0;
-        if (end > 0 && SelectedPage == MissionType.Daily) timeLeft.BeginReset(end);
-        else if (end > 0) timeLeft.Begin(end);
+        if (end > 0) timeLeft.Begin(end);
         textBottom.Value = SelectedPage == MissionType.Achievement ? Texts.GetStr("MISSION_POINTS", Tasks.GetActivityValue(MissionType.Achievement).Grouped()) : "";
     }
 

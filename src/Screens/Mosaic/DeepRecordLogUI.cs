@@ -68,11 +68,8 @@ public sealed class DeepRecordLogUIUnit : ScrollIndexCallback
     [Bound] private Text textDesc = null!, textLogTime = null!, textRound = null!;
     [Bound] private ItemIconWithAmount[] itemIcons = [];
 
-    private int _index;
-
     public override void ScrollCellIndex(int idx)
     {
-        _index = idx;
         if (SceneObject.GetAbove<DeepRecordLogUI>() is not { } log || idx >= log.Lines.Count) return;
         DeepRecordLogUI.Line line = log.Lines[idx];
         RECORDGRID_TABLE? tile = Data.RECORDGRID_TABLE_DICT.GetValueOrDefault(line.Tile);
@@ -90,6 +87,4 @@ public sealed class DeepRecordLogUIUnit : ScrollIndexCallback
         textLogTime.Value = DateTimeHelper.FromEpochLocalTime(line.Time).ToFullDateString();
         itemIcons.ShowPrizes(tile is null || isFight && line.Result != Won ? [] : ExtendDataHelper.Instance.GetListGachaByGroup(tile.n_REWARD));
     }
-
-    public override void RefreshCell() => ScrollCellIndex(_index);
 }

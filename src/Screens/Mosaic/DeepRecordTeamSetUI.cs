@@ -14,7 +14,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     [Bound] private Toggle[] tabs = [], sorts = [];
     [Bound] private SceneObject choosing = null!, looking = null!;
     [Bound] private Text textProgressVal = null!, textTip = null!;
-    [Bound] private Countdown timeLeft = null!;
+    [Bound] private Countdown timeLeft = null!, floorLeft = null!;
     [Bound] private ModelFigure leader = null!;
     [Bound] private LoopScroll scrollRectTop = null!;
     [Bound] private DeepRecordUseSetUITopUnit prefabTop = null!;
@@ -39,11 +39,13 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
 
     private List<int> Set => ChoosesWeapons ? SetWeapons : SetHeroes;
 
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => { if (_isEdit) ShowTime(); });
+
     public override void Setup()
     {
         (_EscapeEvent, _isEdit) = (EscapeEvent.CLOSE_UI, Mosaic.Status == DeepRecordStatus.Edit);
         (choosing.IsOn, looking.IsOn) = (_isEdit, !_isEdit);
-        textTip.Value = Texts.GetStr("RECORD_TIP").Replace("。\n", "。").Replace('\n', ' ');
+        textTip.Value = Texts.GetStr(Mosaic.IsSwept ? "RECORD_SWEPT" : "RECORD_TIP").Replace("。\n", "。").Replace('\n', ' ');
         btnStart.Show(_isEdit);
         AutoBtn.Show(_isEdit);
         CharacterHelper.SortType last = DeepRecordHelper.GetLastSortType();
@@ -53,6 +55,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
         {
             for (int i = 0; i < sorts.Length; i++) sorts[i].SetQuietly(i == Order - CharacterHelper.SortType.BATTLE);
             ShowChoices();
+            ShowTime();
         }
         else if (Mosaic.PlayerInfo is { } crew && Mosaic.MapInfo is { } map)
         {
@@ -64,6 +67,9 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
         }
         ShowCrew();
     }
+
+    /// <summary>Whoever sets out late in the week should know.</summary>
+    private void ShowTime() => floorLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
 
     private void ShowCrew()
     {
@@ -208,19 +214,14 @@ public sealed class DeepRecordUseSetUITopUnit : ScrollIndexCallback
     [Bound] private SceneObject imgArrow = null!;
     [Bound] private Text textVal = null!;
 
-    private int _index;
-
     public override void ScrollCellIndex(int idx)
     {
-        _index = idx;
         if (SceneObject.GetAbove<DeepRecordTeamSetUI>() is not { } crew || idx >= crew.Choices.Count) return;
         (int id, bool isWeapon) = (crew.Choices[idx], crew.ChoosesWeapons);
         Draw(commonIcon, id, isWeapon, _ => crew.Toggle(id, isWeapon));
         textVal.Value = $"{DeepRecordTeamSetUI.Worth(id, isWeapon, DeepRecordTeamSetUI.Order)}";
         imgArrow.IsOn = (isWeapon ? crew.SetWeapons : crew.SetHeroes).Contains(id);
     }
-
-    public override void RefreshCell() => ScrollCellIndex(_index);
 
     internal static void Draw(CommonIconBase icon, int id, bool isWeapon, CallbackIdx clicked)
     {

@@ -202,14 +202,8 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     protected override void OnEnabled()
     {
         if (!Guild.HasGuild || UI.Find(FriendScreens.Chat) is null) return;
-        Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
-        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnSocketGuildRemovedEvent -= OnClickCloseBtn;
-        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
+        this.Hear(Guild.OnSocketGuildRemovedEvent, OnClickCloseBtn);
+        this.Hear(Guild.OnSocketMemberKickedEvent, OnSocketMemberKickedEvent);
     }
 
     private void OnSocketMemberKickedEvent(string memberId, bool isSelf)

@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Screens.Stages;
 
@@ -41,7 +42,9 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
     {
         float left = _until - GameTime.RealSinceStart;
         textTime.Value = alreadyGo ? "" : Math.Max(0, (int)MathF.Ceiling(left)).Grouped();
-        if (left <= 0) OnClickCancelBtn();
+        // His own room was still on its way when he was asked.
+        if (FriendHelper.IsBusy) base.OnClickCloseBtn();
+        else if (left <= 0) OnClickCancelBtn();
     }
 
     public void OnClickCancelBtn()

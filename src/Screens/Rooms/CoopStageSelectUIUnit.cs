@@ -40,7 +40,4 @@ public sealed class CoopStageSelectUIUnit : Component, ILoopCell
     }
 
     public void OnClickUnit() => SceneObject.GetAbove<LoopScroll>()!.TweenTo(SceneObject.Rect!);
-    public void RefreshCell() => ScrollCellIndex(NowIdx);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

@@ -15,7 +15,7 @@ public sealed class CreateRoomUI : VarnoUIBase
     [Bound] private Text textStage = null!, textLevel = null!, textNeeds = null!;
     [Bound] private InputField inputRoomName = null!;
     [Bound] private Toggle togglePublic = null!;
-    [Bound] private Button createBtn = null!;
+    [Bound] private Button createBtn = null!, levelBack = null!, levelNext = null!;
 
     private List<STAGE_TABLE> listStageData = [];
     private List<int> listLvReq = [];
@@ -65,6 +65,7 @@ public sealed class CreateRoomUI : VarnoUIBase
     {
         condition = Math.Clamp(condition + by, 0, Math.Max(0, listLvReq.Count - 1));
         textLevel.Value = Texts.GetStr("ROOM_FROM_LEVEL", listLvReq.ElementAtOrDefault(condition));
+        (levelBack.Interactable, levelNext.Interactable) = (condition > 0, condition < listLvReq.Count - 1);
     }
 
     public void OnClickBtnCreateRoom()

@@ -40,7 +40,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         textStage.Value = Stages.StageTexts.Name(stage);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         Enter(stage, isHost, roomID, VarnoMatchManager.GetSelfNetSealBattleSettingInfo());
-        GuildSystem.Instance.OnGetMemberInfoListEvent += OnMembers;
+        this.HearAlways(GuildSystem.Instance.OnGetMemberInfoListEvent, OnMembers);
         if (isContinue) WaitForReturn();
         if (!isHost)
         {
@@ -227,7 +227,6 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     protected override void OnRemoved()
     {
         StopWaiting();
-        GuildSystem.Instance.OnGetMemberInfoListEvent -= OnMembers;
         base.OnRemoved();
     }
 }

@@ -92,7 +92,4 @@ public sealed class FriendPVPRoomUnit : Component, ILoopCell
 
     public void ScrollCellIndex(int p_idx) => textRoomName.Value = Page.Rooms[_index = p_idx].RoomName;
     public void OnClickBtnJoinRoomBtn() => Page.Join(Page.Rooms[_index]);
-    public void RefreshCell() => ScrollCellIndex(_index);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

@@ -76,13 +76,12 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
     [Bound] private SceneObject objInviteLimit = null!;
 
     private string _player = "";
-    private int _index, _shown;
+    private int _shown;
 
     private RoomInvites List => SceneObject.GetAbove<RoomInvites>(includeOff: true)!;
 
     public void ScrollCellIndex(int p_idx)
     {
-        _index = p_idx;
         SocketFriendInfo friend = List.ListFriend[p_idx];
         _player = friend.FriendPlayerID;
         SocketPlayerHUD known = PlayerSummary.Of(_player);
@@ -107,7 +106,4 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
     }
 
     public void OnClickBtnInvite() => List.Invite(_player);
-    public void RefreshCell() => ScrollCellIndex(_index);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

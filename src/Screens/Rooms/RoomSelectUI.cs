@@ -101,9 +101,6 @@ public sealed class RoomStageTab : Component, ILoopCell
     }
 
     public void OnClick() => Page.Choose(_index);
-    public void RefreshCell() => ScrollCellIndex(_index);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }
 
 /// <summary>A room that is open. Not everybody is strong enough for each.</summary>
@@ -129,7 +126,4 @@ public sealed class RoomSelectUIUnit : Component, ILoopCell
     }
 
     public void OnClickBtnJoinRoomBtn() => Page.Join(Page.Rooms[_index]);
-    public void RefreshCell() => ScrollCellIndex(_index);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

@@ -26,8 +26,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool TakesEnter => !_hasBought;
 
-    protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
-    protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
+    protected override void OnEnabled() => this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
     private void ShowCrusade(NetChargeInfo? charge)
     {
         _hasBought = true;
@@ -134,6 +133,11 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
                     CloseSE = SystemSE.STORE;
                     OnClickCloseBtn();
                 });
+                break;
+            // Nobody pays for a try to which he couldn't send anybody.
+            case ChargeType.RaidBossChallenge when UI.Find(EventScreens.WalkingHill) is { CanUseMoreTries: false }:
+            case ChargeType.CrusadeChallenge when CrusadeSystem.Instance is { CanUseMoreTries: false } siege && siege.CheckInEventTime():
+                VarnoGameManager.ShowTipDialogByKey("RAID_ALL_TIRED");
                 break;
             case ChargeType.RaidBossChallenge:
                 PlayUISE(SystemSE.OK);

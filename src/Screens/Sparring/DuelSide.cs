@@ -69,7 +69,7 @@ public sealed class DuelSide : Component
     /// <summary>Alone a player reads the health that is left, in a team the share of the damage; the best one has a star.</summary>
     private void ShowPlayers(List<Raw_MemberInfo> players)
     {
-        long all = players.Sum(p => (long)p.nALLDMG);
+        int[] shares = Raw_MemberInfo.Shares(players);
         Raw_MemberInfo best = players.MaxBy(p => p.nALLDMG)!;
         for (int i = 0; i < rows.Length; i++)
         {
@@ -77,7 +77,7 @@ public sealed class DuelSide : Component
             if (i >= players.Count) continue;
             if (players.Count > 1)
             {
-                rows[i].Show(players[i], (all < 1 ? 0 : (int)MathF.Round(100f * players[i].nALLDMG / all)).Percent(), all > 0 && players[i] == best);
+                rows[i].Show(players[i], shares[i].Percent(), best.nALLDMG > 0 && players[i] == best);
                 continue;
             }
             float health = IBattle.Current.Find(players[i].PlayerId) is { MaxHp: > 0 } fighter ? Math.Max(0, (float)fighter.Hp / fighter.MaxHp) : 0;

@@ -30,6 +30,9 @@ public sealed class QualifyingUI : VarnoUIBase
     private static VarnoBattleServerManager Season => VarnoBattleServerManager.Instance;
     private static List<EVENT_TABLE> Running => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_PVPSEASON, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
 
+    /// <summary>With the day the season may have ended, too.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Setup);
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;

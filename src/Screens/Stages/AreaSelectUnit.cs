@@ -26,8 +26,4 @@ public sealed class AreaSelectUnit : Component, ILoopCell
     }
 
     public void OnClickUnit() => Map.OnClickAreaSelectUnit(_area);
-
-    public void RefreshCell() { }
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

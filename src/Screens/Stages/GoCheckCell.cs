@@ -8,11 +8,8 @@ public sealed class GoCheckCell : Component, ILoopCell
     [Bound] private CommonIconBase icon = null!;
     [Bound] private SceneObject chosen = null!;
 
-    private int _index;
-
     public void ScrollCellIndex(int p_idx)
     {
-        _index = p_idx;
         if (SceneObject.GetAbove<GoCheckUI>() is not { } check || check.Choices.ElementAtOrDefault(p_idx) is not (> 0 and var id) || Net.playerInfo.netPlayerInfo is not { } own) return;
         if (check.NowSelectMode == GoCheckUI.SelectMode.HERO)
         {
@@ -41,8 +38,4 @@ public sealed class GoCheckCell : Component, ILoopCell
         icon.Setup(id, isThere ? AssetBundleScriptableObject.Instance.m_iconWeapon : "", isThere ? row!.s_ICON : "", clicked);
         icon.SetOtherInfo(isThere ? weapon : null, hand, bUsed: isTired);
     }
-
-    public void RefreshCell() => ScrollCellIndex(_index);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

@@ -105,8 +105,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
         this.Hear(EventManager.ID.CHANGE_DAY, Renew);
-        PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
-        UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
+        this.Hear(PowerTowerSystem.Instance.OnPowerPillarChangedEvent, RefreshGuildBuffInfo);
         RefreshGuildBuffInfo();
     }
 
@@ -315,7 +314,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         bool isWar = (StageType)_stage.n_TYPE is StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade;
         if (!IsTired(Own.StandbyChara, true) && !IsTired(Own.MainWeaponID, false) && (isWar || !IsTired(Own.SubWeaponID, false))) return true;
         if (isWar) VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("TOTALWAR_HITMSG1"), Begin, null);
-        else VarnoGameManager.ShowTipDialogByKey("RAID_PREPARE_ERROR");
+        else VarnoGameManager.ShowTipDialogByKey(occasion.FightsLeft > 0 ? "RAID_PREPARE_ERROR" : "RAID_ALL_TIRED");
         return false;
     }
 

@@ -7,8 +7,6 @@ namespace Varno.Screens.Stages;
 /// <summary>Somebody who shared the stage: hero, weapons, and the part of the damage that was theirs.</summary>
 public sealed class StageRewardPlayer : Component
 {
-    private const int Half = 50;
-
     [Bound] private Image portrait = null!;
     [Bound] private Text textName = null!, textPower = null!, textShare = null!;
     [Bound] private SceneObject best = null!;
@@ -17,13 +15,11 @@ public sealed class StageRewardPlayer : Component
 
     private string _id = "";
 
-    public void Setup(Raw_MemberInfo member, long allDamage)
+    public void Setup(Raw_MemberInfo member, int share, bool isBest)
     {
         _id = member.PlayerId;
         textName.Value = member.Nickname;
-        float share = allDamage != 0 ? 100f * member.nALLDMG / allDamage : 0;
-        textShare.Value = ((int)MathF.Round(share)).Percent();
-        best.IsOn = share > Half;
+        (textShare.Value, best.IsOn) = (share.Percent(), isBest);
         addFriend.Show(!Player.CheckPlayerIsSelf(_id) && !FriendHelper.Instance.IsFriend(_id) && UI.Has(FriendScreens.Invite));
         if (member.netSealBattleSettingInfo is not { } set) return;
         if (set.CharacterList.FirstOrDefault() is { } hero && Tables.GetCharacterTable(hero.CharacterID) is { } row)

@@ -18,7 +18,9 @@ public sealed partial class StageRewardUI
         {
             List<Raw_MemberInfo> members = [.. VarnoBattleServerManager.Instance.ListMemberInfo.Take(MostPlayers)];
             long all = members.Sum(m => (long)m.nALLDMG);
-            foreach (Raw_MemberInfo member in members.Where(m => m.bInGame)) player[_players++].Setup(member, all);
+            int[] shares = Raw_MemberInfo.Shares(members);
+            for (int i = 0; i < shares.Length; i++)
+                if (members[i].bInGame) player[_players++].Setup(members[i], shares[i], isBest: 2L * members[i].nALLDMG > all);
         }
         foreach (StageRewardPlayer card in player) card.SceneObject.IsOn = false;
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 
@@ -14,16 +13,15 @@ public sealed class SweepDialog : VarnoUIBase
 
     [Bound] private RectTransform container = null!;
     [Bound] private SceneObject energyRow = null!;
-    [Bound] private Slider m_valueSlider = null!;
+    [Bound] private AmountChooser runs = null!;
     [Bound] private Button m_confirmBtn = null!;
-    [Bound] private Text m_sliderText = null!, m_item1ValueBefore = null!, m_item1ValueAfter = null!, m_item2ValueBefore = null!, m_item2ValueAfter = null!, energyBefore = null!, energyAfter = null!;
+    [Bound] private Text m_item1ValueBefore = null!, m_item1ValueAfter = null!, m_item2ValueBefore = null!, m_item2ValueAfter = null!, energyBefore = null!, energyAfter = null!;
     [Bound] private Text m_skipLirkProgramText = null!, m_eventStaminaText = null!, energyText = null!;
     [Bound] private Image m_ticketIcon = null!, m_eventAPIcon = null!, energyIcon = null!;
 
     private STAGE_TABLE m_stageTable = null!;
     private Callback? m_callback;
 
-    private int Runs => (int)m_valueSlider.Value;
     private bool IsFestival => StageEntry.IsFestival(m_stageTable);
     private int Energy => StageHelper.Instance.Cost(m_stageTable);
     private static int Tickets => Player.GetItemValue(VarnoConst.ITEMID_SWEEP);
@@ -36,11 +34,11 @@ public sealed class SweepDialog : VarnoUIBase
         ShowItem(VarnoConst.ITEMID_AP, energyText, energyIcon);
         energyRow.IsOn = !IsFestival && Energy > 0;
         container.SizeDelta = container.SizeDelta with { Y = energyRow.IsOn ? HeightWithEnergy : Height };
-        UpdateSweepCount();
+        Offer();
     }
 
     /// <summary>A new day brings new tries.</summary>
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, UpdateSweepCount);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Offer);
 
     private static void ShowItem(int id, Text name, Image icon)
     {
@@ -57,42 +55,34 @@ public sealed class SweepDialog : VarnoUIBase
         return Math.Min(Tickets, IsFestival && Energy > 0 ? energy : Math.Min(energy, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable)));
     }
 
-    private void UpdateSweepCount()
+    private void Offer()
     {
-        m_valueSlider.Max = GetMaxSweepCount();
-        m_valueSlider.Min = Math.Min(1, m_valueSlider.Max);
-        m_sliderText.Value = Texts.GetStr("SWEEP_COUNT_SELECT", Runs);
-        Show(m_item1ValueBefore, m_item1ValueAfter, Tickets, Runs);
-        Show(energyBefore, energyAfter, Player.GetStamina(), Runs * Energy);
-        if (IsFestival) Show(m_item2ValueBefore, m_item2ValueAfter, Player.GetEventStamina(), Runs * Energy);
-        else Show(m_item2ValueBefore, m_item2ValueAfter, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable), Runs);
-        m_confirmBtn.Interactable = Runs > 0;
+        int most = GetMaxSweepCount();
+        runs.Setup(Math.Min(1, most), most, runs.Amount, UpdateSweepCount);
     }
 
-    private static void Show(Text before, Text after, int held, int taken) =>
-        (before.Value, after.Value) = (held.ToString(CultureInfo.InvariantCulture), (held - taken).ToString(CultureInfo.InvariantCulture));
-
-    public void OnClickStep(int by) => m_valueSlider.Value += by;
-    public void OnClickMaxBtn() => m_valueSlider.Value = m_valueSlider.Max;
-    public void OnClickMinBtn() => m_valueSlider.Value = m_valueSlider.Min;
-
-    public void OnChangeSlider()
+    private void UpdateSweepCount(int count)
     {
-        UpdateSweepCount();
-        if (!IsLock) PlayUISE(SystemSE.SELECT);
+        Show(m_item1ValueBefore, m_item1ValueAfter, Tickets, count);
+        Show(energyBefore, energyAfter, Player.GetStamina(), count * Energy);
+        if (IsFestival) Show(m_item2ValueBefore, m_item2ValueAfter, Player.GetEventStamina(), count * Energy);
+        else Show(m_item2ValueBefore, m_item2ValueAfter, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable), count);
+        m_confirmBtn.Interactable = count > 0;
     }
+
+    private static void Show(Text before, Text after, int held, int taken) => (before.Value, after.Value) = (held.Grouped(), (held - taken).Grouped());
 
     public void OnClickOkBtn()
     {
         if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
         PlayUISE(SystemSE.OK);
-        VarnoGameManager.Instance.StageSweepReq(m_stageTable.n_ID, Runs, rewards =>
+        VarnoGameManager.Instance.StageSweepReq(m_stageTable.n_ID, runs.Amount, rewards =>
         {
             // With a new level it closes after that one was shown.
             bool isNewLevel = VarnoGameManager.Instance.IsLvUp;
             if (rewards.RewardList.Count == 0) SweepComplete();
             else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: isNewLevel ? SweepComplete : null);
-            if (Exists(this) && (isNewLevel || GetMaxSweepCount() > 0)) UpdateSweepCount();
+            if (Exists(this) && (isNewLevel || GetMaxSweepCount() > 0)) Offer();
             else OnClickCloseBtn();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
         });

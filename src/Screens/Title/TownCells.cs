@@ -32,9 +32,6 @@ public sealed class ServerRangeTab : Component, ILoopCell
     }
 
     public void OnClick() => parentServerSelectMainUI?.OnClickServerGameButton(tabIndex);
-    public void RefreshCell() => ScrollCellIndex(tabIndex);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }
 
 /// <summary>One town, with the sign that tells how busy it is.</summary>
@@ -56,7 +53,4 @@ public sealed class ServerSelectStatusButton : Component, ILoopCell
     }
 
     public void OnClick() => m_parentServerSelectMainUI?.ZoneSelectedCallback(m_index);
-    public void RefreshCell() => ScrollCellIndex(m_index);
-    public void ResetStatus() { }
-    public void BackToPool() { }
 }

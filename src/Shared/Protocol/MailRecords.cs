@@ -9,6 +9,10 @@ public class NetMailInfo : NetData
     /// <summary>The key of a name that stands in the title's place, such as that of an event, and the place that the player had there.</summary>
     public string About = "";
     public int Place;
+    /// <summary>The rank in a season that it pays for, a row of HUNTERRANK_TABLE.</summary>
+    public int Rank;
+    /// <summary>What doesn't fit into one letter comes in several: which of them this is, and how many there are.</summary>
+    public int Part, Parts;
     public int DeliveryTime;
     public int RecycleTime;
     public sbyte AttachmentType1;

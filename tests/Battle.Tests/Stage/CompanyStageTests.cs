@@ -231,4 +231,18 @@ public sealed class CompanyStageTests : BattleFixture
         new BattleState(Stage).Read(told, isOver: true);
         Assert.Equal(3, VarnoBattleServerManager.Instance.GetMainPlayerKillEnemyNum());
     }
+
+    /// <summary>Both results show the same shares, also when a shot lands after the leader has told how everybody has fought.</summary>
+    [Fact]
+    public void Shots_that_land_after_the_end_change_no_shares()
+    {
+        Play(Street, Things);
+        Follow();
+        Make<VarnoNetCharacter>(5, 2, one => (one.UserID, one.sPlayerID, one.sNetSerialID) = (Friend, Friend, Friend));
+        string hit = JsonHelper.Serialize(new BulletBase.DmgStack { sShotPlayerID = Friend, sPlayerID = "foe", nDmg = 70 });
+        Say(Friend, 0, 0, hit);
+        Say(Leader, 3, 14, $"1,1,{new BattleState(Stage).Write(isOver: true)}");
+        Say(Friend, 0, 0, hit);
+        Assert.Equal(70, VarnoBattleServerManager.Instance.ListMemberInfo.Find(member => member.PlayerId == Friend)!.nALLDMG);
+    }
 }

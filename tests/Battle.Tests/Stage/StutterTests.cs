@@ -102,4 +102,28 @@ public sealed class StutterTests : BattleFixture
         Frames(60);
         Assert.InRange(friend.Transform.Position.Y - lift.Position.Y, 0.9f, 1.2f);
     }
+
+    private sealed class Visitor : PetControllerBase
+    {
+        protected override void Act() { }
+    }
+
+    /// <summary>With him no time has passed for it: it is still there when he goes on, and leaves a moment later.</summary>
+    [Fact]
+    public void A_friend_s_companion_waits_while_his_game_stands_still()
+    {
+        Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("visitor").Add<Visitor>(), "visitor", 1);
+        VarnoNetCharacter friend = BringFriend();
+        Data.SKILL_TABLE_DICT[901] = new() { n_ID = 901 };
+        PetControllerBase visitor = PetControllerBase.Call(friend, new() { n_ID = 5, s_MODEL = "visitor", n_SKILL_0 = 901 }, friend.PlayerSkills[0], 2, 1, null)!;
+        Frames(5 * 60);
+        Assert.True(visitor.SceneObject.IsOn);
+        for (int tick = 0; tick < 50; tick++)
+        {
+            Tell(friend, From);
+            Frames(3);
+        }
+        Assert.False(visitor.SceneObject.IsOn);
+    }
 }

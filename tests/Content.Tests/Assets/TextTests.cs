@@ -20,7 +20,7 @@ public class TextTests : EngineFixture
     [InlineData("ja", "ガスで立ち上がる", "ガ_ス_で立_ち_上_が_る")]
     [InlineData("ja", "悪い知らせ", "悪_い_知_ら_せ")]
     [InlineData("ja", "かけら（おもい荷物）", "か_け_ら（お_も_い_荷_物）")]
-    [InlineData("zh-Hans", "瓷片（重行李）{0} 秒（{0} 秒）", "瓷片（重_行_李）{0} 秒（{0}_ _秒）")]
+    [InlineData("zh-Hans", "瓷片（重行李）{0} 秒（{0} 秒）3 里", "瓷片（重_行_李）{0}~秒（{0}_~_秒）3 里")]
     public void Lines_never_end_where_writers_forgot_a_fixed_space_or_within_a_phrase(string language, string written, string set) =>
         Assert.Equal(set, Typesetting.Set(language, written).Replace('\u00A0', '~').Replace('\u2060', '_'));
 

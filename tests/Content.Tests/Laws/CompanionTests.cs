@@ -108,6 +108,23 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    /// <summary>A friend may see somebody step into it who went by.</summary>
+    [Fact]
+    public void A_trap_lies_there_for_all_until_it_has_gone_off_for_its_player()
+    {
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions().Where(row => Templates.Find(row.s_MODEL)!.Get<PetControllerBase>() is Heroes.TrapPet))
+            foreach (bool isOwn in (bool[])[true, false])
+            {
+                PetControllerBase trap = Call(row, new(1), Stays);
+                Prey.IsLocalPlayer = isOwn;
+                Sandbag.Hang(trap.Place with { Y = 0.5f });
+                Ticks(Second);
+                if (trap.SceneObject.IsOn == isOwn) faults.Add($"{row.n_ID} {row.s_NAME} {(isOwn ? "doesn't go off" : "has gone off for a friend alone")}");
+            }
+        Faults.None(faults);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Players who fight together each have a copy of every foe. The host alone decides what it does, and tells nothing but that.</summary>
 public class TwinTests : DuelFixture
 {
-    private const int Fight = 30 * Second, Late = 5;
+    private const int Fight = 30 * Second, Long = 60 * Second, Late = 5;
 
     /// <summary>Whoever goes where he likes shows who looks for him only at the host's.</summary>
     private static readonly Place Here = new(1, Walks: true);
@@ -29,6 +29,26 @@ public class TwinTests : DuelFixture
         Faults.None(faults);
     }
 
+    /// <summary>The host leaves in the middle of a round, and his friend's copy goes on with it.</summary>
+    [Fact]
+    public void Whoever_takes_over_the_lead_goes_on_where_a_Warden_was_in_his_round()
+    {
+        const int Moves = 8, Heard = 5;
+        string[] orderly = ["Laag", "Gorm on Wash Day", "Lumm", "Karbo, Last Candle", "Cast of Chamot", "Nimb", "Poss", "Snid, in the Light"];
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: true).Where(row => orderly.Contains(row.s_NAME)).DistinctBy(static row => row.s_NAME))
+        {
+            _news.Clear();
+            Shared(row, new(1), null, Long);
+            int[] round = [.. _news.Select(static said => said.Status).Take(Moves)];
+            _news.RemoveRange(Heard, _news.Count - Heard);
+            Shared(row, new(1), 0, Long, takesOver: true);
+            int[] told = [.. _news.Select(static said => said.Status).Take(Moves)];
+            if (!told.SequenceEqual(round)) faults.Add($"{row.n_ID} {row.s_NAME} does {string.Join(' ', told)} for two hosts, and {string.Join(' ', round)} for one");
+        }
+        Faults.None(faults);
+    }
+
     private string? Fault(MOB_TABLE row, Place place)
     {
         _news.Clear();
@@ -43,17 +63,19 @@ public class TwinTests : DuelFixture
     private static int[] Order(List<Moment> fight) => [.. fight.Where((now, tick) => now.Status != 0 && (tick == 0 || now.Status != fight[tick - 1].Status)).Select(now => now.Status)];
 
     /// <summary>At the host's the news is noted, at a guest's it comes after so many ticks.</summary>
-    private List<Moment> Shared(MOB_TABLE row, Place place, int? delay)
+    /// <param name="takesOver">Once he has heard it all, the guest leads, and notes what is new.</param>
+    private List<Moment> Shared(MOB_TABLE row, Place place, int? delay, int fight = Fight, bool takesOver = false)
     {
         Begin();
         StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = delay is null;
         EnemyControllerBase foe = Meet(row, place);
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
-        if (delay is null) GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)));
-        return Watch(foe, place, Fight, before: () =>
+        GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => { if (StageUpdate.bIsHost) _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)); });
+        return Watch(foe, place, fight, before: () =>
         {
-            for (; delay is not null && heard < _news.Count && _news[heard] is var (tick, who, status, more) && tick + delay <= GameLogicUpdateManager.GameFrame - begin; heard++)
+            if (StageUpdate.bIsHost || (StageUpdate.bIsHost = takesOver && heard == _news.Count)) return;
+            for (; heard < _news.Count && _news[heard] is var (tick, who, status, more) && tick + delay <= GameLogicUpdateManager.GameFrame - begin; heard++)
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
         });
     }

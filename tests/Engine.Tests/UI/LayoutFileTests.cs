@@ -14,6 +14,12 @@ public class LayoutFileTests
         public void Open(int letter) => Opened = letter;
     }
 
+    private sealed class Rack : Component
+    {
+        [Bound] public Button Slot = null!;
+        [Bound] public SceneObject Place = null!;
+    }
+
     [Fact]
     public void Binds_nodes_in_order_and_calls_with_values()
     {
@@ -32,6 +38,17 @@ public class LayoutFileTests
         box.Letters[1].Clicked.Invoke();
         Assert.Equal(2, box.Opened);
         Assert.True(box.Sparks is { IsPlaying: true, Look: "fxuse_fire_000" });
+    }
+
+    [Fact]
+    public void A_part_that_starts_hidden_is_shown_by_whoever_holds_it()
+    {
+        Layouts.Add("Slot.layout", "<box class=\"Button\"/>");
+        Layouts.Add("Rack.layout", """<screen class="Rack"><use id="Slot" part="Slot" off="true"/><use id="Place" part="Slot" off="true"/></screen>""");
+        Rack rack = Layouts.Create<Rack>("Rack", _page.Canvas)!;
+        Assert.Equal((false, false), (rack.Slot.SceneObject.IsOnInHierarchy, rack.Place.Rect!.Find("Slot")!.SceneObject.IsOnInHierarchy));
+        rack.Slot.SceneObject.IsOn = rack.Place.IsOn = true;
+        Assert.Equal((true, true), (rack.Slot.SceneObject.IsOnInHierarchy, rack.Place.Rect!.Find("Slot")!.SceneObject.IsOnInHierarchy));
     }
 
     [Theory]

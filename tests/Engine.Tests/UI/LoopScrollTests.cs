@@ -11,13 +11,13 @@ public class LoopScrollTests
     private sealed class Row : Component, ILoopCell
     {
         public static Func<int, float> Height = _ => 100;
-        public int Index = -1, Redrawn;
+        public int Index = -1, Shown;
         public void ResetStatus() => Index = -1;
-        public void RefreshCell() => Redrawn++;
         public void BackToPool() { }
         public void ScrollCellIndex(int index)
         {
             Index = index;
+            Shown++;
             SceneObject.Rect!.SizeDelta = new(400, Height(index));
         }
     }
@@ -265,9 +265,9 @@ public class LoopScrollTests
         _list.Refill(6);
         Assert.Equal("6@0 to 15@400", Shown());
 
-        foreach (Row r in Rows) r.Redrawn = 0;
-        _list.RedrawCells();
-        Assert.All(Rows, r => Assert.Equal(1, r.Redrawn));
+        foreach (Row r in Rows) r.Shown = 0;
+        _list.Refresh();
+        Assert.All(Rows, r => Assert.Equal(1, r.Shown));
     }
 
     [Fact]

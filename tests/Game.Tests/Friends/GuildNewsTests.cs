@@ -27,7 +27,7 @@ public sealed class GuildNewsTests : EngineFixture
     {
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = "me";
         List<string> heard = [];
-        Guild.OnSocketMemberKickedEvent += (id, isSelf) => heard.Add($"{id} {isSelf} {GuildUIHelper.IsStateLocked}");
+        Guild.OnSocketMemberKickedEvent.Add((id, isSelf) => heard.Add($"{id} {isSelf} {GuildUIHelper.IsStateLocked}"));
         Hear(new GuildEventMemberKicked { MemberId = "ann" });
         GuildUIHelper.LockState(null);
         GuildUIHelper.LockState(null);

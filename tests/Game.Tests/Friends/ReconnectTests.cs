@@ -66,14 +66,24 @@ public sealed class ReconnectTests : Street
         Until(() => Community.dicChatLog.ContainsKey(ChatChannel.FriendChannel));
 
         // Away for longer: whoever wants something of it is told, and closing the message tries again.
-        Frames(60);
-        _own.Dispose();
-        Until(() => !CCSocketClient.Instance.Connected());
-        Frames(60 * 40);
-        Start();
-        Frames(60 * 10);
+        Lose();
         Assert.False(Community.OnCheckCommunityServerConnected());
+        Start();
         Message("NETWORK_NOT_REACHABLE_DESC_3").OnClickYes();
         Until(() => CCSocketClient.Instance.Connected());
+
+        // Whoever only waits for his friends is back a little later.
+        Lose();
+        Start();
+        Until(() => CCSocketClient.Instance.Connected(), 40);
+        Assert.Null(UIManager.Instance.LastUI);
+
+        void Lose()
+        {
+            Frames(60);
+            _own!.Dispose();
+            Until(() => !CCSocketClient.Instance.Connected());
+            Frames(60 * 40);
+        }
     }
 }

@@ -89,7 +89,8 @@ public sealed class SparringTests : Street
         Assert.Equal((int)Code.SEASON_INFO_NOT_RUNNING, Ask(new SeasonBattleInfoV3Req { KillCount = 3 }).Code);
         RetrieveSeasonInfoRes next = Ask(new RetrieveSeasonInfoReq());
         Assert.Equal((2, 0, 1), (next.SeasonInfoList.Count, next.SeasonInfoList[^1].Score, next.IsNew));
-        Assert.Equal(mails + 1, Ask(new RetrieveMailListReq()).MailList.Count);
+        List<NetMailInfo> letters = Ask(new RetrieveMailListReq()).MailList;
+        Assert.Equal((mails + 1, "SEASON_WINTER", 1), (letters.Count, letters[^1].About, letters[^1].Rank));
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).IsNew);
 
         // He leads who has waited longer. Each leaves the room before.

@@ -9,7 +9,9 @@ internal sealed class WeaponModelStep : IAssetStep
 
     public void Run(Build build)
     {
-        Dictionary<string, AssetSource> rigs = build.Bundles.Values.SelectMany(b => b).Where(a => a.Kind == "rig").ToDictionary(a => a.Name, StringComparer.OrdinalIgnoreCase);
+        var rigs = new Dictionary<string, AssetSource>(StringComparer.OrdinalIgnoreCase);
+        foreach (AssetSource rig in build.Bundles.Values.SelectMany(b => b).Where(a => a.Kind == "rig"))
+            if (!rigs.TryAdd(rig.Name, rig)) build.Fault($"{rig.File}: {rigs[rig.Name].File} is a rig {rig.Name}, too");
         var weapons = build.Tables["WEAPON_TABLE"].Cells.ToLookup(c => c.Id)
             .Select(row => (Id: row.Key, Model: Cell(row, "s_MODEL"), Type: Cell(row, "n_TYPE"))).Where(w => w.Model.Length > 0).ToLookup(w => rigs.ContainsKey(w.Model));
         foreach ((int id, string model, string type) in weapons[false].DistinctBy(w => w.Model))

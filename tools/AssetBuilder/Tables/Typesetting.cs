@@ -16,7 +16,7 @@ internal static partial class Typesetting
         "th" => WithinThai().Replace(text, Fixed).Replace("|", Parted, StringComparison.Ordinal),
         "ko" => WithinWord().Replace(text, Joined),
         "ja" => WithinPhrase().Replace(WithinBrackets().Replace(text, Joined), Joined),
-        "zh-Hans" or "zh-Hant" => WithinBrackets().Replace(text, Joined),
+        "zh-Hans" or "zh-Hant" => WithinBrackets().Replace(BeforeCounted().Replace(text, Fixed), Joined),
         _ => text,
     };
 
@@ -45,6 +45,9 @@ internal static partial class Typesetting
     // A phrase ends with its particles: never before hiragana (save after を), within a run of kanji or katakana, between a number and what it counts, after an honorific, within a verb of two, nor within Tiri's good and bad news.
     [GeneratedRegex(@"(?<=[\p{L}ー\d}%])(?<!を)(?=\p{IsHiragana})|(?<=[一-鿿々])(?=[一-鿿々])|(?<=[\p{IsKatakana}])(?=[\p{IsKatakana}])|(?<=[\d}])(?=[一-鿿\p{IsKatakana}])|(?<=[おご第])(?=[一-鿿\d{])|(?<=[一-鿿][きしちみりびぎけせめれえ])(?=[一-鿿]\p{IsHiragana})|(?<=[良悪]い)(?=知らせ)")]
     private static partial Regex WithinPhrase();
+    // A Chinese number stays with its unit or counting word.
+    [GeneratedRegex(@"(?<=[\d}]) (?=[秒分天小个個级級次位名层層颗顆点點张張])")]
+    private static partial Regex BeforeCounted();
     // What stands behind a name in brackets goes into the next line as a whole.
     [GeneratedRegex(@"(?<=（[^（）]{1,12})(?<!{\d*)(?!\d*})(?=[^（）]{1,12}）)")]
     private static partial Regex WithinBrackets();

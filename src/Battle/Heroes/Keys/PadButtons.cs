@@ -114,8 +114,9 @@ internal sealed class PadButtons(VarnoCharacter hero)
 
     private static void Picture(VirtualButton button, WeaponStruct? slot)
     {
-        button.SceneObject.IsOn = slot?.Icon is not null;
-        if (slot?.Icon is { } icon) button.SetIcon(icon);
+        // A picture that is missing keeps nobody from shooting.
+        button.SceneObject.IsOn = slot?.WeaponData is not null;
+        if ((slot?.Icon ?? button.Picture) is { } icon) button.SetIcon(icon);
     }
 
     private void ShowChip(VirtualButton button)

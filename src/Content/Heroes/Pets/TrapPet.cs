@@ -8,9 +8,10 @@ public class TrapPet : PetControllerBase
     protected override bool IsTrap => true;
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
 
+    /// <summary>Others may see somebody in it who isn't there.</summary>
     protected override void Act()
     {
-        if (Touches(Field)) GoOff();
+        if (Touches(Field) && Decides) GoOff();
     }
 
     /// <summary>How near somebody may come: half the width of a box, the radius of a circle.</summary>

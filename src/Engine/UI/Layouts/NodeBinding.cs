@@ -21,6 +21,9 @@ internal static class NodeBinding
                     fault($"{c.GetType().Name}.{id} wants a {wanted.Name}, and the node has none");
                     return;
                 }
+                // Whoever holds a thing shows it: the place that it has to itself can't stay hidden then.
+                if (!node.IsOn && part is Component { SceneObject: var own } && own.Transform.Parent == node.Transform && node.Transform.ChildCount == 1 && node.Components.Count == 0)
+                    (node.IsOn, own.IsOn) = (true, false);
                 if (type.IsArray)
                 {
                     var old = (Array?)TemplateFields.Get(c, member);

@@ -19,6 +19,16 @@ public static class Hearing
     public static void Hear(this Component who, Enum message, Action<object?> told) => Begin(who.UntilOff, message, told);
     public static void HearAlways(this Component who, Enum message, Action<object?> told) => Begin(who.UntilRemoved, message, told);
 
+    /// <summary>The same for what a part of the game tells.</summary>
+    public static void Hear<T>(this Component who, News<T> news, T told) where T : Delegate => Begin(who.UntilOff, news, told);
+    public static void HearAlways<T>(this Component who, News<T> news, T told) where T : Delegate => Begin(who.UntilRemoved, news, told);
+
+    private static void Begin<T>(Action<Action> until, News<T> news, T told) where T : Delegate
+    {
+        news.Add(told);
+        until(() => news.Remove(told));
+    }
+
     private static void Begin(Action<Action> until, Enum message, Action<object?> told)
     {
         SignalDispatcher messages = SignalDispatcher.Instance;

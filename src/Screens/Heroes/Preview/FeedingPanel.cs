@@ -85,7 +85,7 @@ public sealed class FeedingPanel : Component
         values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
         added.IsOn = Added > 0;
         textAdded.Set(Added);
-        limit.Value = Added == 0 && _fed.IsOwned && Limit(Smallest) is { } why ? Texts.GetStr(why) : "";
+        limit.Value = Added == 0 && (_fed.IsOwned ? Limit(Smallest) : "NOT_HAVE") is { } why ? Texts.GetStr(why) : "";
         upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
     }
 

@@ -13,18 +13,10 @@ public sealed class HometopGuildUI : Component
     protected override void OnEnabled()
     {
         (_ownCanvas, _homeTopUI) = (SceneObject.Get<Canvas>()!, SceneObject.GetAbove<HometopUI>(includeOff: true)!);
-        Guild.OnJoinGuildEvent += OnMember;
-        Guild.OnCreateGuildEvent += OnMember;
-        Guild.OnAgreeGuildInviteEvent += OnMember;
-        Guild.OnConfirmChangeSceneEvent += CloseUI;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnJoinGuildEvent -= OnMember;
-        Guild.OnCreateGuildEvent -= OnMember;
-        Guild.OnAgreeGuildInviteEvent -= OnMember;
-        Guild.OnConfirmChangeSceneEvent -= CloseUI;
+        this.Hear(Guild.OnJoinGuildEvent, OnMember);
+        this.Hear(Guild.OnCreateGuildEvent, OnMember);
+        this.Hear(Guild.OnAgreeGuildInviteEvent, OnMember);
+        this.Hear(Guild.OnConfirmChangeSceneEvent, CloseUI);
     }
 
     public void OnClickGuildJoinBtn() => Open(GuildScreens.Join);

@@ -5,6 +5,4 @@ public class ScrollIndexCallback : PoolBaseObject, ILoopCell
 {
     /// <summary>Shows a row.</summary>
     public virtual void ScrollCellIndex(int idx) { }
-    /// <summary>Shows its row again, after its data changed.</summary>
-    public virtual void RefreshCell() { }
 }

@@ -6,8 +6,6 @@ namespace Varno.Game;
 public sealed class Countdown : Component
 {
     private const long Day = 86400, Hour = 3600, Minute = 60;
-    /// <summary>Seconds after a day's end at which the server surely knows of it.</summary>
-    private const float Later = 2;
 
     [TemplateField] public Color Usual = Color.White, Hurry = Color.White;
     /// <summary>A text with a place for the time; the time alone without it.</summary>
@@ -25,13 +23,6 @@ public sealed class Countdown : Component
         CallLater(nameof(Tick), 1, 1);
         Tick();
     }
-
-    /// <summary>Counts down to a new day, week or month. Any answer of the server tells the game that it has begun, so it is asked then.</summary>
-    public void BeginReset(long end, Action? ended = null) => Begin(end, () =>
-    {
-        ended?.Invoke();
-        if (end > 0) Tweens.Call(this, Later, () => ShortNames.Net.Send(new RetrieveResetTimeReq()));
-    });
 
     public void Stop()
     {

@@ -5,12 +5,16 @@ public sealed class AmountChooser : Component
 {
     /// <summary>What one press adds or takes.</summary>
     [TemplateField] public int Unit = 1;
+    /// <summary>The key of a text that says the amount; without it the number stands alone.</summary>
+    [TemplateField] public string Says = "";
     [Bound] private Slider slider = null!;
     [Bound] private Text textAmount = null!;
     [Bound] private ButtonHoldingHelper btnLess = null!, btnMore = null!;
+    [Bound(Optional = true)] private Button? btnLeast, btnMost;
 
     private Action<int>? _changed;
     private int[] _stops = [];
+    private bool _isSet;
 
     public int Amount => (int)slider.Value;
 
@@ -18,26 +22,34 @@ public sealed class AmountChooser : Component
     {
         btnLess.Told += by => slider.Value -= Step(by);
         btnMore.Told += by => slider.Value += Step(by);
-        slider.Changed.Add(_ => Show());
+        slider.Changed.Add(_ =>
+        {
+            Show();
+            if (_isSet) return;
+            _changed?.Invoke(Amount);
+            UISounds.Count();
+        });
     }
 
     /// <summary>Between two amounts, of which the lower one holds if there is no more to choose.</summary>
     public void Setup(int least, int most, int amount, Action<int>? changed = null)
     {
-        _changed = null;
+        _changed = changed;
+        _isSet = true;
         (slider.Min, slider.Max) = (least, Math.Max(least, most));
         (slider.Value, slider.Interactable) = (amount, most > least);
+        _isSet = false;
         foreach (Button button in SceneObject.GetAllBelow<Button>()) button.Interactable = most > least;
-        _changed = changed;
         Show();
+        _changed?.Invoke(Amount);
     }
 
     /// <summary>Stands at what was chosen elsewhere, and tells nobody.</summary>
     public void Follow(int amount)
     {
-        (Action<int>? changed, _changed) = (_changed, null);
+        _isSet = true;
         slider.Value = amount;
-        _changed = changed;
+        _isSet = false;
     }
 
     public void OnLeast() => Go(slider.Min);
@@ -49,7 +61,7 @@ public sealed class AmountChooser : Component
     /// <summary>Tells also when it stands there already: what belongs to the amount may have changed since.</summary>
     private void Go(float amount)
     {
-        if (Amount == (int)amount) Show();
+        if (Amount == (int)amount) _changed?.Invoke(Amount);
         else slider.Value = amount;
     }
 
@@ -57,7 +69,14 @@ public sealed class AmountChooser : Component
 
     private void Show()
     {
-        textAmount.Value = Amount.Grouped();
-        _changed?.Invoke(Amount);
+        textAmount.Value = Says.Length > 0 ? Texts.GetStr(Says, Amount.Grouped()) : Amount.Grouped();
+        Allow(Amount > slider.Min, btnLess, btnLeast);
+        Allow(Amount < slider.Max, btnMore, btnMost);
+    }
+
+    private static void Allow(bool isOfUse, params ReadOnlySpan<Component?> buttons)
+    {
+        foreach (Component? button in buttons)
+            if (button?.SceneObject.Get<Button>() is { } pressed) pressed.Interactable = isOfUse;
     }
 }
