@@ -265,28 +265,30 @@ public abstract class SharedGame : ServedGame
         Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
     }
 
-    /// <summary>The fight goes on, and what is seen here is seen there a moment later: the same fighters and nobody else, with the same health, at most a step away.</summary>
+    /// <summary>The fight goes on, and both see the same fighters and nobody else, with the same health, at most a step away. Whose game decides where somebody is sees him there a moment sooner: a player's own, and for foes the one that leads.</summary>
     protected void AssertSameFight()
     {
         const int Tries = 8, Moment = 2 * 60;
-        string here = "", missing = "";
+        string here = "", there = "", missing = "";
         for (int i = 0; i < Tries; i++)
         {
-            here = FightState.Now();
-            List<Fighter> wanted = Fighters(here);
+            (here, there) = (FightState.Now(), Other!.Now.State);
+            List<Fighter> first = First(), wanted = [.. first];
             for (int frame = 0; frame < Moment; frame++)
             {
-                List<Fighter> there = Fighters(Other!.Now.State);
-                wanted.RemoveAll(one => there.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
-                string[] strangers = [.. there.Select(fighter => fighter.Id).Except(Ids(here)).Except(Ids(FightState.Now()))];
+                List<Fighter> later = [.. Fighters(FightState.Now()).Where(one => !IsFirstHere(one.Id)), .. Fighters(Other.Now.State).Where(one => IsFirstHere(one.Id))];
+                wanted.RemoveAll(one => later.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
+                string[] strangers = [.. Ids(later).Except(Ids(first)).Except(Ids(First()))];
                 if (wanted.Count == 0 && strangers.Length == 0) return;
-                missing = $"{string.Join(", ", wanted)}; seen only there: {string.Join(", ", strangers)}";
+                missing = $"{string.Join(", ", wanted)}; seen only by the other: {string.Join(", ", strangers)}";
                 Frame();
             }
         }
-        Assert.Fail($"here: {here}\nthere: {Other!.Now.State}\nnever seen there: {missing}");
+        Assert.Fail($"here: {here}\nthere: {there}\nnever seen by the other in {Moment / 60} s: {missing}");
 
-        static IEnumerable<string> Ids(string state) => Fighters(state).Select(fighter => fighter.Id);
+        static bool IsFirstHere(string id) => id == Host || id != Guest && StageUpdate.bIsHost;
+        List<Fighter> First() => [.. Fighters(FightState.Now()).Where(one => IsFirstHere(one.Id)), .. Fighters(Other!.Now.State).Where(one => !IsFirstHere(one.Id))];
+        static IEnumerable<string> Ids(List<Fighter> fighters) => fighters.Select(fighter => fighter.Id);
     }
 
     private readonly record struct Fighter(string Id, string Health, Vector2 At);

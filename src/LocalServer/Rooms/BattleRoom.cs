@@ -8,9 +8,9 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private const int LongestMessage = 256 << 10;
     private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
-    private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 8).Select(kind => $"QPAX{kind},")];
-    /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it and its foes stand, and how it ends.</summary>
-    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
+    private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 9).Select(kind => $"QPAX{kind},")];
+    /// <summary>What only the host may say: that the battle begins, how late it is, how far others have counted, who leads, how it and its foes stand, and how it ends.</summary>
+    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", "QPAX9,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
 
     private readonly long _opened = rooms.Now;
     /// <summary>Only two wait for each other: with more, somebody always stutters.</summary>
