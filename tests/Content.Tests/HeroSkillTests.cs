@@ -1072,6 +1072,20 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(2, Companions.Select(pet => pet.sNetSerialID).Distinct().Count());
     }
 
+    [Fact]
+    public void Whoever_comes_back_sees_whom_a_Moonstrike_has_called()
+    {
+        Hero hero = Made<CobaltSnow>(Calls<TrapPet>(_ => { }));
+        SKILL_TABLE call = new() { n_ID = 900, n_EFFECT = 16, f_EFFECT_X = Pet, f_EFFECT_Z = 5 };
+        hero.PlayerFSkills = [new() { BulletData = call, FastBulletDatas = [call], MagazineRemain = 1, weaponStatus = new() }, new()];
+        Hold(hero, 1, ButtonId.FS_SKILL);
+        var told = new StateText();
+        hero.Control!.PassPets(told);
+        Companions.Single().Leave();                                      // his game has just begun
+        hero.Control.PassPets(new(told.ToString()));
+        Assert.Single(Companions);
+    }
+
     private sealed class Egg : LostEggPet
     {
         public bool IsLarge => Skill == Skills[1];

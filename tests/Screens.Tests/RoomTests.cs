@@ -273,6 +273,43 @@ public sealed class RoomTests : ScreenFixture
         Until(() => isRefused);
     }
 
+    /// <summary>The list of servers has room for half of all ports.</summary>
+    private static TcpListener Open()
+    {
+        for (short port = 21000; ; port++)
+            try
+            {
+                var door = new TcpListener(IPAddress.Loopback, port);
+                door.Start();
+                return door;
+            }
+            catch (SocketException) { }
+    }
+
+    /// <summary>He has looked for a rival, and gone on to something else since.</summary>
+    [Fact]
+    public void Whoever_needs_no_line_to_a_room_any_more_does_not_hear_when_it_breaks()
+    {
+        using TcpListener door = Open();
+        ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
+        Break();
+        Frames(120);
+        Assert.Null(UI.Find(CommonUI.Id));
+        UI.Open(RoomScreens.Sparring, yards => yards.Setup());
+        Shown<VarnoUIBase>(RoomScreens.Sparring.Layout);
+        Break();
+        Shown<CommonUI>(CommonUI.Id.Layout);
+
+        void Break()
+        {
+            Match.UseListedServer();
+            Match.MatchServerLogin(null);
+            Until(CMSocketClient.Instance.Connected);
+            door.AcceptTcpClient().Dispose();
+            Until(() => Match.Disconnect);
+        }
+    }
+
     /// <summary>The line to the match server breaks by itself, once after each word on the way.</summary>
     [Fact]
     public void Whoever_loses_the_line_on_the_way_to_a_room_is_turned_away()
@@ -283,46 +320,37 @@ public sealed class RoomTests : ScreenFixture
         using RoomMate friend = Friend();
         string room = friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Here", false)).Roomid;
         int server = ServerConfig.Instance.ServerSetting!.Match.Port, turns = 0;
-        for (; !UI.IsOpen(RoomScreens.FriendRoom); turns++)
+        bool isIn = false;
+        for (; !isIn; turns++)
         {
             using TcpListener door = Open();
             _ = Carry(door, server, turns);
             ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
-            bool isRefused = false;
-            RoomDoor.Instance.Enter(room, () => isRefused = true);
-            Until(() => isRefused || UI.IsOpen(RoomScreens.FriendRoom) || UI.Find(CommonUI.Id) is { IsLock: false }, Patient);
-            if (UI.IsOpen(RoomScreens.FriendRoom)) break;
+            bool isTold = false;
+            RoomDoor.Instance.Enter(room, () => isTold = true);
             Until(() =>
             {
-                UI.Find(CommonUI.Id)?.OnClickYes();
-                return isRefused && Match.Disconnect && !UI.IsOpen(CommonUI.Id);
+                // The room's page may have been on its way.
+                isTold |= UI.IsOpen(RoomScreens.FriendRoom);
+                isIn = UI.Find(RoomScreens.FriendRoom) is VarnoUIBase { IsLock: false } && Match.ListMemberInfo.Count == 2;
+                if (!isIn) UI.Find(CommonUI.Id)?.OnClickYes();
+                return isIn || isTold && Match.Disconnect && !UI.IsOpen(CommonUI.Id) && !UI.IsOpen(RoomScreens.FriendRoom);
             }, Patient);
+            // The last word may have been the one that let him in.
+            if (isIn) Frames(120);
+            isIn &= !Match.Disconnect;
         }
         Assert.InRange(turns, 3, 100);
         // What the earlier ways have asked for is forgotten.
-        Frames(120);
         Assert.Single(Scenes.FindAll<FriendPVPRoomMain>());
         Assert.Null(UI.Find(CommonUI.Id));
 
-        // The list of servers has room for half of all ports.
-        static TcpListener Open()
-        {
-            for (short port = 21000; ; port++)
-                try
-                {
-                    var door = new TcpListener(IPAddress.Loopback, port);
-                    door.Start();
-                    return door;
-                }
-                catch (SocketException) { }
-        }
-
-        static async Task Carry(TcpListener door, int server, int turns)
+        async Task Carry(TcpListener door, int server, int turns)
         {
             using TcpClient client = await door.AcceptTcpClientAsync(), to = new();
             await to.ConnectAsync(IPAddress.Loopback, server);
             var said = new byte[1 << 16];
-            for (; turns > 0; turns--)
+            for (; turns > 0 || isIn; turns--)
             {
                 await to.GetStream().WriteAsync(said.AsMemory(0, await client.GetStream().ReadAsync(said)));
                 await client.GetStream().WriteAsync(said.AsMemory(0, await to.GetStream().ReadAsync(said)));

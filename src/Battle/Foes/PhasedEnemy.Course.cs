@@ -9,8 +9,12 @@ public abstract partial class PhasedEnemy
     private const int LongRest = 20;
     /// <summary>Units. A copy that has done the same is no farther away.</summary>
     private const float Elsewhere = 1;
+    /// <summary>Looks. One may come at an odd moment.</summary>
+    private const int MostApart = 3;
 
     private readonly (int Tick, int Status, int Phase, VInt3 At)[] _course = new (int, int, int, VInt3)[Remembered];
+    /// <summary>Looks, one after the other, in which it was a moment ahead of the host's, or behind it.</summary>
+    private int _apart;
 
     /// <summary>What the host tells of it again and again.</summary>
     /// <param name="Rests">It stays there until something else is decided.</param>
@@ -32,6 +36,11 @@ public abstract partial class PhasedEnemy
 
     /// <summary>A hero takes it along.</summary>
     protected virtual bool SitsOnSomebody => false;
+
+    /// <summary>Nobody decides what it does: from where it is now follows where it will be.</summary>
+    protected virtual bool GoesByItself => false;
+    /// <summary>It is about to go the last part of its way once more.</summary>
+    protected virtual void OnSetBack() { }
 
     private bool IsResting => _now is { Next: null } && !bWaitNetStatus && Motion.Stands;
 
@@ -60,18 +69,31 @@ public abstract partial class PhasedEnemy
         // What the host saw before it began something new, or was set right, says nothing of what it does now.
         if (!Remembers(then - 4 * Jitter)) return;
         (int Late, VInt3 At)? same = null;
-        bool hasDone = false;
+        bool hasDone = false, wasThere = false;
         foreach ((int tick, int status, int phase, VInt3 at) in _course)
         {
             int late = Math.Abs(tick - then);
             bool isSame = (status, phase) == (told.Status, told.Phase);
             hasDone |= isSame && tick > 0 && tick < then && this is BossController;
             if (late > 4 * Jitter) continue;
-            if ((isSame || late <= Jitter) && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere) return;
+            if ((isSame || late <= Jitter) && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere)
+            {
+                wasThere = true;
+                if (late == 0) _apart = -1;
+            }
             if (isSame && !(same?.Late <= late)) same = (late, at);
         }
+        // The next decision brings both together again, if there will be one.
+        if (wasThere && (!GoesByItself || ++_apart < MostApart)) return;
         // It has come farther by itself: where that leads tells the next look. And a Warden strikes once for each decision.
         if ((same is not null || hasDone) && !IsIn(told.Status, told.Phase)) return;
+        if (GoesByItself)
+        {
+            GoOnFrom(told, Frame - then);
+            Controller.SlideFrom(seen);
+            Forget();
+            return;
+        }
         int fall = told.Speed.y;
         // An event of the phase may have let it leap since then.
         bool isAsThen = _event == told.Event;
@@ -96,7 +118,11 @@ public abstract partial class PhasedEnemy
     private bool Remembers(int tick) => tick > 0 && _course[tick % Remembered].Tick == tick;
 
     /// <summary>From now on it is where the host wants it. What the host has seen before that moves it no more.</summary>
-    private void Forget() => Array.Clear(_course);
+    private void Forget()
+    {
+        Array.Clear(_course);
+        _apart = 0;
+    }
 
     private bool IsIn(int status, int phase) => (_now!.Status, _now.Number) == (status, phase);
 
@@ -108,6 +134,21 @@ public abstract partial class PhasedEnemy
         bool turns = IsIn(told.Status, told.Phase) && told.LooksBack != Side < 0;
         SetPositionAndRotation(told.At.vec3, turns ? told.LooksBack : Side < 0);
         Controller.Move(turns ? new(-way.x, way.y, 0) : way);
+    }
+
+    /// <summary>It does once more what it has done since then, from the right place.</summary>
+    private void GoOnFrom(Course told, int ticks)
+    {
+        SetPositionAndRotation(told.At.vec3, told.LooksBack);
+        Controller.Move(VInt3.zero);
+        Motion.Velocity = told.Speed;
+        OnSetBack();
+        for (; ticks > 0; ticks--)
+        {
+            Motion.Move(false);
+            _turns = 0;
+            _now!.Ticking?.Invoke();
+        }
     }
 
     /// <summary>It has done something else.</summary>

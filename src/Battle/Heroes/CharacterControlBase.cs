@@ -61,6 +61,8 @@ public abstract class CharacterControlBase : Component
 
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
+    /// <summary>Somebody whom no skill of his has called is a companion like all others.</summary>
+    internal virtual void Accompany(PetControllerBase visitor) { }
     /// <summary>Where a companion is just leaving: whoever comes because of that comes there.</summary>
     internal Vector3? PetLeavesAt { get; set; }
     /// <summary>All his companions go.</summary>

@@ -78,6 +78,7 @@ public class VarnoNetCharacter : VarnoCharacter
     private void TakeOver(InputInfo record)
     {
         VcSyncData told = record.tVcSyncData ??= new();
+        bool wasFree = !EventLockInputNet;
         EventLockInputNet = record.bLockInput;
         Shots.nBulletRecordID = 1;
         for (int i = 0; i < 2; i++)
@@ -90,17 +91,25 @@ public class VarnoNetCharacter : VarnoCharacter
         if (more != 0) selfBuffManager.AddMeasure(more, false);
         IAimTargetLogicUpdate = told.sTargetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(told.sTargetID) : null;
         selfBuffManager.SyncByNetBuff([.. told.listPerBuff.Select(PerBuff.Of)], false);
-        if (bLockInputCtrl) return;
-        if (!LockInput)
+        if (bLockInputCtrl)
         {
-            Tracks.Go(Legs.Transform.Position, record.UpdatePos);
-            Legs.SetLogicPosition(new(record.UpdatePos));
-            if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
-            vLastMovePt = Legs.LogicPosition.vec3;
+            // A talk has begun here while he still ran over there: he comes to where that has stopped him.
+            if (wasFree && StageSyncManager.HoldsPlayers && !DeadAreaLockInput) ComeTo(record.UpdatePos);
+            return;
         }
+        ComeTo(record.UpdatePos);
         Aim.UpdateAimDirection2(record.ShootDir);
         LookAlike(record);
         UpdateValue();
+    }
+
+    private void ComeTo(Vector3 place)
+    {
+        if (LockInput) return;
+        Tracks.Go(Legs.Transform.Position, place);
+        Legs.SetLogicPosition(new(place));
+        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
+        vLastMovePt = Legs.LogicPosition.vec3;
     }
 
     /// <summary>A lift goes by each device's own clock, and may have come higher here by the time that his player's word arrives. He stands on it all the same, or he would fall through. Whoever stands on the ground only sees it pass.</summary>

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 {
     /// <summary>What members of a room tell each other about the room itself; the numbers travel.</summary>
-    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart }
+    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart, Ticks }
     /// <summary>How somebody is: there, away for a moment, back, or asked whether he is back.</summary>
     private enum Contact { Alive, Away, Back, AsksBack }
 
@@ -78,10 +78,15 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         {
             case Kind.Starts when !StageUpdate.gbStageReady && !_isLoading: Events.NotifyEvent(EventManager.ID.STAGE_ALLOK); break;
             case Kind.Time:
-                Send(Kind.TimeBack, first);
+                Send(Kind.TimeBack, string.Create(CultureInfo.InvariantCulture, $"{first},{GameLogicUpdateManager.GameFrame}"));
                 if (float.TryParse(second, CultureInfo.InvariantCulture, out float delay)) HostAvgDelayTime = Bounded(delay);
                 break;
-            case Kind.TimeBack when StageUpdate.bIsHost && float.TryParse(first, CultureInfo.InvariantCulture, out float sent): Measure(((float)GameTime.RealNow - sent) / 2); break;
+            case Kind.TimeBack when StageUpdate.bIsHost && float.TryParse(first, CultureInfo.InvariantCulture, out float sent):
+                float way = ((float)GameTime.RealNow - sent) / 2;
+                Measure(way);
+                if (int.TryParse(second, CultureInfo.InvariantCulture, out int tick)) Send(Kind.Ticks, string.Create(CultureInfo.InvariantCulture, $"{speaker},{tick - GameLogicUpdateManager.GameFrame + (int)MathF.Round(way / GameLogicUpdateManager.m_fFrameLen)}"));
+                break;
+            case Kind.Ticks when first == Me && speaker == Room.sHostPlayerID && int.TryParse(second, CultureInfo.InvariantCulture, out int ahead): Fight.Now.HostClock.Hear(ahead); break;
             case Kind.NewHost: Room.SetHost(second); break;
             case Kind.Contact when int.TryParse(second, CultureInfo.InvariantCulture, out int how) && (first == speaker || (Contact)how == Contact.AsksBack): HearContact(first, (Contact)how); break;
             case Kind.AsksLoading: Send(Kind.Loading, $"{Me},{(_isLoading ? 0 : 1)}"); break;

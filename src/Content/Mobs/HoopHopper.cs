@@ -35,6 +35,8 @@ public class HoopHopper : EnemyLoopBase
     protected virtual int Hop() => JumpSpeed;
 
     protected virtual bool LeapsAtWalls => true;
+    protected override bool GoesByItself => true;
+    protected override void OnSetBack() => _hasLeapt = false;
 
     /// <summary>What it has met on its way up is a slope: it hops on.</summary>
     private bool IsSlope() =>

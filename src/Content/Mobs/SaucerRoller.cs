@@ -19,6 +19,7 @@ public class SaucerRoller : HoopHopper
     }
 
     protected override bool LeapsAtWalls => false;
+    protected override bool GoesByItself => _landed >= Jumps;
 
     protected override int Hop() => _landed < Jumps ? (int)MathF.Round((1 - Loss * ++_landed) * JumpSpeed) : 0;
 }

@@ -63,6 +63,14 @@ public sealed partial class ExtendDataHelper
     /// <summary>Whether a kiln can be opened for nothing now.</summary>
     public bool HasFreeOpening => GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, Kilns).Exists(g => g is { n_ID: not FirstKiln, n_COIN_MOUNT: 0, n_LIMIT: > 0 } && IsOffered(g));
 
+    /// <summary>Tells whoever says yes when an offer's time has run out meanwhile. The server would take it for one that his game's tables don't know yet.</summary>
+    public static bool TellIfOver(string begin, string end)
+    {
+        if (IsOpen(begin, end, VarnoGameManager.Instance.ServerUnixTimeNowUTC)) return false;
+        VarnoGameManager.ShowTipDialogByKey("OFFER_OVER");
+        return true;
+    }
+
     /// <summary>An opening is offered until it is used up, and only after the one that comes before it.</summary>
     public bool IsOffered(GACHALIST_TABLE opening) => !IsUsedUp(opening) && (opening.n_PRE == 0 || GACHALIST_TABLE_DICT.TryGetValue(opening.n_PRE, out GACHALIST_TABLE? before) && IsUsedUp(before));
 

@@ -39,7 +39,9 @@ internal sealed class MailRules : AnswerRules
     }
 
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
-    public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call), SystemContextList = Operators.Letters.Words(call.Player) };
+
+    /// <summary>What finds no room in the box waits until older letters have been claimed, or are too old.</summary>
+    public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = [.. Open(call).Take(call.Tables["MAIL_BOX_MAX"])], SystemContextList = Operators.Letters.Words(call.Player) };
 
     public static List<NetMailInfo> Open(Call call)
     {

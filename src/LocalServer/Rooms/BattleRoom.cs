@@ -8,9 +8,9 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private const int LongestMessage = 256 << 10;
     private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
-    private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 8).Select(kind => $"QPAX{kind},")];
-    /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it and its foes stand, and how it ends.</summary>
-    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
+    private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 9).Select(kind => $"QPAX{kind},")];
+    /// <summary>What only the host may say: that the battle begins, how late it is, how far others have counted, who leads, how it and its foes stand, and how it ends.</summary>
+    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", "QPAX9,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
 
     private readonly long _opened = rooms.Now;
     /// <summary>Only two wait for each other: with more, somebody always stutters.</summary>
@@ -48,16 +48,28 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     }
 
     /// <summary>Tells who is there once all have come, and again whenever somebody comes back.</summary>
-    public void Entered()
+    /// <param name="player">Who has come in now.</param>
+    public void Entered(string player = "")
     {
         if (!_hasBegun && Present.Count() < seats.Count) return;
         _hasBegun = true;
         if (Find(Host)?.Link is null) Host = Present.First().Player;
         // Somebody who is listed but away would be taken for alive. When a duel is over whoever comes back only sees how, and against whom.
-        Seat[] listed = [.. isPvp && _end is not null ? seats : Present];
-        TellAll(FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. listed.Select(s => s.Player)], [.. listed.Select(s => s.Name)],
-            [.. listed.Select(s => s.Setting)], [.. listed.Select(s => s.Team)], _steps is null ? 0 : LockStep.Limit));
+        SendProtocol listed = List(isPvp && _end is not null ? seats : Present);
+        Seat[] away = isPvp && _end is null && Present.Count() > 1 ? [.. Came.Where(s => s.Link is null)] : [];
+        if (away.Length == 0 || Find(player)?.Link is not { } back)
+        {
+            TellAll(listed);
+            return;
+        }
+        Tell(listed, except: player);
+        // Of a team's members who are away the heroes still stand there. Whoever has begun his game anew must know them, too.
+        back.Tell(List(Came));
+        foreach (Seat seat in away) back.Tell(FlatBufferCBHelper.CreateNTLeaveBattleRoom(seat.Player));
     }
+
+    private SendProtocol List(IEnumerable<Seat> who) => FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. who.Select(s => s.Player)], [.. who.Select(s => s.Name)],
+        [.. who.Select(s => s.Setting)], [.. who.Select(s => s.Team)], _steps is null ? 0 : LockStep.Limit);
 
     /// <summary>Whether a player takes part in the pace, or nobody is to wait for him.</summary>
     public void Pace(string player, bool isAwaited)

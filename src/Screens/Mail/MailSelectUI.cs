@@ -16,6 +16,8 @@ public sealed class MailSelectUI : VarnoUIBase
     [Bound] private SceneObject imgEmptyMsgBg = null!;
     [Bound] private Text textEmptyMsg = null!;
 
+    private bool _isFull;
+
     private static MailHelper Mails => MailHelper.Instance;
 
     public MailHelper.MailType MailSelected { get; private set; }
@@ -23,17 +25,26 @@ public sealed class MailSelectUI : VarnoUIBase
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.CHANGE_DAY, OnChangeDay);
-        this.Hear(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
+        this.Hear(EventManager.ID.UPDATE_MAILBOX, ShowRoom);
     }
 
     public override void Setup()
     {
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
-        textDescription.Value = Texts.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
         // Nothing is said of an empty box before the server has answered.
         btnRetrieveAll.Interactable = false;
         imgEmptyMsgBg.IsOn = false;
-        Net.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: MailClaim.SayWhy);
+        Fetch();
+    }
+
+    private void Fetch() => Net.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: MailClaim.SayWhy);
+
+    /// <summary>Letters have been claimed. Into a box that was full others come now.</summary>
+    private void ShowRoom()
+    {
+        bool wasFull = _isFull;
+        RedrawScrollViewCell();
+        if (wasFull) Fetch();
     }
 
     public void OnClickTab(int type)
@@ -50,6 +61,8 @@ public sealed class MailSelectUI : VarnoUIBase
         Mails.PrepareMailList(MailSelected);
         bool isNew = MailSelected == MailHelper.MailType.NEW;
         int count = Mails.PreparedMailCount;
+        _isFull = isNew && count >= VarnoConst.MAIL_BOX_MAX;
+        textDescription.Value = _isFull ? Texts.GetStr("MAIL_FULL") : Texts.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
         textMailCount.Value = $"{count}/{VarnoConst.MAIL_BOX_MAX}";
         btnRetrieveAll.SceneObject.IsOn = isNew;
         btnRetrieveAll.Interactable = count > 0;
@@ -70,7 +83,7 @@ public sealed class MailSelectUI : VarnoUIBase
         btnRetrieveAll.Interactable = false;
         MailClaim.Send(ids, energyCounts: false, rewards =>
         {
-            RedrawScrollViewCell();
+            ShowRoom();
             MailClaim.ShowRewards(rewards, RewardDelay);
         }, completed: _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.PreparedMailCount > 0; });
     }

@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Shop;
 
 namespace Varno.Screens.Recruiting;
@@ -70,7 +71,7 @@ public sealed class GachaConfirmUI : VarnoUIBase
         }
         GACHALIST_TABLE row = gachalistTable;
         OnClickCloseBtn();
-        Net.Send(new GachaReq { GachaEventID = row.n_ID }, answer => Present(row.n_PERFORM, answer));
+        if (!ExtendDataHelper.TellIfOver(row.s_BEGIN_TIME, row.s_END_TIME)) Net.Send(new GachaReq { GachaEventID = row.n_ID }, answer => Present(row.n_PERFORM, answer));
     }
 
     private static void Present(int how, GachaRes answer)

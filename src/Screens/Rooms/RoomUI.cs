@@ -62,6 +62,8 @@ public abstract class RoomUI : VarnoUIBase
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, Quit);
         SetMaster(isMaster);
         ShowMembers();
+        // The line has broken while this page was on its way.
+        if (Match.Disconnect) OnLost();
     }
 
     protected virtual void SetMaster(bool isMaster)

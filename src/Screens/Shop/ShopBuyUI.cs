@@ -103,6 +103,11 @@ public sealed class ShopBuyUI : VarnoUIBase
     public void OnClickBuy()
     {
         if (IsLock) return;
+        if (ExtendDataHelper.TellIfOver(_row.s_BEGIN_TIME, _row.s_END_TIME))
+        {
+            OnClickCloseBtn();
+            return;
+        }
         Net.Send(new PurchaseItemReq { ShopItemID = _row.n_ID, Count = (short)amount.Amount }, answer =>
         {
             _hasBought = true;

@@ -20,7 +20,7 @@ public sealed class StutterTests : BattleFixture
     private int _told;
 
     /// <summary>His player's word of the next tick.</summary>
-    private void Tell(VarnoNetCharacter friend, float x, float y = 2) => friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), tVcSyncData = new() });
+    private void Tell(VarnoNetCharacter friend, float x, float y = 2, bool isHeld = false) => friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), bLockInput = isHeld, tVcSyncData = new() });
 
     private VarnoNetCharacter BringFriend()
     {
@@ -67,6 +67,21 @@ public sealed class StutterTests : BattleFixture
         Play(Street, "F fight\n  wave dummy P\nE end");
         Walk(1, 60 * Pace);
         Assert.Empty(Foes);
+    }
+
+    /// <summary>It begins here before his last steps are heard. From then on each game leads him by itself.</summary>
+    [Fact]
+    public void A_friend_whom_a_talk_stops_stands_where_he_has_come_to()
+    {
+        const int steps = 6;
+        Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        VarnoNetCharacter friend = BringFriend();
+        StageSyncManager.Instance.bPauseAllPlayerInput = true;
+        for (int i = 1; i <= steps; i++) Tell(friend, From + i * Pace, isHeld: i == steps);
+        Tell(friend, From, isHeld: true);
+        Frames(60);
+        StageSyncManager.Instance.bPauseAllPlayerInput = false;
+        Assert.Equal(From + steps * Pace, friend.Transform.Position.X, 0.05f);
     }
 
     /// <summary>With him the tower is already farther.</summary>

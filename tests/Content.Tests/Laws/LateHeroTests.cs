@@ -42,9 +42,12 @@ public class LateHeroTests : DuelFixture
     private static int Leaps(List<Dictionary<string, Vector3>> seen) =>
         seen.Skip(1).Zip(seen, static (now, before) => now.Count(foe => before.TryGetValue(foe.Key, out Vector3 at) && Vector3.Distance(at, foe.Value) > Leap)).Sum();
 
-    /// <summary>A line or a game may stutter. Whoever has gone on like the host's isn't set back by that.</summary>
-    [Fact]
-    public void News_that_come_late_move_nobody()
+    /// <summary>A line or a game may stutter, and a line may be slower for a while. Whoever has gone on like the host's isn't set back by that.</summary>
+    /// <param name="late">So many looks late each comes.</param>
+    [Theory]
+    [InlineData("0101010101")]
+    [InlineData("000222222222222000")]
+    public void News_that_come_late_move_nobody(string late)
     {
         HashSet<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
@@ -52,17 +55,42 @@ public class LateHeroTests : DuelFixture
             Begin(leads: true);
             EnemyControllerBase foe = Meet(row, new(1));
             Watch(foe, new(1), Late);
-            for (int look = 0; look < 10 && foe.InGame; look++)
+            List<string> told = [];
+            for (int look = 0; look < late.Length && foe.InGame; look++)
             {
-                string told = Look();
-                // Every other one is late.
-                if (look % 2 == 1) Watch(foe, new(1), BetweenLooks);
+                Watch(foe, new(1), BetweenLooks);
+                told.Add(Look());
                 VInt3 at = foe.Controller.LogicPosition;
-                StageSyncEventClass.PassFoes(new(told));
+                StageSyncEventClass.PassFoes(new(told[look - (late[look] - '0')]));
                 if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set back");
             }
         }
         Faults.None([.. faults]);
+    }
+
+    /// <summary>Here it has come a moment sooner than with the host, and nobody ever decides anything for it.</summary>
+    [Fact]
+    public void Whoever_only_rolls_on_rolls_where_the_hosts_does()
+    {
+        const int ahead = 6, late = 2 * BetweenLooks;
+        Begin(leads: false);
+        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Hoop Hopper"), new(1));
+        StageSyncEventClass.PassFoes(new(Look()));
+        Fight.Now.HostClock.Hear(ahead);
+        List<(VInt3 At, string Told)> seen = [];
+        int mended = 0;
+        for (int tick = 0; tick < 20 * Second; tick++)
+        {
+            Watch(foe, new(1), 1);
+            seen.Add((foe.Controller.LogicPosition, Look()));
+            if (tick % BetweenLooks != 0 || seen.Count <= late) continue;
+            StageSyncEventClass.PassFoes(new(seen[^(late + 1)].Told));
+            if (foe.Controller.LogicPosition == seen[^1].At) continue;
+            Assert.InRange(Vector3.Distance(seen[^(ahead + 1)].At.vec3, foe.Controller.LogicPosition.vec3), 0, 1);
+            seen.Clear();
+            mended++;
+        }
+        Assert.InRange(mended, 5, 20);
     }
 
     /// <summary>Each game counts its ticks from when it has begun.</summary>

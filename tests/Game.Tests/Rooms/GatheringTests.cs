@@ -210,7 +210,7 @@ public sealed class GatheringTests : Street
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
 
         // A guest can neither take the lead nor end the battle; what he says carries his name.
-        foreach (string forged in new[] { $"QPAX4,,{nori.Id}", $"QPAX04,,{nori.Id}", $"QPAX 4,,{nori.Id}", "QPAX2,0,99999", "STSYNC,3,14,1,1,0", "STSYNC,3,7,x,1,", "STSYNC,3,18,0;" }) guest.Tell(forged);
+        foreach (string forged in new[] { $"QPAX4,,{nori.Id}", $"QPAX04,,{nori.Id}", $"QPAX 4,,{nori.Id}", "QPAX2,0,99999", $"QPAX9,{nori.Id},99", "STSYNC,3,14,1,1,0", "STSYNC,3,7,x,1,", "STSYNC,3,18,0;" }) guest.Tell(forged);
         guest.Tell("STSYNC,3,6," + nori.Id);
         Assert.Equal(("STSYNC,3,6," + nori.Id, nori.Id), host.Hears());
         // How it ended the room tells also those who come back when everybody has gone home.

@@ -53,6 +53,8 @@ public abstract partial class HeroController
         Bring(petID, row, slot, isTold ? petNum : ++_called, pos ?? PetLeavesAt);
     }
 
+    internal override void Accompany(PetControllerBase visitor) => _pets.Add(visitor);
+
     /// <summary>The slot that calls a companion, whose strength it has, and the row that does so.</summary>
     private (int Slot, SKILL_TABLE? Row) CallOf(int petID)
     {

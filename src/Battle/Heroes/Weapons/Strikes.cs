@@ -57,7 +57,7 @@ public sealed class Strikes(VarnoCharacter hero)
     private void Call(WeaponStruct slot, SKILL_TABLE row)
     {
         FxManager.Instance.Play(Called, (hero.ModelTransform ?? hero.Transform).Position, Quaternion.Identity);
-        if (Data.PET_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out PET_TABLE? pet)) PetControllerBase.Call(hero, pet, slot, row.f_EFFECT_Z, -1, null);
+        if (Data.PET_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out PET_TABLE? pet) && PetControllerBase.Call(hero, pet, slot, row.f_EFFECT_Z, -1, null) is { } visitor) hero.Control?.Accompany(visitor);
     }
 
     internal void Tick() => _row.Tick();
