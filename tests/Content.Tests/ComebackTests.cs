@@ -233,8 +233,28 @@ public sealed class ComebackTests : SharedGame
         Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 30);
         Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 1);
         Other!.Dispose();
-        Other = new Guest(Servers.Address, Folder + "-guest");
+        Restart();
         Do("see UI_CommonMsg within 200", "click btnNo", "see PlayerBtn within 30");
         Both(() => Other.Now.State.EndsWith("free", StringComparison.Ordinal), 5);
+    }
+
+    /// <summary>Nobody is left who knows how the battle stood: whoever is back first begins anew, and the other one comes to him.</summary>
+    [Fact]
+    public void Two_who_have_both_closed_their_games_meet_again()
+    {
+        Begin();
+        Come(2);
+        Do(0, "open UI_CoopStageSelectUI", "click CreateBtn", "see UI_CreateRoom", "click ConfirmBtn", "see UI_CoopRoomMain");
+        Do(1, "open UI_CoopStageSelectUI", "click RoomsBtn", "wait 1", "click JoinBtn", "see UI_CoopRoomMain", "wait 1", "click MemberBtn");
+        Do(0, "wait 1", "click MasterBtn");
+        Both(() => Others.TrueForAll(one => Sees(one, 2)));
+        foreach (Guest one in Others) one.Dispose();
+        PlayOn(1);
+        Restart(0);
+        Both(() => Sees(Others[0], 1), 200);
+        Restart(1);
+        Both(() => Others.TrueForAll(one => Sees(one, 2)), 200);
+
+        static bool Sees(Guest one, int heroes) => one.Now.State.Split('|')[0] is var state && state.Split(' ')[0] is "host" or "guest" && state.Count(c => c == '@') == heroes;
     }
 }

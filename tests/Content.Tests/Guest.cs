@@ -10,7 +10,7 @@ internal sealed class Guest : IDisposable
 
     private readonly Process _game;
     private readonly List<string> _said = [];
-    private bool _isGone, _owesAnswer;
+    private bool _owesAnswer;
 
     static Guest() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
     {
@@ -38,6 +38,9 @@ internal sealed class Guest : IDisposable
     {
         if (line.Data is { } text) lock (_said) _said.Add(text);
     }
+
+    /// <summary>This game has ended. Its player may begin another one.</summary>
+    public bool IsGone { get; private set; }
 
     /// <summary>What it still does, and how things stand there.</summary>
     public (string Task, string State) Now { get; private set; } = ("busy", "");
@@ -91,12 +94,12 @@ internal sealed class Guest : IDisposable
     /// <summary>The player leaves. One who stands in the middle of something is cut short.</summary>
     public void Leave()
     {
-        if (!_isGone && !_owesAnswer && !HasFailed)
+        if (!IsGone && !_owesAnswer && !HasFailed)
         {
             Say("end");
             _game.ErrorDataReceived -= Note;
             Waiting.Push(_game);
-            _isGone = true;
+            IsGone = true;
         }
         Dispose();
     }
@@ -104,8 +107,8 @@ internal sealed class Guest : IDisposable
     /// <summary>Ends it as a power cut would.</summary>
     public void Dispose()
     {
-        if (!_isGone) End(_game);
-        _isGone = true;
+        if (!IsGone) End(_game);
+        IsGone = true;
     }
 
     private static void End(Process game)

@@ -90,7 +90,7 @@ public sealed class LastMomentTests : SharedGame
     private void ComeBack()
     {
         Other!.Dispose();
-        Other = new Guest(Servers.Address, Folder + "-guest");
+        Restart();
     }
 
     /// <summary>The host strikes him, and all hear of it. Some moves let nobody hurt him.</summary>

@@ -10,34 +10,52 @@ using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Two real games on the real servers: the one that the test plays, and a guest's. They meet as players do.</summary>
+/// <summary>Real games on the real servers: the one that the test plays, and a guest's, or several. They meet as players do.</summary>
 public abstract class SharedGame : ServedGame
 {
-    protected const int Shared = 50011, Courtyard = 900011, Garden = 900031, Season = 900001;
+    protected const int Shared = 50011, Courtyard = 900011, Garden = 900031, Party = 900041, Season = 900001;
 
-    private protected Guest? Other { get; set; }
+    /// <summary>The other games. Most tests have one.</summary>
+    private protected List<Guest> Others { get; } = [];
+    private protected Guest? Other => Others.FirstOrDefault();
     /// <summary>Between both games and the battle server.</summary>
     private protected SlowLines Lines { get; private set; } = null!;
 
     protected static VarnoMatchManager Match => VarnoMatchManager.Instance;
 
-    /// <summary>Frames in both games until something holds.</summary>
+    /// <summary>Frames in all games until something holds.</summary>
     protected void Both(Func<bool> done, float within = 60)
     {
         for (float left = within; !done(); left -= 1 / 60f)
         {
-            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere, with {UIManager.Instance.LastUI?.SceneObject.Name} on top: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(40))}\nthere: {Other!.Now}\n{Other.Said}");
-            Other!.Frame(() => Frames());
+            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere, with {UIManager.Instance.LastUI?.SceneObject.Name} on top: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(40))}\n{string.Join('\n', Others.Select(one => $"there: {one.Now}\n{one.Said}"))}");
+            Frame();
         }
     }
 
+    /// <summary>One frame in all games, at the same time.</summary>
+    private void Frame() => Others.Where(one => !one.IsGone).Aggregate<Guest, Action>(() => Frames(), (rest, one) => () => one.Frame(rest))();
+
     /// <summary>The guest does what lines of a tour say.</summary>
-    protected void Do(params ReadOnlySpan<string> lines)
+    protected void Do(params ReadOnlySpan<string> lines) => Do(0, lines);
+
+    /// <summary>One of several guests does it.</summary>
+    protected void Do(int who, params ReadOnlySpan<string> lines)
     {
         foreach (string line in lines)
         {
-            Other!.Say(line);
-            Both(() => Other.Now.Task == "idle", 200);
+            Others[who].Say(line);
+            Both(() => Others[who].Now.Task == "idle", 200);
+        }
+    }
+
+    /// <summary>All guests do it at the same time.</summary>
+    protected void DoAll(params ReadOnlySpan<string> lines)
+    {
+        foreach (string line in lines)
+        {
+            foreach (Guest one in Others) one.Say(line);
+            Both(() => Others.TrueForAll(one => one.Now.Task == "idle"), 200);
         }
     }
 
@@ -49,7 +67,7 @@ public abstract class SharedGame : ServedGame
         more?.Invoke(content);
         ChangedDesign.Write(content, stages =>
         {
-            foreach (int stage in new[] { Shared, Courtyard, Garden, Season }) (stages[stage].n_RANK, stages[stage].s_PRE) = (1, "");
+            foreach (int stage in new[] { Shared, Courtyard, Garden, Party, Season }) (stages[stage].n_RANK, stages[stage].s_PRE) = (1, "");
             change?.Invoke(stages);
         });
         StartServers(content);
@@ -66,9 +84,26 @@ public abstract class SharedGame : ServedGame
     protected void Come()
     {
         Other?.Leave();
-        Other = new Guest(Servers.Address, Folder + "-guest");
+        Restart();
         Do("see PlayerBtn within 200");
     }
+
+    /// <summary>More guests start their games, until there are so many.</summary>
+    protected void Come(int count)
+    {
+        while (Others.Count < count) Restart(Others.Count);
+        DoAll("see PlayerBtn within 200");
+    }
+
+    /// <summary>A guest's game begins, for the first time or after it has ended.</summary>
+    protected void Restart(int who = 0)
+    {
+        var game = new Guest(Servers.Address, ProfileOf(who));
+        if (who == Others.Count) Others.Add(game);
+        else Others[who] = game;
+    }
+
+    private string ProfileOf(int who) => $"{Folder}-guest{who}";
 
     /// <summary>Both gather in a room for a stage, and go into it.</summary>
     protected void Meet(int stage = Shared, bool guestLeads = false)
@@ -214,19 +249,19 @@ public abstract class SharedGame : ServedGame
     /// <summary>The guest has ended his game, and is back in the battle.</summary>
     protected void Return()
     {
-        Other = new Guest(Servers.Address, Folder + "-guest");
+        Restart();
         Both(IsTogether, 200);
     }
 
     protected void PlayOn(float seconds)
     {
-        for (int i = 0; i < seconds * 60; i++) Other!.Frame(() => Frames());
+        for (int i = 0; i < seconds * 60; i++) Frame();
     }
 
     /// <summary>Whatever still moves, both come to the same battle again.</summary>
     protected void AssertAlike()
     {
-        for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
+        PlayOn(1);
         Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
     }
 
@@ -246,7 +281,7 @@ public abstract class SharedGame : ServedGame
                 string[] strangers = [.. Ids(later).Except(Ids(first)).Except(Ids(First()))];
                 if (wanted.Count == 0 && strangers.Length == 0) return;
                 missing = $"{string.Join(", ", wanted)}; seen only by the other: {string.Join(", ", strangers)}";
-                Other.Frame(() => Frames());
+                Frame();
             }
         }
         Assert.Fail($"here: {here}\nthere: {there}\nnever seen by the other in {Moment / 60} s: {missing}");
@@ -303,9 +338,10 @@ public abstract class SharedGame : ServedGame
 
     public override void Dispose()
     {
-        Other?.Leave();
+        foreach (Guest one in Others) one.Leave();
         Lines?.Dispose();
         base.Dispose();
-        if (Directory.Exists(Folder + "-guest")) Directory.Delete(Folder + "-guest", recursive: true);
+        for (int who = 0; who < Others.Count; who++)
+            if (Directory.Exists(ProfileOf(who))) Directory.Delete(ProfileOf(who), recursive: true);
     }
 }

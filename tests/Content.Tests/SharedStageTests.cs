@@ -96,7 +96,7 @@ public sealed class SharedStageTests : SharedGame
         string guest = Guest;
         Other!.Dispose();
         Frames(6 * 60);
-        Other = new Guest(Servers.Address, Folder + "-guest");
+        Restart();
         Both(() => Other.Now.State.StartsWith("guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2 && !StageUpdate.bWaitReconnect, 200);
         Both(() => StageUpdate.GetPlayerByID(guest) is { Hp: > 0 }, VarnoConst.CORP_AUTO_CONTINUE / 2);
         for (int i = 0; i < 300; i++) Other.Frame(() => Frames());

@@ -47,6 +47,8 @@ public sealed class RoomPlayers
             if (!isOwn) TakeIn((VarnoNetCharacter)hero, isFriend || !Room.IsPvp);
             done?.Invoke(hero);
         });
+        // Nobody waits for the keys of somebody who is away.
+        if (!isOwn && !member.bInGame) GoOnWithout(member.PlayerId, hasLeft: true);
     }
 
     private void TakeIn(VarnoNetCharacter hero, bool isFriend)
@@ -84,6 +86,23 @@ public sealed class RoomPlayers
             Focus();
             StageUpdate.Running?.Rejoin();
         });
+    }
+
+    /// <summary>Somebody comes who wasn't there when all others did.</summary>
+    internal void Welcome(string player)
+    {
+        StageUpdate.Running?.StartRoutine(BuildToo());
+
+        IEnumerator<Wait?> BuildToo()
+        {
+            // Until then he may still come with the others.
+            VarnoCharacter? own;
+            while ((own = StageUpdate.GetMainPlayerVC()) is null) yield return CoroutineDefine._waitForEndOfFrame;
+            int index = Room.ListMemberInfo.FindIndex(m => m.PlayerId == player);
+            if (index < 0 || StageUpdate.GetPlayerByID(player) is not null) yield break;
+            if (Room.IsPvp) BuildAtPlace(index);
+            else Build(Room.ListMemberInfo[index], own.vLastStandPt, false);
+        }
     }
 
     /// <summary>A hero stands.</summary>
@@ -156,8 +175,10 @@ public sealed class RoomPlayers
     private void BuildAtPlace(int index, Action<VarnoCharacter>? done = null)
     {
         Raw_MemberInfo member = Room.ListMemberInfo[index];
+        // Both sides are as far from the middle.
+        int before = Room.ListMemberInfo.Take(index).Count(m => m.Team == member.Team);
         if (PlaceOf(member) is not var (at, looksBack)) Log.Error($"the stage has no place for the team of {member.Nickname}");
-        else Build(member, at - new Vector3(Apart * index, 0, 0), looksBack, done);
+        else Build(member, at + new Vector3((looksBack ? Apart : -Apart) * before, 0, 0), looksBack, done);
     }
 
     /// <summary>Somebody who has fallen rises by himself after a time. If his own game doesn't say so, this one helps a moment later.</summary>

@@ -22,6 +22,7 @@ public sealed class StageBattle : IBattle
     public bool IsReady => StageUpdate.gbStageReady;
     public bool IsOver => StageUpdate.Running is { IsEnd: true };
     public void Rejoin() => StageUpdate.Running?.Rejoin();
+    public void Welcome(string player) => Fight.Now.Room.Welcome(player);
     public void GoOnWithout(string player) => Fight.Now.Room.GoOnWithout(player, hasLeft: true);
     public void Leave() => StageResManager.GetStageUpdate()?.PauseCommonOut(false);
 

@@ -137,6 +137,7 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Adds those who are new, and takes those back in who were away.</summary>
     private void AddMemberInfo(NTEveryoneJoinedLockedRoom notice, bool tells)
     {
+        List<string> late = [];
         for (int i = 0; i < notice.PlayeridLength; i++)
         {
             string id = notice.Playerid(i), name = PlayerHelper.Instance.NameOf(notice.NickName(i));
@@ -144,17 +145,21 @@ public sealed partial class VarnoBattleServerManager
             {
                 if (known.bInGame) continue;
                 (known.bInGame, known.bLoadEnd, known.fLastCheckConnectTime) = (true, true, 0);
-                Report("CORP_JOIN_ROOM", name);
+                // Whoever is back himself only reads who isn't there.
+                if (id == Me || !bIsReConnect) Report("CORP_JOIN_ROOM", name);
             }
             else if (PlayerHelper.Instance.ParserUnsealedBattleSetting(notice.Unsealedbattlesetting(i), out NetSealBattleSettingInfo? setting))
             {
                 ListMemberInfo.Add(new(id, name, notice.Realm(i), setting));
-                if (tells) Report("CORP_JOIN_ROOM", name);
+                if (!tells) continue;
+                Report("CORP_JOIN_ROOM", name);
+                late.Add(id);
             }
             else Log.Error($"what {name} brings into the battle can't be read");
         }
         // Whoever comes back first still stands in his own team's place.
         if (IsPvp) ListMemberInfo.Sort((a, b) => a.Team.CompareTo(b.Team));
+        late.ForEach(IBattle.Current.Welcome);
     }
 
     /// <summary>One line for everybody to read during the battle.</summary>

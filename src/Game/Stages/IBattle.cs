@@ -29,6 +29,8 @@ public interface IBattle
     bool IsOver => false;
     /// <summary>The link is back: catches up with what the others have done meanwhile.</summary>
     void Rejoin() { }
+    /// <summary>A player comes who wasn't there when the others began.</summary>
+    void Welcome(string player) { }
     /// <summary>Nobody waits any more for a player who has left.</summary>
     void GoOnWithout(string player) { }
     /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>

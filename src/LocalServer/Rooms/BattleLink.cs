@@ -50,7 +50,7 @@ internal sealed class BattleLink(TcpClient client, Func<string, string, bool> is
         Tell(answer((int)result));
         if (result != Code.BATTLE_LOCKEDROOM_SUCCESS) return;
         _room = room;
-        room!.Entered();
+        room!.Entered(Player);
     }
 
     protected override void Answered()

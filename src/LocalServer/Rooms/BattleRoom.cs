@@ -48,16 +48,28 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     }
 
     /// <summary>Tells who is there once all have come, and again whenever somebody comes back.</summary>
-    public void Entered()
+    /// <param name="player">Who has come in now.</param>
+    public void Entered(string player = "")
     {
         if (!_hasBegun && Present.Count() < seats.Count) return;
         _hasBegun = true;
         if (Find(Host)?.Link is null) Host = Present.First().Player;
         // Somebody who is listed but away would be taken for alive. When a duel is over whoever comes back only sees how, and against whom.
-        Seat[] listed = [.. isPvp && _end is not null ? seats : Present];
-        TellAll(FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. listed.Select(s => s.Player)], [.. listed.Select(s => s.Name)],
-            [.. listed.Select(s => s.Setting)], [.. listed.Select(s => s.Team)], _steps is null ? 0 : LockStep.Limit));
+        SendProtocol listed = List(isPvp && _end is not null ? seats : Present);
+        Seat[] away = isPvp && _end is null && Present.Count() > 1 ? [.. Came.Where(s => s.Link is null)] : [];
+        if (away.Length == 0 || Find(player)?.Link is not { } back)
+        {
+            TellAll(listed);
+            return;
+        }
+        Tell(listed, except: player);
+        // Of a team's members who are away the heroes still stand there. Whoever has begun his game anew must know them, too.
+        back.Tell(List(Came));
+        foreach (Seat seat in away) back.Tell(FlatBufferCBHelper.CreateNTLeaveBattleRoom(seat.Player));
     }
+
+    private SendProtocol List(IEnumerable<Seat> who) => FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. who.Select(s => s.Player)], [.. who.Select(s => s.Name)],
+        [.. who.Select(s => s.Setting)], [.. who.Select(s => s.Team)], _steps is null ? 0 : LockStep.Limit);
 
     /// <summary>Whether a player takes part in the pace, or nobody is to wait for him.</summary>
     public void Pace(string player, bool isAwaited)

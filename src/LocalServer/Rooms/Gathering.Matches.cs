@@ -21,6 +21,8 @@ internal sealed partial class Gathering
     /// <summary>Those for whom the game server is asked just now.</summary>
     private readonly HashSet<MatchLink> _asking = [];
     private readonly Dictionary<MatchLink, Friends> _friends = [];
+    /// <summary>With whom a player has fought on one side. Whoever of them looks for rivals at the same time again stays together, and nobody waits.</summary>
+    private readonly Dictionary<string, Friends> _lastFriends = [];
 
     partial void AnswerMatch(MatchLink link, IFlatbufferObject request)
     {
@@ -59,6 +61,7 @@ internal sealed partial class Gathering
         LeaveMatch(link);
         LeaveRoom(link);
         if (_friends.GetValueOrDefault(link)?.Stage != wish.Stageid) LeaveFriends(link);
+        if (_lastFriends.Remove(link.Player, out Friends? last) && last.Stage == wish.Stageid) _friends.TryAdd(link, last);
         Friends? team = _friends.GetValueOrDefault(link);
         team?.Missing.Remove(link);
         string? setting = seals.Open(link.Player, wish.Unsealedbattlesetting);
@@ -120,17 +123,32 @@ internal sealed partial class Gathering
     private void FindMatch(int stage)
     {
         int size = StageEntry.TeamSize(tables.Of<STAGE_TABLE>()[stage]);
+        Seeker[][] ready = [.. _seekers.Where(s => s.Stage == stage).GroupBy(s => (object?)s.Team ?? s.Link).Select(group => group.ToArray())
+            .Where(friends => Array.TrueForAll(friends, one => one is { IsWelcome: true, Team: null or { Missing.Count: 0 } }))];
         List<Seeker>[] sides = [[], []];
-        foreach (Seeker[] friends in _seekers.Where(s => s.Stage == stage).GroupBy(s => (object?)s.Team ?? s.Link).Select(group => group.ToArray()))
-            if (Array.TrueForAll(friends, one => one is { IsWelcome: true, Team: null or { Missing.Count: 0 } }) && sides.MinBy(side => side.Count)! is var emptier && emptier.Count + friends.Length <= size) emptier.AddRange(friends);
-        if (sides[0].Count < size || sides[1].Count < size) return;
+        if (!Fill(sides, size, ready)) return;
         Seeker[] all = [.. sides[0].Zip(sides[1]).SelectMany(pair => new[] { pair.First, pair.Second })];
         string room = battles.Open(true, stage, [.. all.Select((s, i) => new Seat(s.Link.Player, Seals.NameIn(s.Setting), Team(true, i), s.Setting))]);
         foreach (Seeker seeker in all)
         {
             _seekers.Remove(seeker);
             _friends.Remove(seeker.Link);
+            if (seeker.Team is { } team) _lastFriends[seeker.Link.Player] = team;
             seeker.Link.Tell(FlatBufferCMHelper.CreateNTPVPPersonnelMatched(Host, BattlePort, room));
         }
+    }
+
+    /// <summary>Friends stay on one side. Those for whom the others leave no place there give way, whoever came first.</summary>
+    private static bool Fill(List<Seeker>[] sides, int size, ReadOnlySpan<Seeker[]> ready)
+    {
+        if (Array.TrueForAll(sides, side => side.Count == size)) return true;
+        if (ready is not [var friends, .. var others]) return false;
+        foreach (List<Seeker> side in sides.OrderBy(side => side.Count).Where(side => side.Count + friends.Length <= size))
+        {
+            side.AddRange(friends);
+            if (Fill(sides, size, others)) return true;
+            side.RemoveRange(side.Count - friends.Length, friends.Length);
+        }
+        return Fill(sides, size, others);
     }
 }

@@ -146,16 +146,20 @@ public sealed class DuelTests : Street
     }
 
     /// <summary>Two friends come together and four players alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
-    [Fact]
-    public async Task Six_fight_in_two_teams_and_friends_stay_together()
+    /// <param name="order">In which they look for a match.</param>
+    [Theory]
+    // The friends are there first, but the second one still chooses.
+    [InlineData(0, 2, 3, 4, 5, 1)]
+    // Four have spread over both sides already.
+    [InlineData(2, 3, 4, 5, 0, 1)]
+    public async Task Six_fight_in_two_teams_and_friends_stay_together(params int[] order)
     {
         string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren"];
         List<Duellist> all = [];
         foreach (string name in names) all.Add(await Come(name));
         (RoomMate umi, RoomMate nori) = (all[0].Room, all[1].Room);
         Gather(umi, nori);
-        // The friends are there first, but the second one still chooses.
-        foreach (Duellist one in new[] { all[0], all[2], all[3], all[4], all[5], all[1] })
+        foreach (Duellist one in order.Select(who => all[who]))
             Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, Party, one.Room.Setting)).Result);
         string room = "";
         foreach (Duellist one in all) room = one.Enter(Party);
@@ -172,10 +176,32 @@ public sealed class DuelTests : Street
         {
             DuelEndRes end = (await one.Ask(new DuelEndReq { RoomID = room }))!;
             Assert.Equal((true, IsOurs(one) && one != all[1] ? DuelEnd.Won : DuelEnd.Lost), (end.IsSettled, end.End));
-            one.Dispose();
         }
 
+        // Once more, and the friends are still on one side.
+        await Begin(Party, [.. all]);
+        notice = all[0].Fight!.Next<NTEveryoneJoinedLockedRoom>();
+        teams = Enumerable.Range(0, notice.PlayeridLength).ToDictionary(notice.Playerid, i => (int)notice.Realm(i));
+        Assert.Equal(teams[umi.Id], teams[nori.Id]);
+        all.ForEach(one => one.Dispose());
+
         bool IsOurs(Duellist one) => teams[one.Room.Id] == teams[umi.Id];
+    }
+
+    /// <summary>Two of six lose their lines. Whoever is back first may have begun his game anew, and must know the other one, whose hero still stands there.</summary>
+    [Fact]
+    public async Task Whoever_comes_back_to_his_team_hears_of_all_who_fight_there()
+    {
+        List<Duellist> all = [];
+        foreach (string name in new[] { "Umi", "Nori", "Ged", "Kaede", "Aki", "Ren" }) all.Add(await Come(name));
+        string room = await Begin(Party, [.. all]);
+        foreach (Duellist away in all.Take(2)) away.Fight!.Leave();
+        using (BattleMate back = all[0].Room.Fight(Servers.BattlePort, $"PVP[{room}]", Party, isDuel: true))
+        {
+            Assert.Equal(all.Count, back.Next<NTEveryoneJoinedLockedRoom>().PlayeridLength);
+            Assert.Equal(all[1].Room.Id, back.Next<NTLeaveBattleRoom>().Playerid);
+        }
+        all.ForEach(one => one.Dispose());
     }
 
     /// <summary>The room grants steps to two who speak. Whoever falls silent is waited for, but not for ever, and whoever goes on purpose isn't.</summary>
