@@ -273,6 +273,43 @@ public sealed class RoomTests : ScreenFixture
         Until(() => isRefused);
     }
 
+    /// <summary>The list of servers has room for half of all ports.</summary>
+    private static TcpListener Open()
+    {
+        for (short port = 21000; ; port++)
+            try
+            {
+                var door = new TcpListener(IPAddress.Loopback, port);
+                door.Start();
+                return door;
+            }
+            catch (SocketException) { }
+    }
+
+    /// <summary>He has looked for a rival, and gone on to something else since.</summary>
+    [Fact]
+    public void Whoever_needs_no_line_to_a_room_any_more_does_not_hear_when_it_breaks()
+    {
+        using TcpListener door = Open();
+        ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
+        Break();
+        Frames(120);
+        Assert.Null(UI.Find(CommonUI.Id));
+        UI.Open(RoomScreens.Sparring, yards => yards.Setup());
+        Shown<VarnoUIBase>(RoomScreens.Sparring.Layout);
+        Break();
+        Shown<CommonUI>(CommonUI.Id.Layout);
+
+        void Break()
+        {
+            Match.UseListedServer();
+            Match.MatchServerLogin(null);
+            Until(CMSocketClient.Instance.Connected);
+            door.AcceptTcpClient().Dispose();
+            Until(() => Match.Disconnect);
+        }
+    }
+
     /// <summary>The line to the match server breaks by itself, once after each word on the way.</summary>
     [Fact]
     public void Whoever_loses_the_line_on_the_way_to_a_room_is_turned_away()
@@ -307,19 +344,6 @@ public sealed class RoomTests : ScreenFixture
         // What the earlier ways have asked for is forgotten.
         Assert.Single(Scenes.FindAll<FriendPVPRoomMain>());
         Assert.Null(UI.Find(CommonUI.Id));
-
-        // The list of servers has room for half of all ports.
-        static TcpListener Open()
-        {
-            for (short port = 21000; ; port++)
-                try
-                {
-                    var door = new TcpListener(IPAddress.Loopback, port);
-                    door.Start();
-                    return door;
-                }
-                catch (SocketException) { }
-        }
 
         async Task Carry(TcpListener door, int server, int turns)
         {

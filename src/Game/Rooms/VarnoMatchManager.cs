@@ -9,6 +9,7 @@ namespace Varno.Game.Rooms;
 public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager>
 {
     private const float Fade = 0.5f;
+    private static readonly ScreenName[] Meetings = [RoomScreens.Coop, RoomScreens.CoopRoom, RoomScreens.Sparring, RoomScreens.Season, RoomScreens.Match, RoomScreens.FriendBattle, RoomScreens.FriendRoom];
 
     private ConnectingState connectingState;
     // What the login is for: several may have asked.
@@ -155,9 +156,14 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
         RemoveAllHandler();
     }
 
+    /// <summary>The player is where others are met, or on the way there.</summary>
+    private bool IsNeeded => _ready is not null || OnDisconnectEvent is not null || Screens.IsLoading || Array.Exists(Meetings, UI.IsOpen);
+
     private void SocketIOErrorCallback(bool wasOpen)
     {
         connectingState = ConnectingState.Disconnect;
+        // Whoever has gone on to something else since isn't thrown out there.
+        if (wasOpen && !IsNeeded) return;
         UI.Open(CommonUI.Id, box =>
         {
             Screens.CloseLoadingUI(null, Fade);

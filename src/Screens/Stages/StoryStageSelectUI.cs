@@ -73,6 +73,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         m_stageThumbnail.Load(AssetBundleScriptableObject.Instance.m_stageBg, stages[0].s_BG + "_ori", Color.White);
         m_nextAreaBtn.Show(StoryMap.Stages(CurrentArea + 1, CurrentDifficulty).Count > 0);
         m_previousAreaBtn.Show(StoryMap.Stages(CurrentArea - 1, CurrentDifficulty).Count > 0);
+        (m_stageIconArray, m_pathArray) = (Enough(m_stageIconArray, stages.Count), Enough(m_pathArray, stages.Count - 1));
         for (int place = 0; place < m_stageIconArray.Length; place++) Place(stages, place);
         m_stagePathRoot.FadeIn(PathFade).Delay(PathDelay);
     }
@@ -86,6 +87,13 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         (normalHint.IsOn, hardHint.IsOn) = (CurrentDifficulty != StoryMap.Normal && Waiting(StoryMap.Normal).Length > 0, CurrentDifficulty != StoryMap.Hard && Waiting(StoryMap.Hard).Length > 0);
 
         static int[] Waiting(int difficulty) => [.. StoryMap.Areas(difficulty).Where(area => StarRewards.HasReady(MissionCondition.ScenarioStageStarReached, area, difficulty))];
+    }
+
+    /// <summary>The layout has as many as most areas take.</summary>
+    private static T[] Enough<T>(T[] there, int wanted) where T : Component
+    {
+        Transform last = there[^1].Transform.Parent!;
+        return [.. there, .. Enumerable.Range(0, Math.Max(0, wanted - there.Length)).Select(_ => last.SceneObject.Copy(last.Parent!).GetBelow<T>(includeOff: true)!)];
     }
 
     private void Place(List<STAGE_TABLE> stages, int place)
