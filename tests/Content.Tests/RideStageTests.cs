@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Old Bolla on the roofs where she waits, for one player and for two.</summary>
 public sealed class RideStageTests : SharedGame
 {
-    private const int Roofs = 151;
+    private const int Roofs = 151, Houses = 351;
     /// <summary>Where she waits, and the pits between the moving chimneys.</summary>
     private const float Berth = 106.5f, Above = 8, Edge = 120;
 
@@ -89,5 +89,53 @@ public sealed class RideStageTests : SharedGame
         Press("R");
         Both(() => Bolla.MasterPilot is null, 2);
         AssertSameFight();
+    }
+
+    /// <summary>News take so long that each is in her before he hears of the other. Whatever happens in that moment, one of them drives, and both see the same one.</summary>
+    [Fact]
+    public void Of_two_who_board_her_at_the_same_moment_one_drives()
+    {
+        Begin(stages => stages[Shared].s_STAGE = stages[Roofs].s_STAGE);
+        Gather();
+        BeginTogether();
+        string guest = Guest;
+        foreach ((Action happens, float within) in ((Action, float)[])[(static () => { }, 1), (StageUpdate.ReqChangeHost, 2), (static () => { }, 1), (() => Lines.Cut(guest), 20), (() => Lines.Cut(Host), 20), (() => Do("away"), 20)])
+        {
+            Lines.Delay = .3;
+            float at = Bolla.Transform.Position.X;
+            Other!.Say(FormattableString.Invariant($"put {at} {Above}"));
+            Put(at);
+            Both(() => Drivers(FightState.Now()).Contains(Host) && Drivers(Other.Now.State).Contains(guest), 3);
+            happens();
+            Both(() => IsTogether() && OneDrives(), within);
+            PlayOn(2);
+            Assert.True(OneDrives(), $"here: {FightState.Now()}\nthere: {Other.Now.State}");
+            Lines.Delay = 0;
+            if (Own.UsingVehicle) Press("R");
+            else Do("hold R", "wait .1", "release R");
+            Both(() => Drivers(FightState.Now()).Length == 0 && Drivers(Other.Now.State).Length == 0, 2);
+            Put(Berth - 4);
+            Do($"put {Berth - 4} {Above}");
+            PlayOn(2);
+        }
+    }
+
+    private static string[] Drivers(string state) => [.. state.Split(' ').Where(word => word.EndsWith(",rides", StringComparison.Ordinal)).Select(word => word[..word.IndexOf(':')])];
+    private bool OneDrives() => Drivers(FightState.Now()) is [var here] && Drivers(Other!.Now.State) is [var there] && here == there;
+
+    [Fact]
+    public void Where_the_ferry_s_flight_ends_both_see_its_pilot_get_off()
+    {
+        Begin(stages => stages[Shared].s_STAGE = stages[Houses].s_STAGE);
+        Gather();
+        BeginTogether();
+        string guest = Guest;
+        Vector3 berth = Scenes.FindFirst<NoActArmorControl>()!.Transform.Position;
+        Do(FormattableString.Invariant($"put {berth.X} {berth.Y}"));
+        Both(() => Drivers(FightState.Now()).Contains(guest) && Drivers(Other!.Now.State).Contains(guest), 5);
+        Bounds end = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
+        Do(FormattableString.Invariant($"put {end.Min.X - 2} {end.Center.Y}"), "hold Right");
+        Both(() => Drivers(Other!.Now.State).Length == 0, 5);
+        Both(() => Drivers(FightState.Now()).Length == 0, 2);
     }
 }
