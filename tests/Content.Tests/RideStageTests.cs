@@ -84,6 +84,7 @@ public sealed class RideStageTests : SharedGame
         Other!.Dispose();
         Frames(60);
         Return();
+        Both(OneDrives, 2);
         Press("Left");
         AssertSameFight();
         Press("R");
@@ -99,7 +100,8 @@ public sealed class RideStageTests : SharedGame
         Gather();
         BeginTogether();
         string guest = Guest;
-        foreach ((Action happens, float within) in ((Action, float)[])[(static () => { }, 1), (StageUpdate.ReqChangeHost, 2), (static () => { }, 1), (() => Lines.Cut(guest), 20), (() => Lines.Cut(Host), 20), (() => Do("away"), 20)])
+        Action nothing = static () => { }, falls = static () => Own.Hurt(new() { dmg = Own.MaxHp * 100 });
+        foreach ((Action happens, float within) in ((Action, float)[])[(nothing, 1), (falls, 1), (StageUpdate.ReqChangeHost, 2), (nothing, 1), (falls, 1), (() => Lines.Cut(guest), 20), (() => Lines.Cut(Host), 20), (() => Do("away"), 20), (ComesAnew, 20)])
         {
             Lines.Delay = .3;
             float at = Bolla.Transform.Position.X;
@@ -111,12 +113,21 @@ public sealed class RideStageTests : SharedGame
             PlayOn(2);
             Assert.True(OneDrives(), $"here: {FightState.Now()}\nthere: {Other.Now.State}");
             Lines.Delay = 0;
+            AssertSameFight();
+            Both(() => Own is { Hp: > 0, LockInput: false }, 20);
             if (Own.UsingVehicle) Press("R");
             else Do("hold R", "wait .1", "release R");
             Both(() => Drivers(FightState.Now()).Length == 0 && Drivers(Other.Now.State).Length == 0, 2);
             Put(Berth - 4);
             Do($"put {Berth - 4} {Above}");
             PlayOn(2);
+        }
+
+        void ComesAnew()
+        {
+            Other!.Dispose();
+            Frames(60);
+            Return();
         }
     }
 
