@@ -13,9 +13,9 @@ public sealed class RideStageTests : SharedGame
     private static RideArmorController Bolla => Scenes.FindFirst<RideArmorController>()!;
     private static VarnoCharacter Own => StageUpdate.GetMainPlayerVC()!;
 
-    private static void Put(float x)
+    private static void Put(float x, float y = Above)
     {
-        Own.vLastMovePt = new(x, Above, 0);
+        Own.vLastMovePt = new(x, y, 0);
         Own.Controller.SetLogicPosition(new(Own.vLastMovePt));
     }
 
@@ -135,18 +135,25 @@ public sealed class RideStageTests : SharedGame
     private bool OneDrives() => Drivers(FightState.Now()) is [var here] && Drivers(Other!.Now.State) is [var there] && here == there;
 
     [Fact]
-    public void Where_the_ferry_s_flight_ends_both_see_its_pilot_get_off()
+    public void The_ferry_takes_one_of_two_and_leaves_him_for_both_where_its_flight_ends()
     {
         Begin(stages => stages[Shared].s_STAGE = stages[Houses].s_STAGE);
         Gather();
         BeginTogether();
         string guest = Guest;
-        Vector3 berth = Scenes.FindFirst<NoActArmorControl>()!.Transform.Position;
-        Do(FormattableString.Invariant($"put {berth.X} {berth.Y}"));
-        Both(() => Drivers(FightState.Now()).Contains(guest) && Drivers(Other!.Now.State).Contains(guest), 5);
+        Lines.Delay = .3;
+        float berth = Scenes.FindFirst<NoActArmorControl>()!.Transform.Position.X;
+        Other!.Say(FormattableString.Invariant($"put {berth} 4"));
+        Put(berth, 4);
+        Both(() => Drivers(FightState.Now()).Contains(Host) && Drivers(Other.Now.State).Contains(guest), 3);
+        Both(() => OneDrives() && Drivers(FightState.Now()).Contains(Host), 1);
+        Lines.Delay = 0;
+        PlayOn(1);
         Bounds end = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
-        Do(FormattableString.Invariant($"put {end.Min.X - 2} {end.Center.Y}"), "hold Right");
-        Both(() => Drivers(Other!.Now.State).Length == 0, 5);
-        Both(() => Drivers(FightState.Now()).Length == 0, 2);
+        Put(end.Min.X - 2, end.Center.Y);
+        Keyboard.Feed("Right", true);
+        Both(() => Drivers(FightState.Now()).Length == 0, 5);
+        Keyboard.Feed("Right", false);
+        Both(() => Drivers(Other.Now.State).Length == 0, 2);
     }
 }
