@@ -98,7 +98,8 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
                 AppEvents.Pause(false);
                 return true;
             case "date":
-                WallClock.Set(DateTime.Parse(line[1], CultureInfo.InvariantCulture).AddHours(12));
+                DateTime date = DateTime.Parse(line[1], CultureInfo.InvariantCulture);
+                WallClock.Set(line[1].Contains('T') ? date : date.AddHours(12));
                 return true;
             case "board":
                 OpenBoard(true);

@@ -16,12 +16,13 @@ public interface IRewardScreen
     void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime);
     /// <summary>The same for what a kiln gave; with a ceiling it wasn't luck.</summary>
     void Setup(NetRewardsEntity p_rewardsEntity, bool p_isCeiling);
+    void ChangeTitle(string title);
 }
 
 /// <summary>How well something went, told by the colour of its rewards.</summary>
 public enum PopupTheme { GoldenWithGlow = 0, Purple = 1, Blue = 2 }
 
-/// <summary>The same as <see cref="IRewardScreen"/>, with a colour and a title of its own.</summary>
+/// <summary>The same as <see cref="IRewardScreen"/>, in a colour of its own.</summary>
 public interface IThemedRewardScreen
 {
     void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime, PopupTheme theme);

@@ -29,6 +29,22 @@ public class ShopPageTests : ScreenFixture
         string[] Buttons() => [.. kiln.SceneObject.GetAllBelow<Text>(includeOff: true).Select(text => text.Key)];
     }
 
+    /// <summary>To the server it would be something that this game's tables don't know, and the game would have to begin anew.</summary>
+    [Fact]
+    public void Whoever_says_yes_when_an_offer_is_over_only_hears_so()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        SHOP_TABLE offer = ExtendDataHelper.Instance.GetShopTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC).First(row => row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL && !TableTexts.IsNone(row.s_END_TIME));
+        ShopBuyUI question = Open<ShopBuyUI>("UI_ShopBuy", window => window.Setup(offer));
+        WallClock.Set(TableTexts.Date(offer.s_END_TIME).AddDays(1));
+        Until(() => GameServerService.Instance.DayChange, 60);
+        int crystals = PlayerHelper.Instance.GetTotalJewel();
+        question.OnClickBuy();
+        Gone(question);
+        Frames(60);
+        Assert.Equal((crystals, false), (PlayerHelper.Instance.GetTotalJewel(), UI.IsOpen(CommonUI.Urgent)));
+    }
+
     [Fact]
     public void Shards_tell_how_many_mend_a_hero_and_then_how_many_make_a_star()
     {

@@ -101,7 +101,12 @@ public sealed class BoxGachaTab : Component
             m_dialogText.Key = isBest ? "DIALOG_BOX_TARGET" : "DIALOG_BOX_NORMAL";
             Refresh(isWelcome: false, () =>
             {
-                if (won.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(won, 0), closed: _left == 0 ? Empty : isBest ? AskForNext : null);
+                if (won.Count == 0) return;
+                UI.Open(RewardScreens.Rewards, popup =>
+                {
+                    popup.Setup(won, 0);
+                    popup.ChangeTitle(Texts.GetStr("GET_REWARD2"));
+                }, closed: _left == 0 ? Empty : isBest ? AskForNext : null);
             });
         });
     }

@@ -212,6 +212,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
             base.OnClickCloseBtn();
             return;
         }
+        PlayUISE(CloseSE);
         ChatChannel back = _prevChannel;
         _prevChannel = ChatChannel.None;
         // The guild may be gone meanwhile.

@@ -67,7 +67,11 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
 
     public virtual void OnClickPlayerInfoButton() => Leave(() => UI.Open(FriendScreens.Profile, profile => profile.Setup(_playerId)));
     public virtual void OnClickInviteFriendButton() => Leave(() => FriendInviteUI.Open(_playerId));
-    public void OnClickFollow() => Leave(() => Friends.Follow(_playerId));
+    public void OnClickFollow() => Leave(() =>
+    {
+        PlayUISE(SystemSE.AGREE);
+        Friends.Follow(_playerId);
+    });
 
     /// <summary>Whoever is in the chat already only turns to somebody else.</summary>
     public virtual void OnClickPrivateChatButton() => Leave(() => UI.FindOrOpen(FriendScreens.Chat, chat => chat.Setup(_playerId, _playerName)));

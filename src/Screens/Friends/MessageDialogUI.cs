@@ -69,7 +69,12 @@ public sealed class EmotionPkgCell : Component, ILoopCell
         chosen.IsOn = mdUI.CurrentPkgId == pkgID;
     }
 
-    public void OnClickPkgIcon() => mdUI!.SelectPkgIcon(pkgID);
+    public void OnClickPkgIcon()
+    {
+        if (pkgID == mdUI!.CurrentPkgId) return;
+        VarnoUIBase.PlayUISE(SystemSE.SELECT);
+        mdUI.SelectPkgIcon(pkgID);
+    }
 }
 
 /// <summary>A sticker to choose.</summary>

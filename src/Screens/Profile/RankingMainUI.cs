@@ -25,7 +25,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     [Bound] private Text BoardMessage = null!, TargetRank = null!, TargetName = null!, textInfo = null!;
     [Bound] private ModelFigure tModeImg = null!;
     [Bound] private ModelRotateDrag objDrag = null!;
-    [Bound] private SceneObject emptyNote = null!, target = null!, rankPlate = null!;
+    [Bound] private SceneObject emptyNote = null!, target = null!;
+    [Bound] private Image rankPlate = null!;
 
     private Action? _reload;
     /// <summary>The board on show, if it is one that changes by itself.</summary>
@@ -149,10 +150,12 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
         _board = board;
         BoardMessage.Key = board.Tip;
         emptyNote.IsOn = Places.Count == 0;
-        foreach (SceneObject choice in choices) choice.IsOn = !Places.Any(p => p.Guild is not null);
+        bool isOfGuilds = Places.Any(p => p.Guild is not null);
+        foreach (SceneObject choice in choices) choice.IsOn = !isOfGuilds;
         int own = board.Places.FindIndex(p => p.IsOwn), chosen = IsAroundPlayer ? Math.Max(own, 0) : 0;
         target.IsOn = Places.Count > 0;
-        if (Places.Count > 0) Select(Places[chosen]);
+        // Of guilds the player sees the own one first, wherever it stands.
+        if (Places.Count > 0) Select(isOfGuilds && board.Own is { } ownGuild ? ownGuild : Places[chosen]);
         _scrollRect.Fill(cell.SceneObject, Places.Count);
         if (IsAroundPlayer && chosen > Visible / 2) _scrollRect.Refill(chosen - Visible / 2);
         ShowOwn();
@@ -187,7 +190,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     {
         SocketPlayerHUD player = place.Player;
         _chosen = place;
-        rankPlate.IsOn = place.Rank > 0;
+        rankPlate.Show(place.Rank > 0);
+        rankPlate.Color = ownRow.MedalOf(place.Rank);
         (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), place.Guild?.GuildName ?? Player.NameOf(player.m_Name));
         textInfo.Key = place.Guild is null ? "PROFILE_TITLE" : "GUILD_HALL_LIST";
         WEAPON_TABLE? held = Tables.GetWeaponTable(place.Weapon > 0 ? place.Weapon : player.m_MainWeaponID);

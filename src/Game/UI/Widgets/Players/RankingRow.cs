@@ -28,7 +28,7 @@ public sealed class RankingRow : Component
         _clicked = clicked;
         (textRank.Value, textName.Value, textNote.Value, textValue.Value) = (RankText(rank), thing ?? name, thing is null ? Texts.GetStr("HOME_LEVEL", player.m_Level) : name, rank < 1 ? Texts.GetStr("NOT_FINISHED") : value);
         medal.Show(rank >= 1 && rank <= medals.Length);
-        if (rank >= 1 && rank <= medals.Length) medal.Color = medals[rank - 1];
+        medal.Color = MedalOf(rank);
         portrait.Show(badge is null);
         portrait.Setup(player.m_IconNumber);
         _guildBadge.Show(badge is not null);
@@ -40,6 +40,9 @@ public sealed class RankingRow : Component
         textNote.SceneObject.IsOn = !guild.SceneObject.IsOn;
         (own.IsOn, chosen.IsOn) = (isOwn, isChosen);
     }
+
+    /// <summary>The colour of a place; all behind the first three have the same.</summary>
+    public Color MedalOf(int rank) => rank >= 1 && rank <= medals.Length ? medals[rank - 1] : Theme.Color("porcelain");
 
     public static string RankText(int rank) => rank < 1 ? "" : rank > Counted ? $"{Counted}+" : rank.Grouped();
 
