@@ -6,16 +6,16 @@ namespace Varno.Content.Tests;
 /// <summary>Old Bolla on the roofs where she waits, for one player and for two.</summary>
 public sealed class RideStageTests : SharedGame
 {
-    private const int Roofs = 151;
+    private const int Roofs = 151, Houses = 351;
     /// <summary>Where she waits, and the pits between the moving chimneys.</summary>
     private const float Berth = 106.5f, Above = 8, Edge = 120;
 
     private static RideArmorController Bolla => Scenes.FindFirst<RideArmorController>()!;
     private static VarnoCharacter Own => StageUpdate.GetMainPlayerVC()!;
 
-    private static void Put(float x)
+    private static void Put(float x, float y = Above)
     {
-        Own.vLastMovePt = new(x, Above, 0);
+        Own.vLastMovePt = new(x, y, 0);
         Own.Controller.SetLogicPosition(new(Own.vLastMovePt));
     }
 
@@ -84,10 +84,76 @@ public sealed class RideStageTests : SharedGame
         Other!.Dispose();
         Frames(60);
         Return();
+        Both(OneDrives, 2);
         Press("Left");
         AssertSameFight();
         Press("R");
         Both(() => Bolla.MasterPilot is null, 2);
         AssertSameFight();
+    }
+
+    /// <summary>News take so long that each is in her before he hears of the other. Whatever happens in that moment, one of them drives, and both see the same one.</summary>
+    [Fact]
+    public void Of_two_who_board_her_at_the_same_moment_one_drives()
+    {
+        Begin(stages => stages[Shared].s_STAGE = stages[Roofs].s_STAGE);
+        Gather();
+        BeginTogether();
+        string guest = Guest;
+        Action nothing = static () => { }, falls = static () => Own.Hurt(new() { dmg = Own.MaxHp * 100 });
+        foreach ((Action happens, float within) in ((Action, float)[])[(nothing, 1), (falls, 1), (StageUpdate.ReqChangeHost, 2), (nothing, 1), (falls, 1), (() => Lines.Cut(guest), 20), (() => Lines.Cut(Host), 20), (() => Do("away"), 20), (ComesAnew, 20)])
+        {
+            Lines.Delay = .3;
+            float at = Bolla.Transform.Position.X;
+            Other!.Say(FormattableString.Invariant($"put {at} {Above}"));
+            Put(at);
+            Both(() => Drivers(FightState.Now()).Contains(Host) && Drivers(Other.Now.State).Contains(guest), 3);
+            happens();
+            Both(() => IsTogether() && OneDrives(), within);
+            PlayOn(2);
+            Assert.True(OneDrives(), $"here: {FightState.Now()}\nthere: {Other.Now.State}");
+            Lines.Delay = 0;
+            AssertSameFight();
+            Both(() => Own is { Hp: > 0, LockInput: false }, 20);
+            if (Own.UsingVehicle) Press("R");
+            else Do("hold R", "wait .1", "release R");
+            Both(() => Drivers(FightState.Now()).Length == 0 && Drivers(Other.Now.State).Length == 0, 2);
+            Put(Berth - 4);
+            Do($"put {Berth - 4} {Above}");
+            PlayOn(2);
+        }
+
+        void ComesAnew()
+        {
+            Other!.Dispose();
+            Frames(60);
+            Return();
+        }
+    }
+
+    private static string[] Drivers(string state) => [.. state.Split(' ').Where(word => word.EndsWith(",rides", StringComparison.Ordinal)).Select(word => word[..word.IndexOf(':')])];
+    private bool OneDrives() => Drivers(FightState.Now()) is [var here] && Drivers(Other!.Now.State) is [var there] && here == there;
+
+    [Fact]
+    public void The_ferry_takes_one_of_two_and_leaves_him_for_both_where_its_flight_ends()
+    {
+        Begin(stages => stages[Shared].s_STAGE = stages[Houses].s_STAGE);
+        Gather();
+        BeginTogether();
+        string guest = Guest;
+        Lines.Delay = .3;
+        float berth = Scenes.FindFirst<NoActArmorControl>()!.Transform.Position.X;
+        Other!.Say(FormattableString.Invariant($"put {berth} 4"));
+        Put(berth, 4);
+        Both(() => Drivers(FightState.Now()).Contains(Host) && Drivers(Other.Now.State).Contains(guest), 3);
+        Both(() => OneDrives() && Drivers(FightState.Now()).Contains(Host), 1);
+        Lines.Delay = 0;
+        PlayOn(1);
+        Bounds end = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
+        Put(end.Min.X - 2, end.Center.Y);
+        Keyboard.Feed("Right", true);
+        Both(() => Drivers(FightState.Now()).Length == 0, 5);
+        Keyboard.Feed("Right", false);
+        Both(() => Drivers(Other.Now.State).Length == 0, 2);
     }
 }

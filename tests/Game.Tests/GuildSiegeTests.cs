@@ -136,6 +136,19 @@ public sealed class GuildSiegeTests : GuildedGame
         Assert.Equal(letters.Count, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
     }
 
+    [Fact]
+    public void Each_place_of_the_giant_gives_something_once()
+    {
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        Look();
+        Fight(Gate, StageResult.Win, VarnoConst.GUILD_CRUSADE_LIMIT);
+        Look();
+        int[] places = [.. Data.STAGE_TABLE_DICT.Values.Where(s => s.n_MAIN == Row && Sieges.IsGiant(s)).Select(s => s.n_FIRST_REWARD)];
+        Assert.InRange(Siege.BossInfoCache.BossStep, places.Length + 2, int.MaxValue);
+        Assert.Equal(Data.GACHA_TABLE_DICT.Values.Where(g => places.Contains(g.n_GROUP)).Sum(g => g.n_AMOUNT_MAX), Siege.RewardCache.Sum(r => r.Amount));
+    }
+
     private static long Score => Ask(new RetrievePersonalCrusadeEventRankingReq()).CrusadeEventRanking!.Score;
     private static DateTime At(int time) => DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime;
 

@@ -43,12 +43,16 @@ public abstract partial class VarnoCharacter
         ride.MasterPilot = null;
         ride.SceneObject.Layer = VarnoLayerManager.Instance.VehicleLayer;
         Stand();
-        Jump.LeavesRide = true;
         ConnectStandardCtrlCB();
-        Hooks.PlayerPressJumpCB();
-        // Until the jump he still counts as sitting there, with empty hands.
-        Meshes.EnableCurrentWeapon();
-        StageResManager.CreateHpBarToPlayer(this);
+        // Whoever has fallen in there lies beside it.
+        if (Hp > 0)
+        {
+            Jump.LeavesRide = true;
+            Hooks.PlayerPressJumpCB();
+            // Until the jump he still counts as sitting there, with empty hands.
+            Meshes.EnableCurrentWeapon();
+            StageResManager.CreateHpBarToPlayer(this);
+        }
         Motion.SetNormalHitBox();
     }
 
@@ -56,7 +60,7 @@ public abstract partial class VarnoCharacter
     private void Stand()
     {
         (UsingVehicle, refRideBaseObj) = (false, null);
-        Controller.Collider2D.ComponentEnabled = true;
+        Controller.Collider2D.ComponentEnabled = Hp > 0;
         UpdateSkillIcon(PlayerSkills);
         Aim.UpdateAimRangeByWeapon(Slots.Weapon);
     }

@@ -217,6 +217,6 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>He lies and gets up where he has come to over there. What carried him off here while his player was silent has happened to nobody.</summary>
     internal void GoWhereHePlays()
     {
-        if (_place is { } place) Controller.SetLogicPosition(new(place));
+        if (_place is { } place) Legs.SetLogicPosition(new(place));
     }
 }

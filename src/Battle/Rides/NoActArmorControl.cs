@@ -63,7 +63,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         Hum((MasterPilot is { } pilot && Exists(pilot) ? !pilot.IsDead() : _velocity != VInt3.zero) && !VarnoGameManager.Instance.IsGamePause);
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;
-        if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Board(hero);
+        if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Take(hero);
         else if (_model == Model.Parked && Fight.Now.Players.Exists(p => MathF.Abs(p.Transform.Position.X - x) < Opens && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < Opens))
         {
             SetStatus(Model.Open);
@@ -81,7 +81,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         SoundSource.PlaySE(Sheet, on ? "bt_ferry_lp" : "bt_ferry_stop");
     }
 
-    private void Board(VarnoCharacter pilot)
+    protected override bool Board(VarnoCharacter pilot)
     {
         (MasterPilot, pilot.refRideBaseObj) = (pilot, this);
         pilot.StopPlayer();
@@ -96,6 +96,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         if (pilot.IsLocalPlayer) Follow(Controller);
         TakeRange(pilot);
         pilot.PlaySE(Sheet, "bt_rexride01");
+        return true;
     }
 
     private int Paced(int speed) => (int)MathF.Round(speed * Pace);

@@ -199,26 +199,30 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     {
         if (Hp < 1) return;
         Controller.Show();
-        if (MasterPilot is null && _status == MainStatus.Empty && bCanRide && FindRider() is { } hero && hero.EnterRideArmorEvt(this)) Board(hero);
+        if (MasterPilot is null && IsAtRest && FindRider() is { } hero) Take(hero);
     }
 
     // The pilot.
 
-    private void Board(VarnoCharacter pilot)
+    internal override bool IsAtRest => _status == MainStatus.Empty && bCanRide;
+
+    protected override bool Board(VarnoCharacter pilot)
     {
+        if (!pilot.EnterRideArmorEvt(this)) return false;
         if (!_isScaled) BeginLife((int)(_row.n_HP / 100f * pilot.MaxHp));
         _isScaled = true;
         BindKeys(pilot.Hooks);
         if (pilot.IsLocalPlayer) Follow(Controller);
         _strength.CopyWeaponStatus(pilot.Slots.Weapon.weaponStatus!, WeaponCheck);
         TakeRange(pilot);
-        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false) is not { } bar) return;
+        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false) is not { } bar) return true;
         tObjInfoBar = bar;
         HurtActions += bar.HurtCB;
         // What works on him in there is seen on it.
         pilot.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
         bar.SetPlayBar(MaxHp, Hp, pilot.sPlayerName, pilot.SetPBP.tPlayerStatus?.nLV ?? 1, StageResManager.ColorOf(pilot));
         bar.UpdateBuffCB(pilot.selfBuffManager);
+        return true;
     }
 
     private void BindKeys(HeroHooks keys)

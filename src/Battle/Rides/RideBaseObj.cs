@@ -11,6 +11,8 @@ public abstract class RideBaseObj : StageObjBase
     public Controller2D Controller = null!;
     public Transform? SeatTransform;
     public bool bCanRide = true;
+    /// <summary>Called when somebody has boarded.</summary>
+    internal Callback? Boarded;
 
     /// <summary>Seconds in which a light that is told to end goes out.</summary>
     private const float Fades = 0.3f;
@@ -51,6 +53,17 @@ public abstract class RideBaseObj : StageObjBase
         if (Hp < 1) PlayerDead();
     }
 
+    /// <summary>Takes over its health from the host. How much it can have follows from whoever boards it first, and that may have been somebody else there.</summary>
+    internal void Wear(int most, int healed, int lost)
+    {
+        if (most != MaxHp)
+        {
+            BeginLife(Math.Max(1, most));
+            UpdateHurtAction();
+        }
+        KeepUp(healed, lost);
+    }
+
     /// <summary>Wind and belts push it, for one tick.</summary>
     public virtual void AddForce(VInt3 force) { }
 
@@ -61,6 +74,16 @@ public abstract class RideBaseObj : StageObjBase
         if (on) _jet = FxManager.Instance.PlayReturn<FxBase>(effect, Transform, Rotations.Euler(0, direction == CharacterDirection.LEFT ? 180 : 0, 0));
         else _jet!.StopEmittingBackToPool(Fades);
         if (!on) _jet = null;
+    }
+
+    /// <summary>Nobody has just left it, and the next one may board.</summary>
+    internal virtual bool IsAtRest => bCanRide;
+    /// <summary>He drives from now on, if he can.</summary>
+    protected abstract bool Board(VarnoCharacter pilot);
+
+    internal void Take(VarnoCharacter pilot)
+    {
+        if (Board(pilot)) Boarded?.Invoke();
     }
 
     /// <summary>The first player who touches it and may ride.</summary>

@@ -56,7 +56,8 @@ internal static class RoomNews
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
         if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) Merits.Count(target, hit);
         if (target is null) return;
-        if (hit.nEndHP < 1 && shooter is not null && !target.bIsNpcCpy)
+        // Two may strike the last blow, each in his own game. The first one counts, also while it still waits for its shot here.
+        if (hit.nEndHP < 1 && shooter is not null && !target.bIsNpcCpy && !target.listDmgStack.Exists(static one => one is { nDmg: > 0, nEndHP: < 1 }))
         {
             if (target is EnemyControllerBase) room.AddPlayerKillEnemyNum(hit.sShotPlayerID);
             else if (target is VarnoCharacter) room.AddPlayerKillNum(hit.sShotPlayerID);

@@ -59,6 +59,7 @@ public sealed partial class StageSyncManager
             bool isTime = looks % LooksBetweenTimes == 0;
             if (isTime) Room.KeepWayOpen();
             StageUpdate.Running?.Events.TellOwn(isTime);
+            foreach (StageRideableObj ride in Fight.Now.Things.Values.OfType<StageRideableObj>()) ride.TellDriver();
             if (StageUpdate.bIsHost && !IsAlone)
             {
                 if (isTime) Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);

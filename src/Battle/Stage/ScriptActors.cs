@@ -105,7 +105,10 @@ internal sealed class ScriptActors(StageCtrlEvent script)
                 if (words is [_, "1", ..]) hero.RemovePlayerObjInfoBar();
                 return false;
             case ("PlayCharge1" or "PlayCharge2", VarnoCharacter): return false;
-            case ("UnRide", VarnoCharacter hero): hero.refRideBaseObj?.UnRide(words is [_, "1", ..]); return false;
+            case ("UnRide", VarnoCharacter):
+                // In company it may be a friend who drives.
+                foreach (VarnoCharacter hero in Fight.Now.Players) hero.refRideBaseObj?.UnRide(words is [_, "1", ..]);
+                return false;
             case ("DisableWeapon", VarnoCharacter hero): hero.DisableCurrentWeapon(); return false;
             case ("Dash", VarnoCharacter hero): Press(hero, CTRL_MOVE_DASH); return false;
             case ("UnDash", VarnoCharacter hero): Press(hero, CTRL_MOVE_STOPDASH); return false;

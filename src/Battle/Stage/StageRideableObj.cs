@@ -3,6 +3,12 @@ namespace Varno.Battle;
 /// <summary>A ride that waits in a stage. Every player's game has it, since each moves it by its pilot's keys.</summary>
 public partial class StageRideableObj : StageSLBase
 {
+    /// <summary>The numbers travel.</summary>
+    private enum News { Drives = 1, Boards, Walks }
+
+    /// <summary>Whoever has boarded elsewhere and is so near here is about to board here, too.</summary>
+    private const float Near = 1.5f;
+
     private RideBaseObj? _ride;
 
     public SROSL Data { get; private set; } = new();
@@ -29,12 +35,73 @@ public partial class StageRideableObj : StageSLBase
         if (_ride is { } ride && Exists(ride)) ride.Pass(state);
     }
 
+    // Everybody boards at once, without a question. If two have done so at the same moment, the host says who drives.
+
+    public override bool IsForAll(int news) => true;
+
+    private void Tell(News news, RideBaseObj ride, VarnoCharacter hero)
+    {
+        var state = new StateText();
+        state.Pass(hero.sPlayerID);
+        foreach (int sum in (int[])[ride.MaxHp, ride.HealHp, ride.DmgHp]) state.Pass(sum);
+        Tell((int)news, state.ToString());
+    }
+
+    /// <summary>The host says who drives; all others tell only that they have boarded.</summary>
+    internal void TellDriver()
+    {
+        if (_ride is not { Hp: > 0, MasterPilot: { Hp: > 0 } pilot } ride) return;
+        if (StageUpdate.bIsHost) Tell(News.Drives, ride, pilot);
+        else if (pilot.IsLocalPlayer) Tell(News.Boards, ride, pilot);
+    }
+
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
+    {
+        var told = new StateText(smsg);
+        (string who, int most, int healed, int lost) = (told.Pass(""), told.Pass(0), told.Pass(0), told.Pass(0));
+        // At the end, and when a script has sent it away, everybody gets out for good.
+        if (_ride is not { Hp: > 0, bCanRide: true } ride || !Exists(ride) || StageUpdate.Running is { IsEnd: true } || StageUpdate.GetPlayerByID(who) is not { } hero) return;
+        bool isNear = Vector3.Distance(ride.Controller.LogicPosition.vec3, hero.Legs.LogicPosition.vec3) < Near;
+        switch ((News)nKey1)
+        {
+            case News.Drives when StageUpdate.IsHostSpeaking:
+                if (hero.IsLocalPlayer) Join(ride, hero, isNear);
+                else if (ride.MasterPilot is not null || !isNear) Seat(ride, hero);
+                ride.Wear(most, healed, lost);
+                break;
+            case News.Boards when StageUpdate.SpeaksFor(hero) && ride.MasterPilot is null && !isNear: Seat(ride, hero); break;
+            case News.Walks when StageUpdate.SpeaksFor(hero) && ride.MasterPilot == hero: ride.LosePilot(); break;
+        }
+    }
+
+    /// <summary>A friend drives it: it comes to where he is, and whoever sits there gets out.</summary>
+    private static void Seat(RideBaseObj ride, VarnoCharacter friend)
+    {
+        if (friend.refRideBaseObj is not null || friend.IsDead()) return;
+        ride.LosePilot();
+        Vector3 seen = ride.Transform.Position;
+        ride.Controller.SetLogicPosition(friend.Controller.LogicPosition);
+        ride.Controller.SlideFrom(seen);
+        ride.Take(friend);
+    }
+
+    /// <summary>The host sees this player in it. Whoever has only passed it says so; whoever has just got out is still on his way there.</summary>
+    private void Join(RideBaseObj ride, VarnoCharacter own, bool isNear)
+    {
+        if (ride.MasterPilot == own) return;
+        ride.LosePilot();
+        if (!ride.IsAtRest) return;
+        if (isNear && own.refRideBaseObj is null && !own.IsDead()) ride.Take(own);
+        else Tell(News.Walks, ride, own);
+    }
+
     private void Place(SceneObject template)
     {
         SceneObject ride = template.Copy();
         ride.Transform.Position = Transform.Position;
         ride.IsOn = true;
-        _ride = ride.Get<RideBaseObj>();
+        _ride = ride.Get<RideBaseObj>()!;
+        _ride.Boarded = TellDriver;
         if (ride.Get<RideArmorController>() is { } armor) armor.Init(Data.nRideID, sSyncID, Data.bBack);
         else ride.Get<NoActArmorControl>()!.Init(Data.nRideID, sSyncID, Data.bBack);
     }

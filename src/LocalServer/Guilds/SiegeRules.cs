@@ -55,11 +55,12 @@ internal sealed class SiegeRules : AnswerRules
         return thanks;
     }
 
+    /// <summary>Each of his places gives once; at the last one he only gets up again.</summary>
     private static IEnumerable<(RewardType, int, int)> Thanks(SiegeRun own, int steps, EVENT_TABLE siege, Call call)
     {
         List<STAGE_TABLE> places = Sieges.Giant(siege, call.Tables.Of<STAGE_TABLE>().Values);
-        while (own.Info.Score > 0 && own.Thanked < steps)
-            foreach ((RewardType, int, int) thing in call.Prizes(Hills.At(places, ++own.Thanked).n_FIRST_REWARD)) yield return thing;
+        while (own.Info.Score > 0 && own.Thanked < Math.Min(steps, places.Count))
+            foreach ((RewardType, int, int) thing in call.Prizes(places[own.Thanked++].n_FIRST_REWARD)) yield return thing;
     }
 
     public CheckCrusadeInfoRes Answer(CheckCrusadeInfoReq _, Call call)

@@ -245,4 +245,20 @@ public sealed class CompanyStageTests : BattleFixture
         Say(Friend, 0, 0, hit);
         Assert.Equal(70, VarnoBattleServerManager.Instance.ListMemberInfo.Find(member => member.PlayerId == Friend)!.nALLDMG);
     }
+
+    /// <summary>Two friends have struck the last blow, each in his own game, and the first one's shot still flies here.</summary>
+    [Fact]
+    public void Nobody_is_beaten_twice()
+    {
+        Play(Street.Replace("..@....", "..@...h", StringComparison.Ordinal), Things + "\nh foe dummy");
+        Follow();
+        Make<VarnoNetCharacter>(5, 2, one => (one.UserID, one.sPlayerID, one.sNetSerialID) = (Friend, Friend, Friend));
+        EnemyControllerBase foe = Foes.Single();
+        Raw_MemberInfo friend = VarnoBattleServerManager.Instance.ListMemberInfo.Find(member => member.PlayerId == Friend)!;
+        var blow = new BulletBase.DmgStack { sShotPlayerID = Leader, sPlayerID = foe.sNetSerialID, nDmg = 1, nNetID = 1, nRecordID = 1 };
+        foe.listDmgStack.Add(blow);
+        blow.sShotPlayerID = Friend;
+        Say(Friend, 0, 0, JsonHelper.Serialize(blow));
+        Assert.Equal((1, 0), (friend.nALLDMG, friend.nKillEnemyNum));
+    }
 }

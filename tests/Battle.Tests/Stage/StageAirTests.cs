@@ -238,6 +238,7 @@ public class StageAirTests : BattleFixture
     private sealed class Cart : RideBaseObj
     {
         public bool? Left;
+        protected override bool Board(VarnoCharacter pilot) => false;
         public override void UnRide(bool bDisable) => Left = bDisable;
     }
 
