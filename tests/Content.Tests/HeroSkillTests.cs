@@ -1259,6 +1259,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_wins_in_a_machine_stays_in_it()
+    {
+        Hero hero = MadeWithMachine(5, out SceneObject machine);
+        ClimbIn(hero);
+        hero.selfBuffManager.EndAll();
+        hero.EventLockInput = true;
+        Ticks(5);
+        Assert.True(machine.IsOn);
+        hero.EventLockInput = false;
+        Ticks();
+        Assert.False(machine.IsOn);
+    }
+
+    [Fact]
     public void A_machine_looks_where_it_walks_and_shoots_behind_it()
     {
         StageHelper.Instance.bEnemyActive = true;

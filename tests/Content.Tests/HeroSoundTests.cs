@@ -113,6 +113,18 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.Equal(["lan_charge_lp", "lan_charge_stop"], heard.Where(cue => cue.StartsWith("lan_", StringComparison.Ordinal)));
     }
 
+    /// <summary>The first press sends him out, the next one begins a charge, and the last one lets it go.</summary>
+    [Theory]
+    [InlineData(16, "fay_attack")]
+    [InlineData(40, "fay_skill03")]
+    public void Whoever_comes_out_of_Fayens_house_has_a_shout_for_each_charge(int charges, string shout)
+    {
+        const int Fayen = 32, IsOut = 40;
+        List<string> heard = Listen(Fayen);
+        Try(0, [], presses: [0, IsOut, IsOut + charges]);
+        Assert.Contains(shout, heard);
+    }
+
     /// <summary>Umber sends his rain away, Tenmo has breathed in, Muffel throws what he has rushed with, Celadon the good lid, Situla thrusts again, and After Hours drinks what he has kicked.</summary>
     [Theory]
     [InlineData(91, 1, 1, "umb_skill02", "umb_skill03")]

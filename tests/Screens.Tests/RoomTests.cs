@@ -192,6 +192,24 @@ public sealed class RoomTests : ScreenFixture
         string Find() => friend.Ask<RSPVPInviteCodeMatch>(FlatBufferCMHelper.CreateRQPVPInviteCodeMatch(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, code)).Roomid;
     }
 
+    [Fact]
+    public void A_code_that_was_copied_does_not_sound_like_a_refusal()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Courtyard]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        room.OnClickCopyRoomID();
+        Until(() => heard.Contains("sys_ok17"));
+        Frames(60);
+        Assert.DoesNotContain("sys_error", heard);
+    }
+
     /// <summary>A room for the yard of teams gathers one of them, and then both look for the other one.</summary>
     [Fact]
     public void A_team_gathers_and_looks_for_another_one()

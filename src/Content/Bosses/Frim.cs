@@ -49,7 +49,7 @@ public class Frim : BossController
         On(Skill2, 3, "skill_01").At(0.28f, () => { Sound("frim_throw"); Release(); }).Then(Idle);
         Move(Skill3, "skill_03").Enter(MakeOrb).Until(() => Seconds > ChargeTime).Then(3);
         On(Skill3, 3, "skill_02").At(0.4f, () => LetGo(static orb => orb.BackToPool())).Then(Idle);
-        Dies(Die).Enter(Melt).At(0.4f, Explode);
+        Dies(Die).Enter(() => { StayThere(); Melt(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => _moves.Draw();

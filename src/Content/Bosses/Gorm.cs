@@ -76,7 +76,7 @@ public class Gorm : BossController
         On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(GrowBack).Then(Idle);
         Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise)).Until(() => Played > 1 && GoesDown);
         On(Skill_03, 4, "fall_loop").With(_roll).Strikes(Foam, _pool).Enter(Dive).Until(() => Grounded || Seconds > DiveTime).Then(() => { Motion.IgnoreGravity = false; Stop(); Go(_last = Skill_02, 3); });
-        Dies(Die).Enter(() => { IsSeen = true; Motion.IgnoreGravity = false; }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { StayThere(); IsSeen = true; }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

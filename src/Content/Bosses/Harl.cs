@@ -62,7 +62,7 @@ public class Harl : BossController
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, JumpSpeed); Sound("osk_leap"); }));
         Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
         if (HasNoBucket) Omits(ShootClaw, PullClaw);
-        Dies(Dead).Enter(() => _bucket.Return(Pulls)).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { StayThere(); _bucket.Return(Pulls); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

@@ -60,7 +60,8 @@ public class Huff : BossController
         On(SkillDash, 6, "fly_loop").Enter(() => Sound("huff_flap")).For(Turns).Then(4);
         On(SkillDash, 4, "sweep_loop").Trails("wind").Enter(() => MoveTo(_way[2], DashSpeed)).Until(Arrived).Then(5);
         On(SkillDash, 5).Then(ComeAgain);
-        Dies(Dead).At(0.4f, Explode);
+        AimsAnew(SkillDash, 7, 2);
+        Dies(Dead).Enter(StayThere).At(0.4f, Explode);
     }
 
     /// <summary>She changes between ground and air only when she has done something there, and never does the same twice in a row.</summary>
@@ -164,7 +165,7 @@ public class Huff : BossController
     {
         if (++_flights < Flights)
         {
-            Go(SkillDash, 2);
+            Go(SkillDash, 7);
             return;
         }
         Controller.SetLogicPosition(new VInt3(new Vector3(Inside(_home), Room.Min.Y + High, 0)));

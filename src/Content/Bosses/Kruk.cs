@@ -60,7 +60,7 @@ public class Kruk : BossController
         On(Skill_04, 3, "dig_end").Enter(ComeOut).Until(() => Motion.Velocity.y <= 0).Then(4);
         Lands(Skill_04, On(Skill_04, 4, "fall_loop"));
         On(Skill_04, 2, "landing").Enter(StopX).Then(Idle);
-        Dies(Die).Enter(() => IsInvincible = false).At(0.4f, Explode);
+        Dies(Die).Enter(() => { StayThere(); IsInvincible = false; }).At(0.4f, Explode);
     }
 
     /// <summary>What he does depends on what he did, and nothing that goes over their heads is for those who stand near.</summary>

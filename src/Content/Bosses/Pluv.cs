@@ -62,7 +62,7 @@ public sealed class Pluv : BossController
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Fan, "skill_01", warns: () => _angle = Fanned[_fanned = 0]).Times(Fanned.Length, 0.3f, () => { _angle = Fanned[_fanned++]; Shoot(); }, 0.1f).Then(Skill2);
         Omits(HasDrain ? Fan : Skill3);
-        Dies(Die).Enter(() => { IsInvincible = false; Close(); }).At(0.5f, Explode);
+        Dies(Die).Enter(() => { StayThere(); IsInvincible = false; Close(); }).At(0.5f, Explode);
     }
 
     protected override Enum NextMove()

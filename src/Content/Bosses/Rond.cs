@@ -79,7 +79,7 @@ public class Rond : BossController
         On(ShieldOn, "skill_02_start").Enter(() => { Take(true); Invite(ShieldOn); }).Then(Idle);
         On(ShieldOff, "skill_02_start").Enter(() => Take(false)).Then(Idle);
         if (!HoldsDome) Omits(Skill_04, ShieldOn, ShieldOff);
-        Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
+        Dies(Die).Enter(() => { StayThere(); IsInvincible = false; }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

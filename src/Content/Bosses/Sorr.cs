@@ -30,8 +30,8 @@ public class Sorr : BossController
 
     public Sorr() => BodySlot = Touch;
 
-    /// <summary>From the top of her uppercut she kicks.</summary>
     protected override bool HasCompany => KicksOn;
+    /// <summary>From the top of her uppercut she kicks.</summary>
     private bool KicksOn => AiState == AI_STATE.mob_003;
     /// <summary>The rain is no part of her lessons then: it comes whenever it is time, before all else.</summary>
     private bool RainsOnTime => AiState == AI_STATE.mob_005;
@@ -69,7 +69,7 @@ public class Sorr : BossController
         Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
         Move(Skill5, "skill_03").With(_blaze).Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound(BeforeRain); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
         On(Skill5, 3, "skill_03_loop").With(_blaze).Enter(() => _nextDrop = 0).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); WaitToRain(); Go(Skill5, 2); });
-        Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { StayThere(); IsInvincible = false; }).At(0.4f, Explode);
     }
 
     protected override void StartFight()

@@ -42,7 +42,7 @@ public sealed class Tobb : BossController
         Move(Skill3, "skill_03", warns: Rattle).At(0.4f, Deliver);
         Hangs(Skill4, "jump_loop", Leap, falls: fall => fall.Enter(() => { Body(Drops); FallTo(_spot); })).Enter(() => Warn(NowPos, new(_spot, Room.Min.Y, 0), LineTime)).For(LineTime);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
     /// <summary>Express post comes in threes.</summary>

@@ -49,7 +49,7 @@ public class Tolv : BossController
         Move(Belly, "skill_03").Empties(Ticket, () => Shoot(Ticket, "tolv_ticket"));
         Move(MainStatus.Barrier, "skill_04", warns: Announce)
             .Enter(() => { (_comes, _goal) = (true, BarrierInsideDistance); Sound("tolv_barrier"); });
-        Dies(Dead).Enter(Opens).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { StayThere(); Opens(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => AnyFrom(Run, MainStatus.Hurt);

@@ -47,7 +47,7 @@ public class Trig : BossController
         Brakes(DashJump);
         Hangs(VerticalBullet, "skill_02", () => Leap(HighJump), falls: fall => fall.Enter(() => Advance(HighJump.x))).At(0.52f, ThrowUp);
         Hangs(HorizontalBullet, "skill_01", () => Leap(LowJump)).At(0.62f, ThrowAt);
-        Dies(Dead).Enter(() => Motion.IgnoreGravity = false).At(0.21f, Explode);
+        Dies(Dead).Enter(StayThere).At(0.21f, Explode);
     }
 
     /// <summary>On one leg, then on the other, until he is past his target.</summary>

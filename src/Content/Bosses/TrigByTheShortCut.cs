@@ -22,7 +22,6 @@ public sealed class TrigByTheShortCut : Trig
         On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Go(ShortCut, _rushes < Rounds * Rushes ? 5 : 4));
         Lands(ShortCut, On(ShortCut, 4, "fall_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; }));
         On(ShortCut, 2, "landing").Enter(StopX).Then(MainStatus.Idle);
-        Dies(MainStatus.Dead).Enter(StayThere).At(0.21f, Explode);
     }
 
     protected override Enum NextMove() => AnyFrom(MainStatus.VerticalBullet, ShortCut + 1);

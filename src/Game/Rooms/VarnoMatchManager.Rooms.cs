@@ -41,7 +41,7 @@ public sealed partial class VarnoMatchManager
     {
         if (SelfSealedBattleSetting.Length == 0)
         {
-            VarnoGameManager.ShowTipDialogByKey("TIP_WAITFORMATCH");
+            VarnoGameManager.ShowTipDialog(Texts.GetStr("TIP_WAITFORMATCH"), SystemSE.WINDOW_OPEN3, SystemSE.WINDOW_CLOSE);
             return false;
         }
         SelectStageData = p_stageData;

@@ -110,7 +110,7 @@ public sealed class GameInputEditor : VarnoUIBase
 
     public void OnDefaultBtn()
     {
-        ShowTip("RESTORE_DEFAULT_COMPLETE");
+        VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
         KeyInput.StopCapture();
         currentMappingButton = ButtonId.NONE;
         Input.SetupDefaultAll(false, false, Input.CurrentGamepadType);

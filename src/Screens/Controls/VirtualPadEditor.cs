@@ -62,7 +62,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     {
         if (_virtualPadSystem is not { } pad) return;
         StopCapture();
-        ShowTip("SAVE_COMPLETE", SystemSE.OK);
+        VarnoGameManager.TellDone("SAVE_COMPLETE");
         pad.SaveLayout();
         RogManager.Instance.SaveJoystickSetting();
     }
@@ -85,7 +85,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
 
     public void OnDefaultBtn()
     {
-        ShowTip("RESTORE_DEFAULT_COMPLETE");
+        VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
         RogManager.Instance.ResetJoystickSetting();
         Show(UsualPad);
         KeyInput.StopCapture();
@@ -117,12 +117,6 @@ public sealed class VirtualPadEditor : VarnoUIBase
     {
         KeyInput.StopCapture();
         _virtualPadSystem?.UpdateKeyDisplay();
-    }
-
-    private static void ShowTip(string key, SystemSE sound = SystemSE.NONE)
-    {
-        PlayUISE(sound);
-        UI.Open(TipUI.Id, tip => tip.Setup(Texts.GetStr(key)));
     }
 
     public void OnSetButton(bool isMain) => _virtualPadSystem?.SetButton(isMain);

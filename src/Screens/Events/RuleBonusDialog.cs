@@ -31,7 +31,11 @@ public sealed class RuleBonusDialog : VarnoUIBase
         m_bonusTab.Show(count > 0);
         m_bossRushTip.Show(IsRush);
         if (!IsRush) guests.OffsetMax = Vector2.Zero;
-        if (IsRush) m_bossRushTip.Value = Texts.GetStr("POINT_ADDITION_TIP", VarnoConst.BOSSRUSH_BOOST);
+        else
+        {
+            m_bonusTab.SceneObject.GetBelow<Text>(includeOff: true)!.Key = "POINT_ADDITION";
+            m_bossRushTip.Value = Texts.GetStr("POINT_ADDITION_TIP", VarnoConst.BOSSRUSH_BOOST);
+        }
         m_ruleTab.IsOn = true;
         if (m_bonusTab.SceneObject.IsOn || m_challengeTab.SceneObject.IsOn) return;
         // The rules alone need no tab.
@@ -43,9 +47,10 @@ public sealed class RuleBonusDialog : VarnoUIBase
 
     public void OnTab(int tab)
     {
-        bool isBonus = (RuleType)tab == RuleType.BONUS;
+        // Before anybody has won here there are only words about it.
+        bool isBonus = (RuleType)tab == RuleType.BONUS && groups.ChildCount > 0;
         (m_wrapRect.IsOn, m_scrollViewRect.IsOn) = (!isBonus, isBonus);
-        string rule = (RuleType)tab == RuleType.CHALLENGE ? Texts.GetStr("CHALLENGE_STAGE_TIP")
+        string rule = (RuleType)tab == RuleType.CHALLENGE ? Texts.GetStr("CHALLENGE_STAGE_TIP") : (RuleType)tab == RuleType.BONUS ? m_bossRushTip.Value
             : m_stageTable.w_TIP.IsNullString() ? Texts.GetStr("EVENT_STAGE_RULE_LIMITED") : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, m_stageTable.w_TIP);
         m_ruleText.Value = rule.Replace("\\n", "\n");
     }

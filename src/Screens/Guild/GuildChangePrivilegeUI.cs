@@ -8,6 +8,9 @@ public sealed class GuildChangePrivilegeUI : VarnoUIBase
     public static readonly ScreenId<GuildChangePrivilegeUI> Id = new("UI_GuildChangePrivilege");
 
     [Bound] private GuildPerson _player = null!;
+    /// <summary>Beside the member's present post the one that is chosen, once that is another.</summary>
+    [Bound] private SceneObject _change = null!;
+    [Bound] private GuildPrivilegeHelper _after = null!;
     [Bound] private GuildPostButton[] _posts = [];
     [Bound] private Button _confirmButton = null!;
 
@@ -42,7 +45,8 @@ public sealed class GuildChangePrivilegeUI : VarnoUIBase
     private void Mark()
     {
         foreach (GuildPostButton post in _posts) post.IsChosen = post.Post == _selected;
-        _confirmButton.Interactable = (int)_selected != _member.Privilege;
+        _confirmButton.Interactable = _change.IsOn = (int)_selected != _member.Privilege;
+        _after.Setup(_selected);
     }
 
     /// <summary>There is one of each post: whoever has it now is told of in the question.</summary>

@@ -46,7 +46,7 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
     protected override void Show(GuildPerson row, int index)
     {
         NetMemberInfo member = Guild.MemberInfoListCache[index];
-        row.Setup(member.MemberId, () => UI.Open(GuildSubMenuUI.Id, menu => menu.Setup(member.MemberId, row.PortraitPlace)));
+        row.Setup(member.MemberId, () => UI.Open(GuildSubMenuUI.Id, menu => menu.Setup(member.MemberId, row.PortraitPlace, isInHall: true)));
         row.ShowPost(member.Privilege);
         row.ShowDonation(member.ZuquakMoney);
         row.ShowMessage(Texts.GetStr("GUILD_SIEGE_SCORE", member.Score.Grouped()));

@@ -43,7 +43,7 @@ public sealed class GuildMemberListUI : VarnoUIBase, IGuildPeople
     void IGuildPeople.Show(GuildPerson row, int index)
     {
         if (MemberInfoListCache.ElementAtOrDefault(index) is not { } member) return;
-        row.Setup(member.PlayerId, () => UI.Open(GuildSubMenuUI.Id, menu => menu.Setup(member.PlayerId, row.PortraitPlace)));
+        row.Setup(member.PlayerId, () => UI.Open(GuildSubMenuUI.Id, menu => menu.Setup(member.PlayerId, row.PortraitPlace, isInHall: false)));
         row.ShowPost(member.GuildPrivilege);
         row.ShowSign();
         row.ShowChat();

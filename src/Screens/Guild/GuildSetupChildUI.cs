@@ -54,7 +54,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     private void OnChanged(Code code, NetGuildInfo? guild)
     {
         if (guild is null) return;
-        VarnoGameManager.ShowTipDialogByKey("GUILD_SAVED");
+        VarnoGameManager.TellDone("GUILD_SAVED");
         if (code == Code.GUILD_CHANGE_NAME_SUCCESS) _inputGuildName.Value = _guildBadge.Lettering = guild.GuildName;
         if (code == Code.GUILD_CHANGE_POWER_DEMAND_SUCCESS) _powerDemand.Value = guild.PowerDemand;
         if (code == Code.GUILD_CHANGE_BOARD_SUCCESS) _inputAnnouncement.Value = guild.Board;

@@ -17,12 +17,13 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
 
     protected override void OnEnabled() => this.Hear(Guild.OnKickMemberEvent, OnKickMemberEvent);
 
-    public override void Setup(string playerId, Vector3 tarPos)
+    /// <param name="isInHall">Only there members get other posts or are sent away. Other lists don't hear of it.</param>
+    public void Setup(string playerId, Vector3 tarPos, bool isInHall)
     {
-        base.Setup(playerId, tarPos);
+        Setup(playerId, tarPos);
         _textName.Value = _playerName;
         // Posts count down: the leader's is the lowest number.
-        bool isBelow = Guild.TryGetMemberInfo(playerId, out _target) && Guild.SelfMemberInfo is { } self && self.Privilege < _target.Privilege;
+        bool isBelow = isInHall && Guild.TryGetMemberInfo(playerId, out _target) && Guild.SelfMemberInfo is { } self && self.Privilege < _target.Privilege;
         _buttonChangeGuildPrivilege.IsOn = isBelow;
         _buttonKickMember.IsOn = isBelow && Guild.HasPower(GuildHeaderPower.KickMember);
     }

@@ -7,6 +7,9 @@ namespace Varno.Screens.Heroes;
 /// <summary>All Moonstrikes in tiers that open one after the other; at the right the chosen one, which is learned, raised and taken along here.</summary>
 public sealed class FinalStrikeMain : VarnoUIBase
 {
+    /// <summary>Seconds until the next tier is heard, after what has opened it.</summary>
+    private const float TierSound = 0.5f;
+
     [Bound] private SceneObject tierRef = null!, tiers = null!;
     [Bound] private SkillButton chosenSkill = null!;
     [Bound] private StatusRows values = null!;
@@ -105,7 +108,7 @@ public sealed class FinalStrikeMain : VarnoUIBase
         int open = _tiers.Count(tier => tier.IsOpen);
         Refresh();
         this.Celebrate(kind == Improvement.Star ? badge.GetStarPosition(Record!.Star - 1) : _tiers.Select(tier => tier.PlaceOf(_chosen)).First(place => place is not null)!.Position, kind);
-        if (_tiers.Count(tier => tier.IsOpen) > open) PlayUISE(SystemSE.UNLOCK);
+        if (_tiers.Count(tier => tier.IsOpen) > open) Tweens.Call(this, TierSound, () => PlayUISE(SystemSE.UNLOCK));
     }
 
     public void OnGo()
@@ -127,6 +130,7 @@ public sealed class FinalStrikeTier : Component
     [Bound] private Image crack = null!;
     [Bound] private SceneObject closed = null!;
     [Bound] private SkillButton[] strikes = [];
+    [Bound] private StarClearComponent[] lit = [];
     /// <summary>Where they stand, and the marks of the two that are taken along.</summary>
     [Bound] private SceneObject[] places = [], firsts = [], seconds = [];
 
@@ -157,6 +161,7 @@ public sealed class FinalStrikeTier : Component
             NetFinalStrikeInfo? strike = Net.dicFinalStrike.GetValueOrDefault(id)?.netFinalStrikeInfo;
             strikes[i].Setup(FinalStrikeMain.SkillOf(_rows[i], strike?.Star ?? 0), 1, strike is null ? SkillButton.StatusType.LOCKED
                 : id == own.MainWeaponFSID || id == own.SubWeaponFSID ? SkillButton.StatusType.EQUIPPED : SkillButton.StatusType.UNLOCKED, strike is null ? "" : $"{strike.Level}", id, _clicked);
+            lit[i].SetActiveStar(strike?.Star ?? 0);
             (firsts[i].IsOn, seconds[i].IsOn) = (id == own.MainWeaponFSID, id == own.SubWeaponFSID);
             strikes[i].SetSelected(id == chosen);
             strikes[i].EnableRedDot(HintHelper.Instance.IsFinalStrikeCanUnLock(id) || HintHelper.Instance.IsFinalStrikeCanStarUp(id));

@@ -77,6 +77,8 @@ public sealed class MonthActivityCell : ScrollIndexCallback
 
     [Bound] private Text activityText = null!;
     [Bound] private SceneObject ReachImage = null!, done = null!;
+    /// <summary>From the line above, and on to the next one: gold as far as the points go.</summary>
+    [Bound] private Image[] way = [];
     /// <summary>Three for all, and three more.</summary>
     [Bound] private SceneObject[] places = [], received = [], locks = [];
     [Bound] private CommonIconBase[] arrIcon = [];
@@ -93,6 +95,9 @@ public sealed class MonthActivityCell : ScrollIndexCallback
         activityText.Value = free.n_CONDITION_Y.Grouped();
         bool reached = ReachImage.IsOn = tasks.CurrentMonthlyActivityValue >= free.n_CONDITION_Y;
         activityText.Color = Theme.Color(reached ? "ink" : "porcelain");
+        way[0].Show(idx > 0);
+        way[1].Show(page.OnGetMissionTable(idx + 1, false) is not null);
+        (way[0].Color, way[1].Color) = (Theme.Color(reached ? "gold" : "haze"), Theme.Color(tasks.CurrentMonthlyActivityValue > free.n_CONDITION_Y ? "gold" : "haze"));
         bool isReady = page.ReadyOf(idx).Count > 0, isPaid = tasks.CurrentMonthlyActivityPaid;
         receiveBtn.SceneObject.IsOn = isReady;
         done.IsOn = reached && !isReady && tasks.CheckMissionRewardRetrieved(free.n_ID);

@@ -149,7 +149,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     public void OnClickCopyRoomID()
     {
         Device.Copy(InviteCode);
-        VarnoGameManager.ShowTipDialogByKey("COPY_ROOMID");
+        VarnoGameManager.TellDone("COPY_ROOMID");
     }
 
     /// <summary>Tells the code to everybody in the street (0), or in all towns (1), which takes a flag.</summary>

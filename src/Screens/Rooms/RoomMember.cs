@@ -25,8 +25,8 @@ public sealed class RoomMember : Component
         textName.Value = member.Nickname;
         frameMain.IsOn = Player.CheckPlayerIsSelf(member.PlayerId);
         if (member.netSealBattleSettingInfo is not { } set) return;
-        weapons[0].SetDeepRecordWeaponInfo(set.MainWeaponInfo);
-        weapons[1].SetDeepRecordWeaponInfo(set.SubWeaponInfo);
+        weapons[0].SetMemberWeapon(set, set.MainWeaponInfo);
+        weapons[1].SetMemberWeapon(set, set.SubWeaponInfo);
         textPowerValue.Value = MemberPower.Of(member, set).Grouped();
         if (set.CharacterList.FirstOrDefault() is { } hero) figure.Show(hero.CharacterID, set.MainWeaponInfo.WeaponID, hero.Skin > 0 ? hero.Skin : ModelFigure.Plain);
     }

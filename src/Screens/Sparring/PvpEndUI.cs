@@ -8,7 +8,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
 {
     private const int Won = 1;
     private const int WinSong = 44, OtherSong = 37;
-    private const float Height = 800, Drop = .35f, Side = 1500, Slide = .4f, UntilRank = 1.6f;
+    private const float Drop = .35f, Side = 1500, Slide = .4f, UntilRank = 2.6f;
 
     private static readonly string[] Words = ["SPARRING_LOST", "SPARRING_WON", "SPARRING_DRAWN"];
 
@@ -16,6 +16,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
     [Bound] private Text textResult = null!, SeasonScoreText = null!, SeasonNextRankInfoText = null!, BackToPVPRoomCountdown = null!;
     [Bound] private SceneObject banner = null!, seasonRoot = null!, ContinueBtn = null!, BackToPVPRoomBtn = null!;
     [Bound] private Gauge SeasonNextRankBar = null!;
+    [Bound] private Image whiteMask = null!;
     [Bound] private RankChange rankChange = null!;
 
     private int _result;
@@ -41,19 +42,28 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
         Enter();
     }
 
+    /// <summary>First the word in the middle of the screen; then it rises, and both sides come in.</summary>
     private void Enter()
     {
         PlayUISE(SystemSE.RESULT);
-        banner.Transform.LocalPosition = new(0, Height, 0);
-        Tweens.Value(this, Height, 0, Drop, y => banner.Transform.LocalPosition = new(0, y, 0)).With(Ease.CubicOut).IgnoreTimeScale();
-        for (int i = 0; i < sides.Length; i++)
+        Transform word = banner.Transform;
+        float middle = -word.Parent!.LocalPosition.Y;
+        float[] homes = [.. sides.Select(side => side.Transform.LocalPosition.X)];
+        Come(1);
+        Clash.Play(this, banner, whiteMask, Drop, () =>
         {
-            Transform side = sides[i].Transform;
-            (float home, float from) = (side.LocalPosition.X, i == 0 ? -Side : Side);
-            side.LocalPosition = side.LocalPosition with { X = home + from };
-            Tweens.Value(this, from, 0, Slide, x => side.LocalPosition = side.LocalPosition with { X = home + x }).Delay(Drop).With(Ease.CubicOut).IgnoreTimeScale();
+            PlayUISE(SystemSE.RESULT_ROW);
+            Tweens.Value(this, 1, 0, Slide, left =>
+            {
+                word.LocalPosition = new(0, middle * left, 0);
+                Come(left);
+            }).With(Ease.CubicOut).IgnoreTimeScale();
+        }, height: middle);
+
+        void Come(float left)
+        {
+            for (int i = 0; i < sides.Length; i++) sides[i].Transform.LocalPosition = sides[i].Transform.LocalPosition with { X = homes[i] + (i == 0 ? -Side : Side) * left };
         }
-        Tweens.Call(this, Drop, () => PlayUISE(SystemSE.RESULT_ROW)).IgnoreTimeScale();
     }
 
     /// <summary>Points, and how far it is to the next rank.</summary>

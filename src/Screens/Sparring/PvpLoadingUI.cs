@@ -8,7 +8,7 @@ namespace Varno.Screens.Sparring;
 public sealed class PvpLoadingUI : Component, ILoadingState
 {
     private const int Song = 43;
-    private const float Drop = .5f, Fade = 1, Height = 900;
+    private const float Drop = .5f;
 
     [Bound] private DuelLoadingSide[] sides = [];
     [Bound] private SceneObject versus = null!;
@@ -20,22 +20,18 @@ public sealed class PvpLoadingUI : Component, ILoadingState
 
     protected override void OnStarted()
     {
-        versus.Transform.LocalPosition = new(0, Height, 0);
+        versus.Transform.LocalPosition = new(0, Clash.Far, 0);
         _loading = sides.Length;
         for (int i = 0; i < sides.Length; i++) sides[i].Setup(Duelists.Of(i), () =>
         {
-            if (--_loading == 0 && Exists(this)) Clash();
+            if (--_loading == 0 && Exists(this)) Meet();
         });
     }
 
-    private void Clash()
+    private void Meet()
     {
         VarnoUIBase.PlayUISE(SystemSE.RESULT);
-        Tweens.Value(this, Height, 0, Drop, y => versus.Transform.LocalPosition = new(0, y, 0)).With(Ease.QuadIn).IgnoreTimeScale().OnComplete(() =>
-        {
-            AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
-            Tweens.Value(this, 1, 0, Fade, alpha => whiteMask.Color = Color.White.Fade(alpha)).IgnoreTimeScale().OnComplete(() => IsComplete = true);
-        });
+        Clash.Play(this, versus, whiteMask, Drop, () => IsComplete = true, met: () => AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song));
     }
 }
 

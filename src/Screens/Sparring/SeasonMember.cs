@@ -16,10 +16,13 @@ public sealed class SeasonMember : Component
     {
         _place = idx;
         CHARACTER_TABLE? hero = Tables.GetCharacterTable(cid);
+        bool isChoice = SceneObject.GetAbove<GoCheckUI>() is not null;
         figure.SceneObject.IsOn = hero is not null;
-        btnRemove.IsOn = hero is not null && SceneObject.GetAbove<GoCheckUI>() is not null;
+        btnRemove.IsOn = hero is not null && isChoice;
         free.IsOn = hero is null;
         textName.Value = hero is null ? Texts.GetStr("SEASON_FREE_PLACE") : Tables.GetHeroName(hero.n_ID);
+        // Who is chosen tries the weapon; on the season's page they pose.
+        figure.act = isChoice ? HeroAct.Stand : HeroAct.Pose;
         if (hero is not null) figure.Show(cid, Net.playerInfo.netPlayerInfo!.MainWeaponID);
     }
 

@@ -24,8 +24,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private static readonly HashSet<int> Others = [78, 90, 93, 97, 98, 107, 114, 115, 118, 122, 123, 128, 129, 130];
 
     [Bound] private ModelFigure figure = null!;
-    [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
-    [Bound] private StarClearComponent stars = null!;
+    [Bound] private Text textStage = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
+    [Bound] private RankNameStars badge = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
     [Bound] private SceneObject noCards = null!, cost = null!, free = null!, wanted = null!, helps = null!;
@@ -142,8 +142,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         if (!Exists(this) || _stage is null || Tables.GetCharacterTable(Leader) is not { } hero) return;
         NetCharacterInfo record = Net.dicCharacter[hero.n_ID].netInfo!;
-        textHero.Value = Tables.GetHeroName(hero.n_ID);
-        stars.SetActiveStar(record.Star);
+        badge.Setup(hero.n_RARITY, Tables.GetHeroName(hero.n_ID), record.Star);
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
         heroIcon.UpdateFatiguedImage(record.FatiguedValue);

@@ -27,8 +27,8 @@ public sealed class StageRewardPlayer : Component
             string key = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(hero.Skin)?.s_ICON ?? row.s_ICON);
             portrait.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, Color.White);
         }
-        mainWeapon.SetDeepRecordWeaponInfo(set.MainWeaponInfo);
-        subWeapon.SetDeepRecordWeaponInfo(set.SubWeaponInfo);
+        mainWeapon.SetMemberWeapon(set, set.MainWeaponInfo);
+        subWeapon.SetMemberWeapon(set, set.SubWeaponInfo);
         textPower.Value = MemberPower.Of(member, set).Grouped();
     }
 

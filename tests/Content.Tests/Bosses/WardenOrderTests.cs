@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021;
+    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -243,6 +243,20 @@ public class WardenOrderTests : WardenFixture
         Until(() => Weights() is [{ Place.X: > 1 and < 3 }], 4);
 
         static SentPart[] Weights() => [.. Scenes.FindAll<SentPart>().Where(static one => one.SceneObject.IsOn)];
+    }
+
+    [Fact]
+    public void Each_of_Huffs_flights_is_for_whoever_is_nearest_then()
+    {
+        PhasedEnemy huff = Comes(Huff);
+        Hero friend = Friend();
+        Begins(huff, (int)Bosses.Huff.MainStatus.SkillDash);
+        Until(() =>
+        {
+            friend.Controller.SetLogicPosition(huff.Controller.LogicPosition with { y = 0 });
+            return huff.Target == friend;
+        }, 12);
+        Assert.True(huff.Is(Bosses.Huff.MainStatus.SkillDash));
     }
 
     [Fact]

@@ -210,6 +210,8 @@ public class WardenTrickTests : WardenFixture
     [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
     [InlineData(97901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
     [InlineData(7981, (int)CastOfGalena.MainStatus.Skill2, false)]
+    [InlineData(2931, (int)Harl.MainStatus.Jump, false)]
+    [InlineData(9353, (int)Sorr.MainStatus.Jump, true)]
     public void Who_is_beaten_in_the_air_comes_down_or_stays_there(int id, int move, bool falls)
     {
         PhasedEnemy boss = Begins(id, move, 5);

@@ -283,8 +283,8 @@ public abstract partial class HeroController
     /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it is aimed, and fires when the key comes up.
     /// </summary>
     /// <param name="always">The press that lets go fires even without a charge, and so does a key that went down too early when it comes up. A held key charges while the skill rests.</param>
-    /// <param name="third">What he says to a third charge, if that is something else.</param>
-    protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false, Voice? third = null)
+    /// <param name="charged">What he says to each charge, if that is something else.</param>
+    protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
     {
         VarnoCharacter hero = Hero;
         DressCharge(slot, sounds);
@@ -318,7 +318,7 @@ public abstract partial class HeroController
             }
             if (skill.ChargeLevel > 0 && Poses(slot)) return;
             AimGun(slot);
-            hero.Charge.ShootChargeBuster(slot, skill.ChargeLevel >= Strongest ? third ?? voice : voice);
+            hero.Charge.ShootChargeBuster(slot, skill.ChargeLevel is > 0 and var charge && charge <= charged.Length ? charged[charge - 1] : voice);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
             if (row.n_COMBO_SKILL == 0) return;
             _isTold = true;

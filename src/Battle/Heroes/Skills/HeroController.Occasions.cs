@@ -41,6 +41,9 @@ public abstract partial class HeroController
     /// <summary>He lands without a word.</summary>
     protected void SaysNothingAtFirst() => Hero.Arrival.IsSilent = true;
 
+    /// <summary>Whatever he brings along otherwise has stayed elsewhere.</summary>
+    protected virtual bool TravelsLight => false;
+
     private Occasion Now => Hero.CurMainStatus switch
     {
         MainStatus.TELEPORT_IN => Occasion.Arrives,
@@ -58,7 +61,7 @@ public abstract partial class HeroController
         float played = Hero.LastSetAnimateFrame > Hero.Animator.LastUpdateFrame ? 0 : Hero.CurrentFrame;
         foreach (var (part, isWorn, _, _, _) in _brought) part.IsOn = isWorn;
         foreach ((SceneObject part, bool isWorn, Occasion when, float from, float to) in _brought)
-            if ((when & now) != 0 && played >= from && played < to) part.IsOn = !isWorn;
+            if (!TravelsLight && (when & now) != 0 && played >= from && played < to) part.IsOn = !isWorn;
         if (_carried is not null) _carried.IsOn = !_brought.Exists(static brought => !brought.IsWorn && brought.Part.IsOn);
         for (int i = 0; i < _gestures.Count; i++)
         {

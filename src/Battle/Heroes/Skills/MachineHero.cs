@@ -67,10 +67,14 @@ public abstract class MachineHero : HeroController
     {
         CharaSE.JUMP or CharaSE.JUMPHIGH => "bt_ridearmor04",
         CharaSE.DASH => "bt_ridearmor03",
+        CharaSE.DASHEND => "bt_ridearmor05",
         CharaSE.CHAKUCHI => "bt_ridearmor02",
         CharaSE.STEP => "bt_ridestep",
         _ => "",
     };
+
+    /// <summary>There is no room beside it.</summary>
+    protected override bool TravelsLight => _wasInside;
 
     protected override bool Board(RideBaseObj ride) => !IsInside && base.Board(ride);
 
@@ -107,7 +111,8 @@ public abstract class MachineHero : HeroController
 
     protected override void OnLogicUpdate()
     {
-        bool isInside = IsInside;
+        // Nobody climbs out while the keys are gone: whoever has won in it leaves in it.
+        bool isInside = IsInside || _wasInside && Hero.bLockInputCtrl && !Hero.IsDead();
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
         if (isInside != _wasInside)
         {

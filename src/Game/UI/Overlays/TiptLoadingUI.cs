@@ -1,14 +1,16 @@
 using System.Globalization;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
-/// <summary>The page of a long load: a hero, a tip that the player can change, and how far everything is.</summary>
+/// <summary>The page of a long load: a hero, a tip that the player can change, and how far everything is. On the way into a stage one sees where it lies.</summary>
 public sealed class TiptLoadingUI : Component, ILoadingState
 {
     private const string format = "_loading";
     /// <summary>A slow picture holds no scene up for longer.</summary>
     private const float Patience = 2;
 
+    [Bound] private VarnoBgExt place = null!;
     [Bound] private Image imgCharacter = null!;
     [Bound] private Text textCharacterName = null!;
     [Bound] private Text textProgress = null!;
@@ -44,6 +46,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
     protected override void OnStarted()
     {
         isSystemInit = AudioManager.Instance.IsInitSystemSE;
+        if (Params is [_, _, > 0f]) place.ChangeBackground(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.s_BG);
         ShowTip();
         ShowProgress();
         CHARACTER_TABLE[] heroes = Tables.GetCharacterByLoading();

@@ -1,7 +1,7 @@
 namespace Varno.Screens.Heroes;
 
-/// <summary>What a hero does in a preview: stand with a weapon in hand, introduce himself, or be glad of a victory.</summary>
-public enum HeroAct { Stand, Introduce, Cheer }
+/// <summary>What a hero does in a preview: stand with a weapon in hand, introduce himself, or be glad of a victory. Whoever poses begins where an introduction ends.</summary>
+public enum HeroAct { Stand, Introduce, Cheer, Pose }
 
 /// <summary>A model in the place that its figure has: a hero with a weapon in hand, a weapon on its turntable, or the foe of a chip. Without further word the player's own hero.</summary>
 public sealed class ModelFigure : Component

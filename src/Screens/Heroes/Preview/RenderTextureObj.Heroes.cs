@@ -54,7 +54,7 @@ public sealed partial class RenderTextureObj
 
     private void ShowOff(SceneObject? template, CHARACTER_TABLE character, string debut, string body, WEAPON_TABLE? weapon)
     {
-        if (weapon is not null) CharacterDebutForceLoop = true;
+        if (weapon is not null || Act == HeroAct.Pose) CharacterDebutForceLoop = true;
         nLoadCount++;
         HeroOnDisplay.ShowOff(character, debut, body, weapon, CharacterDebutForceLoop, () =>
         {

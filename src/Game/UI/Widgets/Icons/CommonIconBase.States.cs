@@ -80,6 +80,13 @@ public sealed partial class CommonIconBase
         EnableIsPlayingBadge(false);
     }
 
+    /// <summary>What somebody brings into a shared battle, and how much he has practised it.</summary>
+    public void SetMemberWeapon(NetSealBattleSettingInfo set, NetWeaponInfo weapon)
+    {
+        SetDeepRecordWeaponInfo(weapon);
+        EnableWeaponRank(weapon.WeaponID > 0, set.WeaponExpertList.Where(e => e.WeaponID == weapon.WeaponID).Sum(e => e.ExpertLevel));
+    }
+
     public void SetOtherInfo(NetCharacterInfo p_netCharacter, bool isPlaying, bool isTest = false, bool bUsed = false)
     {
         ShowHeroState(p_netCharacter.CharacterID, p_netCharacter.Star, isPlaying, isTest, !bUsed);
