@@ -18,6 +18,9 @@ public sealed class CastOfVermil : SaberCast
     private const float TooHigh = 5, Thinks = 0.6f, Gives = 1, Turns = 0.6f;
 
     [Part("Aura")] private readonly Transform _aura = null!;
+    [Part("Back")] private readonly Transform _back = null!;
+    [Part("Blade")] private readonly Transform _blade = null!;
+    [Part("Gun")] private readonly Transform _gun = null!;
 
     private Deck<MainStatus> _moves = new(), _above = new();
     private int _drawn;
@@ -39,12 +42,16 @@ public sealed class CastOfVermil : SaberCast
 
     protected override void Statuses()
     {
+        Wields(_gun, Skill0, Skill1, Skill6);
+        Wields(_blade, Skill2, Skill4, Skill8, Skill9);
+        Wields(_back, Idle, Debut, Skill0, Skill1, Skill3, Skill5, Skill6, Skill7, Die);
+        if (!IsWarm) Wields(_aura, Skill4, Skill5);
         Enters(Debut, Idle);
         Rests(Idle);
         Reaches([Skill0, Skill4, Skill6, Skill7], up: OnLedge);
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
-        On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
+        On(Skill0, 3, "skill_02_loop").Enter(() => { Draw(); Cut(); }).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
         Move(Skill1, "skill_01", warns: () => Load(At(Gun))).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
         if (!IsHot) Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
@@ -72,6 +79,9 @@ public sealed class CastOfVermil : SaberCast
         if (IsHot && ++_drawn == 7) _moves = new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9);
         return _moves.Draw();
     }
+
+    /// <summary>After the shots the long blade comes from its back.</summary>
+    private void Draw() => (_gun.SceneObject.IsOn, _back.SceneObject.IsOn, _blade.SceneObject.IsOn) = (false, false, true);
 
     /// <summary>It runs at somebody, or away from who stands high above it. Then nothing hurts it.</summary>
     private void Runs(MainStatus status, int slot, int speed, float past)

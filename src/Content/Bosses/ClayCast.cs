@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>What clay copies of the crew do alike. All have something in both hands.</summary>
+/// <summary>What clay copies of the crew do alike.</summary>
 public abstract class ClayCast : BossController
 {
     protected const int Touch = 0;

@@ -96,6 +96,21 @@ public class CastCrewTests : WardenFixture
         void Loses(int percent) => cast.Hurt(new() { dmg = cast.MaxHp / 100 * percent });
     }
 
+    [Theory]
+    [InlineData(CastOfVermil.MainStatus.Skill0, 3, false)]
+    [InlineData(CastOfVermil.MainStatus.Skill4, 1, true)]
+    public void Vermil_has_the_long_blade_on_its_back_until_it_cuts(CastOfVermil.MainStatus move, int cuts, bool glows)
+    {
+        PhasedEnemy cast = Comes(Vermil);
+        cast.UpdateStatus((int)move, "", null);
+        Until(() => cast.CheckActStatus((int)move, cuts), 10);
+        Assert.Equal((false, true, glows), (Shows("Back"), Shows("Blade"), Shows("Aura")));
+        Until(() => cast.Is(CastOfVermil.MainStatus.Idle), 10);
+        Assert.Equal((true, false, false), (Shows("Back"), Shows("Blade"), Shows("Aura")));
+
+        bool Shows(string part) => cast.Transform.FindDeep(part)!.SceneObject.IsOn;
+    }
+
     [Fact]
     public void Sepion_leaves_his_knife_and_all_burst_when_he_shuts_the_book()
     {
