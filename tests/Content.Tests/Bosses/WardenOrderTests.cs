@@ -547,6 +547,19 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
+    public void Lupp_points_at_whom_she_will_ram()
+    {
+        PhasedEnemy lupp = Comes(Lupp);
+        Stand(lupp.Transform.Position.X - 3);
+        Quaternion rests = lupp.ModelTransform!.LocalRotation;
+        Begins(lupp, (int)Bosses.Lupp.MainStatus.Skill2);
+        Until(() => lupp.CheckActStatus((int)Bosses.Lupp.MainStatus.Skill2, 0), 2);
+        Frames(10);
+        Assert.True(lupp.CheckActStatus((int)Bosses.Lupp.MainStatus.Skill2, 0));
+        Assert.True(MathF.Abs(Quaternion.Dot(rests, lupp.ModelTransform.LocalRotation)) < 0.999f);
+    }
+
+    [Fact]
     public void Thorns_of_sea_salt_divide_the_ceiling_evenly_from_wherever_she_aims()
     {
         PhasedEnemy ysa = Comes(SeaSalt);
