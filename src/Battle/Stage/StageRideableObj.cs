@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public partial class StageRideableObj : StageSLBase
 {
     /// <summary>The numbers travel.</summary>
-    private enum News { Drives = 1, Boards, Walks }
+    private enum News { Drives = 1, Boards, Walks, Waits }
 
     /// <summary>Whoever has boarded elsewhere and is so near here is about to board here, too.</summary>
     private const float Near = 1.5f;
@@ -47,20 +47,34 @@ public partial class StageRideableObj : StageSLBase
         Tell((int)news, state.ToString());
     }
 
-    /// <summary>The host says who drives; all others tell only that they have boarded.</summary>
+    /// <summary>The host says who drives, or where it waits for somebody; all others tell only that they have boarded.</summary>
     internal void TellDriver()
     {
-        if (_ride is not { Hp: > 0, MasterPilot: { Hp: > 0 } pilot } ride) return;
-        if (StageUpdate.bIsHost) Tell(News.Drives, ride, pilot);
+        if (_ride is not { Hp: > 0 } ride) return;
+        if (ride.MasterPilot is not { } pilot)
+        {
+            if (!StageUpdate.bIsHost || !ride.IsAtRest) return;
+            var place = new StateText();
+            place.Pass(ride.Controller.LogicPosition.vec3);
+            Tell((int)News.Waits, place.ToString());
+        }
+        else if (pilot.Hp < 1) return;
+        else if (StageUpdate.bIsHost) Tell(News.Drives, ride, pilot);
         else if (pilot.IsLocalPlayer) Tell(News.Boards, ride, pilot);
     }
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        var told = new StateText(smsg);
-        (string who, int most, int healed, int lost) = (told.Pass(""), told.Pass(0), told.Pass(0), told.Pass(0));
         // At the end, and when a script has sent it away, everybody gets out for good.
-        if (_ride is not { Hp: > 0, bCanRide: true } ride || !Exists(ride) || StageUpdate.Running is { IsEnd: true } || StageUpdate.GetPlayerByID(who) is not { } hero) return;
+        if (_ride is not { Hp: > 0, bCanRide: true } ride || !Exists(ride) || StageUpdate.Running is { IsEnd: true }) return;
+        var told = new StateText(smsg);
+        if ((News)nKey1 == News.Waits)
+        {
+            if (StageUpdate.IsHostSpeaking) Free(ride, told.Pass(default(Vector3)));
+            return;
+        }
+        (string who, int most, int healed, int lost) = (told.Pass(""), told.Pass(0), told.Pass(0), told.Pass(0));
+        if (StageUpdate.GetPlayerByID(who) is not { } hero) return;
         bool isNear = Vector3.Distance(ride.Controller.LogicPosition.vec3, hero.Legs.LogicPosition.vec3) < Near;
         switch ((News)nKey1)
         {
@@ -83,6 +97,14 @@ public partial class StageRideableObj : StageSLBase
         ride.Controller.SetLogicPosition(friend.Controller.LogicPosition);
         ride.Controller.SlideFrom(seen);
         ride.Take(friend);
+    }
+
+    /// <summary>A friend who has only passed it elsewhere may have touched it here.</summary>
+    private static void Free(RideBaseObj ride, Vector3 place)
+    {
+        if (ride.MasterPilot is not { IsLocalPlayer: false }) return;
+        ride.LosePilot();
+        ride.Controller.SetLogicPosition(new(place));
     }
 
     /// <summary>The host sees this player in it. Whoever has only passed it says so; whoever has just got out is still on his way there.</summary>
