@@ -41,12 +41,12 @@ public sealed class HabitTests : HeroFixture
 
     /// <summary>Without its look a chip's switch is silent, too, and forgets what it was told.</summary>
     [Fact]
-    public void Every_chip_glows()
+    public void Every_chip_glows_with_any_number_of_stars()
     {
         string assets = Environment.GetEnvironmentVariable("VARNO_ASSETS")!;
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets, "content", "Designs", "VarnoData.bin")));
-        int[] chips = [.. reader.DeserializeTableToClass<int, DISC_TABLE>("n_ID", nameof(DISC_TABLE)).Values.SelectMany(c => (int[])[c.n_SKILL_0, c.n_SKILL_1, c.n_SKILL_2, c.n_SKILL_3, c.n_SKILL_4, c.n_SKILL_5]).Where(id => id > 0).Distinct()];
+        int[] chips = [.. reader.DeserializeTableToClass<int, DISC_TABLE>("n_ID", nameof(DISC_TABLE)).Values.SelectMany(c => (int[])[c.n_SKILL_0, c.n_SKILL_1, c.n_SKILL_2, c.n_SKILL_3, c.n_SKILL_4, c.n_SKILL_5]).Distinct()];
         Assert.NotEmpty(chips);
         Assert.All(chips, id => Assert.Equal("chip_effect", _skills[id].s_USE_MOTION));
     }

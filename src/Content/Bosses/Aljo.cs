@@ -98,8 +98,10 @@ public sealed class Aljo : BossController
         _grip.CatchTarget(Met(_hug));
     }
 
+    /// <summary>As long as he holds somebody, the others are free to come or go.</summary>
     private void Draw()
     {
+        if (_grip.IsCatching) return;
         Pull(Head, Draws, IsAbove ? Draws : 0);
         if (!IsAbove) return;
         int gravity = (int)((long)VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000);

@@ -37,8 +37,8 @@ public sealed class GarlicBulb : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Until(static () => false);
-        On(Skill0, "hurt_loop").Strikes(Touch, _body).For(Trembles).Then(1);
-        On(Skill0, 1, "run_loop").Strikes(Touch, _body).Enter(() => { MoveTo(_goal, Speed); PlaySE("BossSE", "aljo_bulb"); }).Until(Arrived).Then(() => Go(++_flights < Flights ? Idle : Skill2));
+        On(Skill0, "hurt_loop").Strikes(Touch, _body).For(Trembles).Then(() => { PlaySE("BossSE", "aljo_bulb"); Go(Skill0, 1); });
+        On(Skill0, 1, "run_loop").Strikes(Touch, _body).Enter(() => MoveTo(_goal, Speed)).Until(Arrived).Then(() => Go(++_flights < Flights ? Idle : Skill2));
         On(Skill1, "hurt_loop").Enter(Stop).Each(Follow).For(Stays).Then(Bursts);
         On(Skill2, "hurt_loop").Strikes(Touch, _body).Enter(Stop).For(Spent).Then(Bursts);
         On(Bursts).Strikes(Blast, _blast).Enter(() => FxManager.Instance.Play("fxuse_aljo_puff", NowPos, Quaternion.Identity)).For(BlastTime).Then(() => Kill());

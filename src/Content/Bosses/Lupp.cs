@@ -49,7 +49,7 @@ public sealed class Lupp : BossController
         On(Skill0, 2, "skill_03_loop").Strikes(Beam, _beam).With(_light).Hums("lupp_beam_lp").Enter(() => MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Safe) }, MoveSpd)).Until(Arrived).Then(3);
         Returns(Skill0, 3);
 
-        On(Skill2, "skill_01_start").Enter(AimRam).For(LineTime).Then(1);
+        On(Skill2, "skill_01_start").Enter(AimRam).PointsAlong(() => _goal - NowPos).For(LineTime).Then(1);
         On(Skill2, 1, "skill_01_loop").LeansAlong().Enter(() => { Body(Ram); MoveTo(_goal, RamSpeed); Sound("lupp_ram"); }).Until(Arrived).Then(2);
         On(Skill2, 2, "skill_01_end").Enter(() => Body(Touch)).Then(3);
         Returns(Skill2, 3);

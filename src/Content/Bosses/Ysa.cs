@@ -88,13 +88,16 @@ public class Ysa : BossController
         Leap((int)(way * Across * 1000));
     }
 
-    /// <summary>Along the floor, unless somebody looks down on her from a ledge.</summary>
+    /// <summary>Before each handful, and not only before the first.</summary>
+    protected virtual bool TurnsToSpit => true;
+
+    /// <summary>Along the floor, unless somebody before her looks down on her from a ledge.</summary>
     private void Spit()
     {
-        UpdateDirection();
+        if (TurnsToSpit) UpdateDirection();
         Sound("ysa_spit");
         Vector3 from = NowPos + Spout with { X = Side * Spout.X };
-        if (TargetPos.vec3.Y > from.Y) FireAt(Salt, from);
+        if (TargetPos.vec3.Y > from.Y && (TargetPos.vec3.X - NowPos.X) * Side >= 0) FireAt(Salt, from);
         else Fire(Salt, from, Ahead);
     }
 

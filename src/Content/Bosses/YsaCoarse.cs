@@ -10,6 +10,9 @@ public sealed class YsaCoarse : Ysa
 
     private MainStatus _before;
 
+    /// <summary>Whoever gets behind her is safe from the rest.</summary>
+    protected override bool TurnsToSpit => false;
+
     protected override void Statuses()
     {
         base.Statuses();

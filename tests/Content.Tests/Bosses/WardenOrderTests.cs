@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021;
+    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021, Coarse = 5951, Aljo = 3921;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -509,6 +509,54 @@ public class WardenOrderTests : WardenFixture
         Begins(ysa, (int)Bosses.Ysa.MainStatus.Guests);
         Until(() => Out<SaltGuest>().Length > 3, 8);
         Assert.True(Out<SaltGuest>().Max(static guest => guest.Transform.Position.X) > -9);
+    }
+
+    [Theory]
+    [InlineData(Ysa, true)]
+    [InlineData(Coarse, false)]
+    public void Only_plain_Ysa_turns_to_whoever_gets_behind_her_while_she_spits(int id, bool turns)
+    {
+        PhasedEnemy ysa = Begins(id, (int)Bosses.Ysa.MainStatus.Shoot, 6);
+        HashSet<int> ways = [];
+        Until(() =>
+        {
+            foreach (BasicBullet salt in Scenes.FindAll<BasicBullet>().Where(static one => !one.bIsEnd))
+            {
+                ways.Add(MathF.Sign(salt.Transform.Position.X - ysa.Transform.Position.X));
+                Stand(ysa.Transform.Position.X + 4, 3);
+            }
+            return ysa.Is(Bosses.Ysa.MainStatus.Idle);
+        }, 15);
+        Assert.Equal(turns ? [-1, 1] : [-1], ways.Order());
+    }
+
+    [Fact]
+    public void Aljo_draws_nobody_else_while_he_holds_somebody()
+    {
+        PhasedEnemy aljo = Comes(Aljo);
+        StageUpdate.bIsHost = false;
+        Hero friend = Friend();
+        Stand(aljo.Transform.Position.X - 2);
+        Begins(aljo, (int)Bosses.Aljo.MainStatus.Skill0);
+        Until(() => _hero.IsStun, 8);
+        Frames(10);
+        float x = friend.Transform.Position.X;
+        Frames(60);
+        Assert.True(_hero.IsStun);
+        Assert.Equal(x, friend.Transform.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void Lupp_points_at_whom_she_will_ram()
+    {
+        PhasedEnemy lupp = Comes(Lupp);
+        Stand(lupp.Transform.Position.X - 3);
+        Quaternion rests = lupp.ModelTransform!.LocalRotation;
+        Begins(lupp, (int)Bosses.Lupp.MainStatus.Skill2);
+        Until(() => lupp.CheckActStatus((int)Bosses.Lupp.MainStatus.Skill2, 0), 2);
+        Frames(10);
+        Assert.True(lupp.CheckActStatus((int)Bosses.Lupp.MainStatus.Skill2, 0));
+        Assert.True(MathF.Abs(Quaternion.Dot(rests, lupp.ModelTransform.LocalRotation)) < 0.999f);
     }
 
     [Fact]
