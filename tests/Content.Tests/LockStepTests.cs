@@ -153,10 +153,12 @@ public sealed class LockStepTests : SharedGame
     }
 
     /// <summary>The host has told how things stood before that. It mustn't bring him back here alone.</summary>
-    [Fact]
-    public void Whoever_falls_as_he_comes_back_lies_there_for_both()
+    [Theory]
+    [InlineData(.1f)]
+    [InlineData(.4f)]       // he has asked again before the first answer comes
+    public void Whoever_falls_as_he_comes_back_lies_there_for_both(float delay)
     {
-        Begin(delay: .1f);
+        Begin(delay);
         AppEvents.Pause(true);
         AppEvents.Pause(false);
         // His question is on its way, and nothing stands still yet.

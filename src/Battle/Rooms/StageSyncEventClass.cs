@@ -49,7 +49,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
                 // The answer to a second question would take him back to where he was.
                 if (isWhole != "1") new BattleState(stage).ReadCalled(state);
-                else if ((StageUpdate.bWaitReconnect || Room.bIsReConnect) && !stage.HasFallenSince) stage.TakeOver(state);
+                else if ((StageUpdate.bWaitReconnect || Room.bIsReConnect) && !stage.HasFallenSince()) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             // Only a script begins that clock, and each game does so for itself.

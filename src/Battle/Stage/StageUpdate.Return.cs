@@ -12,8 +12,10 @@ public sealed partial class StageUpdate
     private float _waitLeft, _signLeft;
     /// <summary>Questions since the last sign of somebody who knows.</summary>
     private int _asked;
+    /// <summary>Questions that were asked while he still stood.</summary>
+    private int _askedStanding;
     private Why _held;
-    private bool _isExplained, _stoodAsAsked;
+    private bool _isExplained;
     private CommonUI? _holdBox;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
@@ -77,7 +79,7 @@ public sealed partial class StageUpdate
         // A scene that waits for somebody of whom nothing was heard here never ends by itself.
         for (float left = LongestScene; nRunStageCtrlCount > 0 && left > 0; left -= GameTime.RealDelta) yield return CoroutineDefine._waitForEndOfFrame;
         Hold(Why.Return);
-        (_waitLeft, _asked) = (0, 0);
+        (_waitLeft, _asked, _askedStanding) = (0, 0, 0);
         for (; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
             // Nobody is left who knows better.
@@ -97,7 +99,7 @@ public sealed partial class StageUpdate
                 if (CBSocketClient.Instance.IsAnswering && (bIsHost || Room.HasCompany)) _asked++;
                 StageSyncManager.Instance.TellBack();
                 Outcome.Ask();
-                _stoodAsAsked = GetMainPlayerVC() is { Hp: > 0 };
+                if (GetMainPlayerVC() is { Hp: > 0 }) _askedStanding++;
                 SyncStageObj(StageEvents, IsBack, Me, true, true);
                 _waitLeft = BetweenQuestions;
             }
@@ -111,8 +113,8 @@ public sealed partial class StageUpdate
     /// <summary>Something must end there before this player can hear how things stand, and can't while a duel waits for him.</summary>
     internal bool LetsHostGoOn { get; private set; }
 
-    /// <summary>He was hit before everything stood still: the host hears of that only after this answer, and the next one knows it.</summary>
-    internal bool HasFallenSince => _stoodAsAsked && GetMainPlayerVC() is { Hp: < 1 };
+    /// <summary>He was hit before everything stood still. The host has heard of that only when he answers what was asked afterwards, and a slow line brings older answers first.</summary>
+    internal bool HasFallenSince() => GetMainPlayerVC() is { Hp: < 1 } && _askedStanding-- > 0;
 
     /// <summary>He knows how things stand.</summary>
     private void StopWaiting()
