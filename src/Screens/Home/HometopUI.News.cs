@@ -98,7 +98,8 @@ public partial class HometopUI
         VarnoGameManager.Instance.isGameNoticeOpen = true;
         string address = ServerConfig.Instance.GameNoticeUrl;
         if (address.Length == 0) VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
-        else UI.Open(TitleScreens.WebPage, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
+        // Whoever has had enough of the daily notices can have them back here.
+        else UI.Open(TitleScreens.Notices, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
     }
 
     /// <summary>The notices that open by themselves once a day.</summary>
