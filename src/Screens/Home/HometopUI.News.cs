@@ -69,12 +69,10 @@ public partial class HometopUI
     /// <summary>One button for each kind of festival that is on; the first of a kind gives picture and name.</summary>
     private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events)
     {
-        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         foreach (EventCell old in eventRoot.GetAllBelow<EventCell>(includeOff: true).Where(cell => cell != eventCell).ToArray()) Remove(old.SceneObject);
         eventRoot.IsOn = false;
         int festivals = 0;
-        foreach (IGrouping<int, EVENT_TABLE> kind in events
-            .Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
+        foreach (IGrouping<int, EVENT_TABLE> kind in events.Where(Tables.IsShown).GroupBy(e => e.n_TYPE))
         {
             var type = (EventType)kind.Key;
             if (type == EventType.EVENT_TOTALWAR && Player.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
