@@ -284,6 +284,7 @@ public class MobTableTests : HeroFixture
         eel.SetEventCtrlID(Door);
         Assert.Equal([eel.MaxHp / 2, 1, 1], [Hit(eel, eel.MaxHp - eel.MaxHp / 2), Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
         Assert.Equal(1, calls);
+        Assert.False(eel.Controller.Collider2D.ComponentEnabled, "shots end where it was");
 
         EnemyControllerBase cobra = Meet(VaseCobra, -5);
         Assert.Equal(cobra.MaxHp, Hit(cobra, cobra.MaxHp));               // still a bud

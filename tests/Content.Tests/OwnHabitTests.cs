@@ -122,6 +122,23 @@ public sealed class OwnHabitTests : PracticeFixture
         static string Names(PerBuffManager buffs) => string.Join(", ", buffs.listBuffs.Select(buff => $"{buff.nBuffID}x{buff.nStack}"));
     }
 
+    /// <summary>Basalt learns Last Ember, and his recipe says the same.</summary>
+    [Fact]
+    public void A_line_of_the_recipe_works_beside_the_same_habit_that_he_has_learned()
+    {
+        const int Basalt = 3, LastEmber = 30008, Line = 3;
+        Begin();
+        Give(RewardType.Character, Basalt, 1);
+        CharacterInfo own = Net.dicCharacter[Basalt];
+        own.netSkillDic[CharacterSkillSlot.PassiveSkill4] = new() { CharacterID = Basalt, Slot = (sbyte)CharacterSkillSlot.PassiveSkill4, Level = 1 };
+        own.netDNAInfoDic[Line] = new() { CharacterID = Basalt, SlotID = Line, SkillID = LastEmber };
+        Practise(Basalt, 1);
+        int More() => Pupil.tRefPassiveskill!.GetSkillDmgBuff(Data.SKILL_TABLE_DICT[LastEmber], 4, 1, Mine, Theirs, false);
+        int whole = More();
+        Pupil.Hp = Pupil.MaxHp / 4;
+        Assert.Equal(whole + 2 * (int)Data.SKILL_TABLE_DICT[LastEmber].f_EFFECT_X, More());
+    }
+
     private bool HasPet(int row) => Fight.Now.Others.Exists(other => other is PetControllerBase pet && pet.Owner == Pupil && pet.Row.n_ID == row);
     private static bool Has(PerBuffManager buffs, int condition) => buffs.CheckHasEffectByCONDITIONID(condition, 0);
     private bool IsHitBy(int row) => Bags[0].Hits.Exists(hit => hit.Row == row);

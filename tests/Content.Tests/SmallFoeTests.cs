@@ -24,8 +24,8 @@ public class SmallFoeTests : DuelFixture
     [Fact]
     public void Shots_go_by_whom_nobody_can_hurt()
     {
-        const int TimerToad = 6511, MirrorPage = 6711, HookOwl = 5561, IcicleSleeper = 5501;
-        foreach (int id in (ReadOnlySpan<int>)[TimerToad, MirrorPage, HookOwl, IcicleSleeper])
+        const int TimerToad = 6511, MirrorPage = 6711, HookOwl = 5561, IcicleSleeper = 5501, ShutterPorter = 4321;
+        foreach (int id in (ReadOnlySpan<int>)[TimerToad, MirrorPage, HookOwl, IcicleSleeper, ShutterPorter])
         {
             EnemyControllerBase foe = Meet(id);
             Ticks(10);

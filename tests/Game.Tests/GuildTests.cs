@@ -55,6 +55,13 @@ public sealed class GuildTests : ServedGame
     }
 
     [Fact]
+    public void What_is_written_for_members_keeps_its_lines()
+    {
+        FoundGuild(GuildApplyType.Free);
+        Assert.Equal("Siege at 8\nBring\nglaze and btea", Ask(new GuildChangeBoardReq { Board = " Siege at 8\r\nBring\nglaze\nand <b>tea\n" }).GuildInfo!.Board);
+    }
+
+    [Fact]
     public async Task The_server_judges_every_right()
     {
         FoundGuild(GuildApplyType.Apply);

@@ -29,6 +29,8 @@ public class WayTests : StarterContent
         Link.RESEARCH => item == VarnoConst.ITEMID_RESEARCH_EXP || item == VarnoConst.ITEMID_AP || Data.RESEARCH_TABLE_DICT.Values.Any(r => r.n_RESEARCH_LV == way.n_VALUE_X && r.n_ITEMID == item),
         Link.EVENT => Data.STAGE_TABLE_DICT.Values.Any(s => s.n_MAIN == way.n_VALUE_X && Holds(s.n_GET_REWARD, item)) || Data.EVENT_TABLE_DICT.TryGetValue(way.n_VALUE_X, out EVENT_TABLE? festival)
             && Data.BOXGACHA_TABLE_DICT.Values.Any(box => box.n_GROUP == festival.n_BOXGACHA && Data.BOXGACHACONTENT_TABLE_DICT.Values.Any(prize => prize.n_GROUP == box.n_GACHA && prize.n_REWARD_ID == item)),
+        Link.CHALLENGE => InStages(StageType.BossChallenge, item),
+        Link.COOP => InStages(StageType.TeamUp, item),
         Link.TOWER => item == VarnoConst.TOWER_DAILY_REWARD_DUMMY || InStages(StageType.Tower, item),
         Link.SPEED => InStages(StageType.TimeAttack, item) || InPrizes(MissionType.TAStageRanking, item),
         Link.DEEP_RECORD => InPrizes(MissionType.RecordGridRanking, item),

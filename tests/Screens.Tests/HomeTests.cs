@@ -226,8 +226,13 @@ public class HomeTests : ScreenFixture
         chat.RefreshMessage();
         Assert.EndsWith("m…", text.Value, StringComparison.Ordinal);
 
-        // Somebody speaks just as the player leaves home.
+        // The neighbours said that in the old language.
         Frames(2);
+        LocalizationScriptableObject.Instance.m_Language = Language.Thai;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
+        Assert.Equal("", text.Value);
+
+        // Somebody speaks just as the player leaves home.
         EngineObject.Remove(o);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, new SocketChatLogInfo { Channel = (int)ChatChannel.ZoneChannel, MessageInfo = "{}" });
         Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));

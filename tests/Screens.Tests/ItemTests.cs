@@ -23,7 +23,12 @@ public class ItemTests : ScreenFixture
         shop.OnClickSold();                                     // nothing is chosen yet
         Frames(10);
         Assert.Equal(held, Player.GetItemValue(Cloth));
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
         Part<Slider>(shop, "slider").Value = 2;
+        Frames(2);
+        Assert.Single(heard);
+        Sounds.Began = null;
         shop.OnClickSold();
         Until(() => Player.GetItemValue(Cloth) == held - 2);
         Assert.Equal(coppers + 2 * cloth.n_SELL_COUNT, Player.GetItemValue(Coppers));

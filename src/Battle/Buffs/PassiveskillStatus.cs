@@ -18,6 +18,8 @@ public sealed class PassiveskillStatus
     /// <summary>The slots for which it counts, one bit each.</summary>
     public int nWeaponCheck = 4;
     public int nSkillLevel = 1;
+    /// <summary>Which of the hero's belongings brings it; 0 for all that the stage and buffs give.</summary>
+    internal int Source;
     /// <summary>It sleeps while the fighter's chips are switched off.</summary>
     public bool bCheckUse;
     /// <summary>Uses since its magazine was last full.</summary>

@@ -50,10 +50,17 @@ public sealed partial class RefPassiveskill
 
     internal static SKILL_TABLE? RowOf(int id) => Data.SKILL_TABLE_DICT.GetValueOrDefault(id);
 
-    /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots.</summary>
-    public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse)
+    /// <summary>While it is set, each skill that is added comes from elsewhere: what a hero has from his weapon, a card and his recipe counts for each of them.</summary>
+    public bool AddsApart;
+    private int _sources;
+
+    /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots, unless it comes from elsewhere.</summary>
+    public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse) =>
+        Add(nID, tWeaponCheck, nSetSkillLV, bCheckUse, AddsApart ? ++_sources : 0);
+
+    private PassiveskillStatus? Add(int id, int slots, int level, bool isOfChip, int source)
     {
-        if (RowOf(nID) is not { } row) return null;
+        if (RowOf(id) is not { } row) return null;
         _isCounted = false;
         PassiveskillStatus? status = null;
         bool changesHits = (PS_NEFFECT_CHECK)row.n_EFFECT is PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF;
@@ -61,24 +68,20 @@ public sealed partial class RefPassiveskill
         if (ListFor(row) is { } list) status = Place(list);
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.PARAMS_REPLACE) _changed.Clear();
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(row);
-        if (row.n_MOTION_DEF != 0 && row.n_MOTION_DEF != nID && !Has(row.n_MOTION_DEF))
-            AddPassivesSkill(row.n_MOTION_DEF, tWeaponCheck, nSetSkillLV, bCheckUse);
+        if (row.n_MOTION_DEF != 0 && row.n_MOTION_DEF != id && !Has(row.n_MOTION_DEF, source)) Add(row.n_MOTION_DEF, slots, level, isOfChip, source);
         return status;
 
         PassiveskillStatus Place(List<PassiveskillStatus> list)
         {
-            // What only adds to values does so for each source, by its own level.
+            // What only adds to values does so for each slot by its own level.
             bool adds = list == listAddStatusPassiveskill || list == listRatioStatusPassiveskill;
             foreach (PassiveskillStatus known in list)
-                if (known.tSKILL_TABLE.n_ID == nID && (!adds || known.nWeaponCheck == tWeaponCheck))
+                if (known.tSKILL_TABLE.n_ID == id && known.Source == source && (!adds || known.nWeaponCheck == slots))
                 {
-                    known.nWeaponCheck |= tWeaponCheck;
+                    known.nWeaponCheck |= slots;
                     return known;
                 }
-            var made = new PassiveskillStatus
-            {
-                tSKILL_TABLE = row, nWeaponCheck = tWeaponCheck, nSkillLevel = nSetSkillLV, bCheckUse = bCheckUse,
-            };
+            var made = new PassiveskillStatus { tSKILL_TABLE = row, nWeaponCheck = slots, nSkillLevel = level, bCheckUse = isOfChip, Source = source };
             list.Add(made);
             return made;
         }
@@ -115,11 +118,11 @@ public sealed partial class RefPassiveskill
         _ => null,
     };
 
-    private bool Has(int id)
+    private bool Has(int id, int source)
     {
         foreach (List<PassiveskillStatus> list in _lists)
             foreach (PassiveskillStatus status in list)
-                if (status.tSKILL_TABLE.n_ID == id) return true;
+                if (status.tSKILL_TABLE.n_ID == id && status.Source == source) return true;
         return false;
     }
 

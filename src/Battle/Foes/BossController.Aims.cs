@@ -32,6 +32,18 @@ public abstract partial class BossController
         if (there > 0) part.Rotation = Quaternion.Slerp(part.Rotation, Rotations.FromTo(-Vector3.UnitY, way), there);
     }
 
+    private const float Turns = 4;
+    /// <summary>How much of the way there his arms have turned.</summary>
+    private float _pointed;
+
+    /// <summary>The same for whoever aims in phases of other numbers, or with both arms: so long as he does.</summary>
+    protected void Points(bool aims, Vector3 way, params ReadOnlySpan<Transform> parts)
+    {
+        _pointed = Math.Clamp(_pointed + (aims ? Turns : -Turns) * GameTime.Delta, 0, 1);
+        if (_pointed == 0 || way == Vector3.Zero) return;
+        foreach (Transform part in parts) part.Rotation = Quaternion.Slerp(part.Rotation, Rotations.FromTo(-Vector3.UnitY, Vector3.Normalize(way)), _pointed);
+    }
+
     /// <summary>In each frame: what looks ahead, such as a beak, looks up or down to there.</summary>
     protected void Nods(Transform part, Vector3 way) => part.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Side * SteadyMath.Atan2(way.Y, MathF.Abs(way.X))) * part.Rotation;
 

@@ -101,14 +101,17 @@ public sealed class StageClock : Component, ICatchesUp
     /// <summary>Only the stage's own time stays.</summary>
     public void HideOther() => panel.IsOn = _way != Way.None;
 
-    /// <summary>Writes only when a second has passed. The last ones are red.</summary>
+    /// <summary>Writes only when a second has passed, except where hundredths count. The last seconds are red.</summary>
     private void Show(float seconds)
     {
         int whole = (int)MathF.Ceiling(seconds);
         if (_way == Way.Up) whole = (int)seconds;
+        bool isRace = (StageType)(Row?.n_TYPE ?? 0) is StageType.TimeAttack or StageType.BossRush;
+        int parts = (int)(seconds * 100);
+        if (isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{parts / 6000}:{parts / 100 % 60:D2}.{parts % 100:D2}");
         if (whole == _shown) return;
         _shown = whole;
-        time.Value = string.Create(CultureInfo.InvariantCulture, $"{whole / 60}:{whole % 60:D2}");
+        if (!isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{whole / 60}:{whole % 60:D2}");
         danger.IsOn = _way == Way.Down && whole <= LastSeconds && !_isOver;
         plate.Color = Theme.Color(_way == Way.Down && whole <= LastSeconds ? "ember" : "indigo");
     }

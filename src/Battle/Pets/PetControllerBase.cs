@@ -138,8 +138,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected internal virtual bool IsTrap => false;
     /// <summary>One tick of its life.</summary>
     protected abstract void Act();
-    /// <summary>A script has the keys, and it waits.</summary>
-    protected virtual void Rest() { }
+    /// <summary>Goes where its hero goes. While a script has the keys that is all it does.</summary>
+    protected virtual void Follow() { }
     /// <summary>Its time is over.</summary>
     protected virtual void Expire() => Leave();
 
@@ -150,11 +150,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!waits) Ticks++;
         // Nobody can touch a hero who is just coming, either.
         if (!Exists(Owner) || Owner.IsDead() && Owner.CurMainStatus != MainStatus.TELEPORT_IN || Owner.Exit.IsTeleportOut) Leave();
-        else if (waits)
-        {
-            Rest();
-            return;
-        }
+        else if (waits) Follow();
         else if (IsOver) Expire();
         else
         {

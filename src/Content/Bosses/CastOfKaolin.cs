@@ -23,6 +23,7 @@ public class CastOfKaolin : BossController
     [Part("Mortar")] private readonly Transform _mortar = null!;
     [Part("Sprayer")] private readonly Transform _sprayer = null!;
     [Part("Beads")] private readonly Transform _beads = null!;
+    [Part("R Arm")] private readonly Transform _arm = null!;
 
     private MainStatus _last;
     private Vector3 _way;
@@ -54,6 +55,15 @@ public class CastOfKaolin : BossController
         Effect("fxhit_clay_000", Muzzle);
     }
 
+    /// <summary>The launcher points where it shoots, also while it walks.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points(IsShooting, _way, _arm);
+    }
+
+    private bool IsShooting => Is(Skill3) ? CheckActStatus((int)Skill3, 1) : Is(Skill2) && (CheckActStatus((int)Skill2, 3) || CheckActStatus((int)Skill2, 4) || CheckActStatus((int)Skill2, 7));
+
     protected override void Statuses()
     {
         Enters(Debut, Idle);
@@ -70,28 +80,28 @@ public class CastOfKaolin : BossController
 
         On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Quarry.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
         On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < AtkDis || AtWall).Then(Corner);
-        On(Skill1, 3, "skill_04_start").Enter(AimBlast).For(LineTime).Then(4);
+        On(Skill1, 3, "skill_01_start").Enter(AimBlast).For(LineTime).Then(4);
         Blasts(Skill1, 4).Then(5);
         RunsOff(Skill1);
 
         // Whoever is on a ledge is blown off it from the air.
-        Hangs(FromAbove, "skill_04_start", RiseTo).Enter(AimBlast).For(LineTime).Then(5);
+        Hangs(FromAbove, "skill_01_start", RiseTo).Enter(AimBlast).For(LineTime).Then(5);
         Blasts(FromAbove, 5).Then(4);
         On(FromAbove, 2, "landing").Enter(StopX).Then(Skill1, 5);
 
-        On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
+        On(Skill2, "skill_01_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(7);
         // Whoever is quick gets behind it now.
-        On(Skill2, 7, "skill_04_start").Enter(StopX).For(Aims).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
-        On(Skill2, 3, "skill_04_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
+        On(Skill2, 7, "skill_01_loop").Enter(StopX).For(Aims).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
+        On(Skill2, 3, "skill_01_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
         On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Quarry.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
         RunsOff(Skill2);
 
-        On(Skill3, "skill_04_start").Enter(() => { _left = Bursts; UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
-        On(Skill3, 1, "skill_04_loop").Each(() => Shoot(Bead, BeadEvery)).For(BurstTime).Then(() => Go(Skill3, --_left > 0 ? 3 : 2));
+        On(Skill3, "skill_01_start").Enter(() => { _left = Bursts; UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
+        On(Skill3, 1, "skill_01_loop").Each(() => Shoot(Bead, BeadEvery)).For(BurstTime).Then(() => Go(Skill3, --_left > 0 ? 3 : 2));
         On(Skill3, 3, "idle_loop").For(RestTime - LineTime / 2).Then(4);
-        On(Skill3, 4, "skill_04_start").Enter(() => { UpdateDirection(); Load(); }).For(LineTime).Then(1);
-        On(Skill3, 2, "skill_04_end").Then(Idle);
+        On(Skill3, 4, "skill_01_start").Enter(() => { UpdateDirection(); Load(); }).For(LineTime).Then(1);
+        On(Skill3, 2, "skill_01_end").Then(Idle);
 
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.9f, LieDown);
     }

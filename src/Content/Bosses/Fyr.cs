@@ -60,7 +60,7 @@ public sealed class Fyr : BossController
         On(Skill1, 3, "skill_03_loop").For(Struck).Then(() => Go(Skill1, _leftStands && _untilLight <= 0 ? 4 : 1));
         On(Skill1, 4, "skill_03_loop").Enter(Announce).For(Passes).Then(1);
         On(Skill4, "hurt_loop").With(_sparks).Hums("fyr_spark_lp").Until(() => Played > 3).Then(Idle);
-        Dies(Die).Enter(() => { BreakShutters(true); Motion.IgnoreGravity = false; }).At(0.5f, Explode);
+        Dies(Die).Enter(() => { BreakShutters(true); StayThere(); }).At(0.5f, Explode);
     }
 
     protected override Enum NextMove()

@@ -21,6 +21,8 @@ public class KarboLastCandle : BossController
     [Part("Blade")] private readonly Transform _sword = null!;
     [Part("L Gun")] private readonly Transform _leftGun = null!;
     [Part("R Gun")] private readonly Transform _rightGun = null!;
+    [Part("L Arm")] private readonly Transform _leftArm = null!;
+    [Part("R Arm")] private readonly Transform _rightArm = null!;
 
     private MainStatus _last;
     private Vector3 _goal;
@@ -71,8 +73,8 @@ public class KarboLastCandle : BossController
         On(Skill3, 5, "fall_loop").Enter(Return).Until(() => Grounded).Then(() => { Go(Skill3, 2); Land(); });
         On(Skill3, 2, "landing").Enter(StopX).Then(Idle);
 
-        On(Skill0, "skill_04_start").Enter(() => { UpdateDirection(); Stop(); }).Then(1);
-        On(Skill0, 1, "skill_04_loop").Enter(Point).For(AimTime).Then(3);
+        On(Skill0, "skill_01_start").Enter(() => { UpdateDirection(); Stop(); }).Then(1);
+        On(Skill0, 1, "skill_01_loop").Enter(Point).For(AimTime).Then(3);
         On(Skill0, 3, "skill_01_loop").Enter(BlowUp).For(BlastTime).Then(() => Go(Skill0, --_left > 0 ? 3 : 2));
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
@@ -178,6 +180,13 @@ public class KarboLastCandle : BossController
         Body(Flight);
         MoveTo(_goal, Speed);
         Sound("karbo_dash");
+    }
+
+    /// <summary>Both guns point along the line.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points(CheckActStatus((int)Skill0, 1) || CheckActStatus((int)Skill0, 3), _goal, _leftArm, _rightArm);
     }
 
     private void Point()

@@ -57,7 +57,7 @@ public sealed class Sisk : BossController
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.05f).Until(() => Played > Volley * Between);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
-        Hangs(Skill2, "skill_04_start", Leap, falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
+        Hangs(Skill2, "pour", Leap, falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
         // He comes down at a wall, and looks back into the room.
         On(Skill2, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
         Move(Skill3, "skill_02").Enter(ThrowLid);
@@ -69,7 +69,7 @@ public sealed class Sisk : BossController
         On(Skill5, 6, "run_loop").Strikes(Ram, _shield).Trails("water").Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall).Then(() => { Shake(1); Go(Skill5, 2); });
         On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; Sound("sisk_stop"); }).Then(Idle);
         On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
     /// <summary>Whatever he has done twice leads to something new: first the lid goes, and in the end it comes home.</summary>

@@ -63,6 +63,7 @@ public sealed class TappFourRolls : Tapp
         base.Statuses();
         On(MoveToPos, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Hides(true); MoveTo(_post, MoveSpeed); }).Until(Arrived).Then(WallIdle);
         On(Leaves).Then(BackToPool);
+        Dies(Dead).Enter(StayThere).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

@@ -27,7 +27,7 @@ public class Ula : BossController
         Move(Skill2, "jump", "landing").Enter(() => { Body(Stomp); Leap(); }).Until(() => Grounded).Then(Splash);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill0, "skill_02").Strikes(Gush, _gush).Enter(Open);
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => AICircuit[Decisions % AICircuit.Length];

@@ -66,8 +66,10 @@ public class UnmendedKarbo : BossController
         Move(Skill3, "skill_01").At(0, Shoot);
         Move(Skill4, "skill_01", warns: () => Sound("karbo_loads")).Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
 
-        Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short, strikes: Short)).Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
-        On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(2);
+        Move(Skill1, "run", "skill_02_end", () => Aim(Quarry.X - Side * Short, MathF.Max(0, Quarry.Y - Room.Min.Y), Short)).Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
+        // Whoever stands on a ledge is cut there, and he hangs beside it as long as that takes.
+        On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(() => { Rest(); Go(Skill1, NowPos.Y < Room.Min.Y + OnLedge ? 2 : 4); });
+        On(Skill1, 4, "fall_loop").Until(() => Grounded).Then(() => { Go(Skill1, 2); Land(); });
 
         Move(Skill2, "jump", "landing", () => Aim(Side * float.MaxValue, Grip)).Trails("smoke").Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
         On(Skill2, 3, "skill_02_start").Enter(() => { Sound("karbo_wall"); UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
@@ -103,7 +105,7 @@ public class UnmendedKarbo : BossController
 
     private void Strike()
     {
-        Rest();
+        Body(Touch);
         Effect("fxuse_karbo_cut", NowPos + Short * Ahead + Waist);
         Sound("karbo_cut");
     }

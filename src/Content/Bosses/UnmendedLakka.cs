@@ -48,7 +48,8 @@ public class UnmendedLakka : BossController
 
         Hides(Skill0, () => Go(Skill0, (isDownSlash = !isDownSlash) ? 3 : 5));
         On(Skill0, 3, "gone").Enter(() => Place(Side)).For(ShowTime).Then(4);
-        On(Skill0, 4, "skill_01_loop").Strikes(Stick, _sticks).Enter(() => { Show(); Effect("fxuse_lakka_cut", NowPos + Hand with { X = Side * Hand.X }); }).Then(2);
+        On(Skill0, 4, "skill_01_loop").Strikes(Stick, _sticks).Enter(() => { Show(); Effect("fxuse_lakka_cut", NowPos + Hand with { X = Side * Hand.X }); }).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, NowPos.Y < Room.Min.Y + OnLedge ? 2 : 7); });
+        On(Skill0, 7, "fall_loop").Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); });
         On(Skill0, 5, "gone").Enter(PlaceAbove).For(ShowTime).Then(6);
         On(Skill0, 6, "fall_loop").Strikes(Stick, _sticks).Trails("smoke").Enter(() => { Show(); Motion.Velocity = new(0, -Plunge, 0); }).Until(() => Grounded).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, 2); Land(); });
         On(Skill0, 2, "skill_01_end").Then(Dash);
@@ -101,12 +102,13 @@ public class UnmendedLakka : BossController
         Effect("fxuse_lakka_mark", place);
     }
 
-    /// <summary>Behind him as she looked; where a wall is too near, on his other side.</summary>
+    /// <summary>Behind him as she looked, also beside a ledge; where a wall is too near, on his other side.</summary>
     private void Place(int side)
     {
         float prey = Quarry.X, x = prey - side * Beside;
         if (Inside(x) != x) x = Inside(prey + side * Beside);
-        Mark(new(x, Room.Min.Y, 0));
+        Motion.IgnoreGravity = true;
+        Mark(new(x, GroundBelow(Quarry + 0.1f * Vector3.UnitY, ledges: true).Y, 0));
         UpdateDirection(x < prey ? 1 : -1);
     }
 

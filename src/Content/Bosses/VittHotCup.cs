@@ -34,7 +34,7 @@ public sealed class VittHotCup : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
+        On(Idle, "idle_loop").Enter(() => { Stop(); _fill.SceneObject.IsOn = false; }).Until(static () => false);
         On(Skill, "idle_loop").With(_flames).Enter(() => { Stop(); _fill.SceneObject.IsOn = true; _way = default; PlaySE("BossSE", "vitt_light"); }).For(Lights).Then(1);
         On(Skill, 1, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(1);
         On(Skill, 2, "idle_loop").With(_flames, _fire).Enter(Stop).For(Burns).Then(3);

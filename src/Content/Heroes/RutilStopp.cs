@@ -56,6 +56,12 @@ public class StoppOnHisLead : PetControllerBase
 
     protected override void Act()
     {
+        Follow();
+        if (HasStruck(Owner.Slots.Weapon) && _isSeen && IsReady && Owner.IsInGround()) Fire(Skill, Owner is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : Owner.ShootDirection);
+    }
+
+    protected override void Follow()
+    {
         VarnoCharacter master = Owner;
         bool uses = master.CurrentActiveSkill is 0 or 1;
         if (uses && !_uses) _backAt = Age + Away;
@@ -83,10 +89,7 @@ public class StoppOnHisLead : PetControllerBase
         };
         // They go in the same beam.
         if (master.Exit.IsLeaving) Leave();
-        if (HasStruck(master.Slots.Weapon) && isSeen && IsReady && master.IsInGround()) Fire(Skill, master is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : master.ShootDirection);
     }
-
-    protected override void Rest() => Goes("stays");
 
     /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>
     private bool HasStruck(WeaponStruct weapon)

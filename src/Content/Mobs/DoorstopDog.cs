@@ -26,6 +26,7 @@ public class DoorstopDog : PhasedEnemy
 
     protected override void OnSpawned()
     {
+        bDeadShock = false;
         Arm(_body, Body);
         Go(Idle);
     }

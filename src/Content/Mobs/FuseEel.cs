@@ -40,8 +40,10 @@ public class FuseEel : PhasedEnemy
         _cap.LocalPosition = new(0, Foot + length, 0);
         _bolt.LocalScale = new(1, length, 1);
         if (_bolt.SceneObject.IsOn == length > 0) return;
-        _bolt.SceneObject.IsOn = length > 0;
+        // Where nothing is left of it shots fly on.
+        _bolt.SceneObject.IsOn = Controller.Collider2D.ComponentEnabled = length > 0;
         PlaySE("BattleSE", length > 0 ? "bt_denkikan_lp" : "bt_denkikan_stop");
+        if (length == 0 && SceneObject.GetBelow<ObjInfoBar>() is { } bar) StageResManager.RemoveInfoBar(bar);
     }
 
     protected override void Recognise()

@@ -27,7 +27,8 @@ public class ShutterPorter : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IsFixed, AllowAutoAim) = (true, false);
+        Motion.IsFixed = true;
+        TakePart(false);
         (Controller.Collider2D.Offset, Controller.Collider2D.Size) = _rolled;
         _floor = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Slats * SlatHeight;
         Reel(Roll);
@@ -69,7 +70,8 @@ public class ShutterPorter : PhasedEnemy
     {
         Reel(_floor);
         (Controller.Collider2D.Offset, Controller.Collider2D.Size) = (_wall.Offset, _wall.Size + new Vector2(0.1f, 0));
-        (AllowAutoAim, AimPoint) = (true, new(0, -_floor / 2, 0));
+        AimPoint = new(0, -_floor / 2, 0);
+        TakePart(true);
     }
 
     /// <summary>Its motions know nothing of how far it is down.</summary>

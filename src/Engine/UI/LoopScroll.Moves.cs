@@ -111,7 +111,7 @@ public sealed partial class LoopScroll
         if (!_snaps) base.OnWheel(turn);
         else if ((Horizontal || Vertical) && _cells.Count > 0)
         {
-            int to = Math.Clamp((_goal >= 0 ? _goal : Nearest()) - Math.Sign(turn) * Columns, 0, _total - 1);
+            int to = Math.Clamp((_goal >= 0 ? _goal : Nearest()) - Math.Sign(turn) * _columns, 0, _total - 1);
             if (to != _resting) ScrollTo(to, SettleSpeed);
         }
     }
@@ -145,7 +145,7 @@ public sealed partial class LoopScroll
     private void Approach(float step)
     {
         bool IsBuilt() => _goal >= _start && _goal < ItemEnd;
-        float rows = (_goal - _start) / Columns * (_usual + Gap);
+        float rows = (_goal - _start) / _columns * (_usual + Gap);
         if (!IsBuilt() && MathF.Abs(rows) > 2 * Length && step > MathF.Abs(rows))
         {
             // Faster than anybody can see: begin there instead of building all rows on the way.

@@ -16,7 +16,18 @@ public sealed partial class LoopScroll
     private float Length => Across ? View.Rect.Width : View.Rect.Height;
     private float EdgePadding => Across ? Padding.Left : Padding.Top;
 
-    private int Rows(int cells) => (cells + Columns - 1) / Columns;
+    /// <summary>What a wide screen adds to the width that the layout gives the list.</summary>
+    private float Wider
+    {
+        get
+        {
+            float more = UiSpace.CanvasSize.X - UiSpace.Reference.X;
+            for (RectTransform place = View; more > 0 && place.Parent is RectTransform around; place = around) more *= place.AnchorMax.X - place.AnchorMin.X;
+            return MathF.Max(0, more);
+        }
+    }
+
+    private int Rows(int cells) => (cells + _columns - 1) / _columns;
     private Vector2 Along(float by) => Across ? new(by, 0) : new(0, -by);
     private float SizeOf(RectTransform cell) => Across ? cell.Rect.Width : cell.Rect.Height;
 
@@ -24,7 +35,7 @@ public sealed partial class LoopScroll
     private float RowSize(int cell)
     {
         float size = 1;
-        for (int i = cell / Columns * Columns, end = Math.Min(i + Columns, _cells.Count); i < end; i++) size = MathF.Max(size, SizeOf(_cells[i]));
+        for (int i = cell / _columns * _columns, end = Math.Min(i + _columns, _cells.Count); i < end; i++) size = MathF.Max(size, SizeOf(_cells[i]));
         return size;
     }
 
@@ -45,7 +56,7 @@ public sealed partial class LoopScroll
     private float PlaceOf(int index)
     {
         float at = First;
-        for (int i = 0; i + Columns <= index - _start; i += Columns) at += RowSize(i) + Gap;
+        for (int i = 0; i + _columns <= index - _start; i += _columns) at += RowSize(i) + Gap;
         return at;
     }
 
@@ -56,7 +67,7 @@ public sealed partial class LoopScroll
         {
             const int Least = 3;
             if (_cells.Count == 0 || _start > 0 || ItemEnd < _total) return null;
-            int missing = Columns > 1 ? 0 : Math.Max(0, Least - _total);
+            int missing = _columns > 1 ? 0 : Math.Max(0, Least - _total);
             return Length - Extent() - missing * (RowSize(0) + Gap);
         }
     }
@@ -93,13 +104,13 @@ public sealed partial class LoopScroll
         float from = Nothing - ExtraMargin, to = Length + ExtraMargin - Nothing;
         while (_start > 0 && _cells.Count > 0 && First > from) AddRowBefore();
         while (_cells.Count > 0 && ItemEnd < _total && End + Gap < to) AddRowAfter();
-        while (_cells.Count > Columns && First + RowSize(0) + Gap <= from)
+        while (_cells.Count > _columns && First + RowSize(0) + Gap <= from)
         {
             _origin += RowSize(0) + Gap;
-            for (int i = 0; i < Columns; i++) DropFirst();
+            for (int i = 0; i < _columns; i++) DropFirst();
         }
-        while (_cells.Count > Columns && PlaceOf(ItemEnd - 1) >= to)
-            for (int keep = (_cells.Count - 1) / Columns * Columns; _cells.Count > keep;) DropLast();
+        while (_cells.Count > _columns && PlaceOf(ItemEnd - 1) >= to)
+            for (int keep = (_cells.Count - 1) / _columns * _columns; _cells.Count > keep;) DropLast();
         Place();
     }
 
@@ -107,7 +118,7 @@ public sealed partial class LoopScroll
     {
         RectTransform cell = _source.Take(Content!, index, first);
         if (_cellSize is { } size) (cell.AnchorMin, cell.AnchorMax, cell.SizeDelta) = (new(0, 1), new(0, 1), size);
-        else if (!Across && Columns == 1 && cell.AnchorMin.X == cell.AnchorMax.X && cell.Rect.Width >= NearlyAll * View.Rect.Width)
+        else if (!Across && _columns == 1 && cell.AnchorMin.X == cell.AnchorMax.X && cell.Rect.Width >= NearlyAll * (View.Rect.Width - Wider))
         {
             (cell.AnchorMin, cell.AnchorMax) = (cell.AnchorMin with { X = 0 }, cell.AnchorMax with { X = 1 });
             (cell.OffsetMin, cell.OffsetMax) = (cell.OffsetMin with { X = Padding.Left }, cell.OffsetMax with { X = -Padding.Right });
@@ -121,8 +132,8 @@ public sealed partial class LoopScroll
         get
         {
             if (Across) return Padding.Top;
-            if (Columns == 1 || _cellSize is not null || _cells.Count == 0) return Padding.Left;
-            float free = View.Rect.Width - Padding.Left - Padding.Right - Columns * (_cells[0].Rect.Width + ColumnGap) + ColumnGap;
+            if (_columns == 1 || _cellSize is not null || _cells.Count == 0) return Padding.Left;
+            float free = View.Rect.Width - Padding.Left - Padding.Right - _columns * (_cells[0].Rect.Width + ColumnGap) + ColumnGap;
             return Padding.Left + (free > 0 && free < _cells[0].Rect.Width ? free / 2 : 0);
         }
     }
@@ -131,12 +142,12 @@ public sealed partial class LoopScroll
     {
         // An unfinished last row is filled up first.
         do _cells.Add(Take(ItemEnd, first: false));
-        while (_cells.Count % Columns != 0 && ItemEnd < _total);
+        while (_cells.Count % _columns != 0 && ItemEnd < _total);
     }
 
     private void AddRowBefore()
     {
-        for (int i = 0; i < Columns; i++) _cells.Insert(0, Take(--_start, first: true));
+        for (int i = 0; i < _columns; i++) _cells.Insert(0, Take(--_start, first: true));
         _origin -= RowSize(0) + Gap;
     }
 
@@ -158,10 +169,10 @@ public sealed partial class LoopScroll
     private void Place()
     {
         float at = _origin;
-        for (int i = 0; i < _cells.Count; i += Columns)
+        for (int i = 0; i < _cells.Count; i += _columns)
         {
             float side = Side;
-            for (int k = i; k < Math.Min(i + Columns, _cells.Count); k++) side += Place(_cells[k], at, side) + ColumnGap;
+            for (int k = i; k < Math.Min(i + _columns, _cells.Count); k++) side += Place(_cells[k], at, side) + ColumnGap;
             at += RowSize(i) + Gap;
         }
     }

@@ -11,6 +11,8 @@ public sealed partial class LoopScroll : ScrollView
     private readonly List<RectTransform> _cells = [];
     private readonly LoopCells _source = new();
     private int _total, _start;
+    /// <summary>How many stand beside each other on this screen.</summary>
+    private int _columns = 1;
     /// <summary>Where on the content the first built row begins.</summary>
     private float _origin;
     private float _usual = 100;
@@ -26,7 +28,7 @@ public sealed partial class LoopScroll : ScrollView
 
     /// <summary>Runs from left to right instead of downward.</summary>
     [TemplateField] public bool Across { get; set; }
-    /// <summary>How many stand beside each other.</summary>
+    /// <summary>How many stand beside each other. A screen wider than the layout has room for more.</summary>
     [TemplateField] public int Columns { get; set => field = Math.Max(1, value); } = 1;
     /// <summary>Between two rows.</summary>
     [TemplateField] public float Gap { get; set; }
@@ -110,7 +112,8 @@ public sealed partial class LoopScroll : ScrollView
         Clear();
         (_isFilled, _isLed, _passed) = (true, false, -Tick);
         ReadGrid();
-        _start = Math.Clamp(cell, 0, Math.Max(0, _total - 1)) / Columns * Columns;
+        _columns = Columns == 1 || Across || _source.Template?.Rect is not { } one ? Columns : Columns + (int)(Wider / ((_cellSize?.X ?? one.Rect.Width) + ColumnGap));
+        _start = Math.Clamp(cell, 0, Math.Max(0, _total - 1)) / _columns * _columns;
         if (_source.Template is null || _total == 0 || Content is null) return;
         if (!SceneObject.IsOnInHierarchy)
         {
@@ -158,7 +161,7 @@ public sealed partial class LoopScroll : ScrollView
             {
                 // Too far to build everything on the way.
                 float row = _usual + Gap, to = way + Before();
-                Refill((int)(to / row) * Columns);
+                Refill((int)(to / row) * _columns);
                 MoveBy(Along(-(to % row)));
             }
             KeepInRoom();

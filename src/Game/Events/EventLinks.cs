@@ -31,6 +31,13 @@ public static class EventLinks
         }
     }
 
+    /// <summary>A way leads to an event that isn't on: the player hears when the next one begins.</summary>
+    internal static void TellWhen(IEnumerable<EVENT_TABLE> events)
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC, next = events.Select(e => Tables.ServerDateToUTC(e.s_BEGIN_TIME)).Where(begin => begin > now).DefaultIfEmpty().Min();
+        VarnoGameManager.ShowTipDialog(next == 0 ? Texts.GetStr("EVENT_OUTDATE") : Texts.GetStr("GUILD_CRUSADE_START", Countdown.Of(next - now)));
+    }
+
     private static void Open(ScreenId page)
     {
         AudioManager.Instance.PlaySystemSE(SystemSE.CURSOR);

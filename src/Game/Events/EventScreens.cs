@@ -16,6 +16,8 @@ public static class EventScreens
 public interface IRematchScreen
 {
     int NowPage { set; }
+    /// <summary>Shows the page of a boss, and tells whether he takes the player on.</summary>
+    bool TurnTo(STAGE_TABLE boss);
     void Setup();
 }
 

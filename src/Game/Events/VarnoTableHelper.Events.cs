@@ -50,6 +50,10 @@ public sealed partial class VarnoTableHelper
     /// <summary>The look of a kind of event; null for one that the home screen can't show.</summary>
     public EventsDef? GetEventsDef(EventType type) => eventDef.GetValueOrDefault(type);
 
+    /// <summary>Whether an event is on, or has just ended and what it gives can still be fetched.</summary>
+    public bool IsShown(EVENT_TABLE row) =>
+        IsOpeningDate(row.s_BEGIN_TIME, TableTexts.IsNone(row.s_REMAIN_TIME) ? row.s_END_TIME : row.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+
     /// <summary>Whether an open event gives a bonus on this kind of stage.</summary>
     public bool IsAnyEventBonusByType(StageType type) => type != StageType.None &&
         ExtendDataHelper.Instance

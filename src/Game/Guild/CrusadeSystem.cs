@@ -137,8 +137,13 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
 
         void Show()
         {
-            if (HasEvent) UI.Open(GuildScreens.Siege, closed);
-            else Leave();
+            if (HasEvent)
+            {
+                UI.Open(GuildScreens.Siege, closed);
+                return;
+            }
+            EventLinks.TellWhen(ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_CRUSADE));
+            Leave();
         }
 
         void Leave() => closed.CheckTargetToInvoke();

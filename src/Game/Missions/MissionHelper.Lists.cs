@@ -122,13 +122,13 @@ public sealed partial class MissionHelper
 
     /// <summary>The same for any event that has its place on the page of festivals.</summary>
     public bool HasFestivalPrize => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Any(e => (EventType)e.n_TYPE is not (EventType.EVENT_RAID_BOSS or EventType.EVENT_TOTALWAR or EventType.EVENT_CRUSADE) &&
-        Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, Now) && HasPrize(e));
+        Tables.IsShown(e) && HasPrize(e));
 
     /// <summary>Asks for what players have done in events of which the login doesn't tell: their prizes are marked before anybody opens the page.</summary>
     public static void AskForScores()
     {
         (Net.nRaidBossScore, Net.nTWSuppressScore, Net.nTWLightningScore, Net.nTWCrusadeScore) = (0, 0, 0, 0);
-        foreach (EVENT_TABLE e in ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, Now)))
+        foreach (EVENT_TABLE e in ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(Tables.IsShown))
             if (e.n_TYPE == (int)EventType.EVENT_TOTALWAR) Net.Send(new RetrieveTotalWarInfoReq(), _ => Mark());
             // The hill's own page gives thanks, and shows them.
             else if (e.n_TYPE == (int)EventType.EVENT_RAID_BOSS) Net.Send(new RetrievePersonnelEventRankingReq { EventID = e.n_ID }, answer =>

@@ -30,6 +30,13 @@ public static partial class UILinkHelper
     private static void LoadFestival(HOWTOGET_TABLE row, Callback? closed)
     {
         StageHelper stages = StageHelper.Instance;
+        EVENT_TABLE[] festivals = [.. ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => (EventType)e.n_TYPE is EventType.EVENT_STAGE or EventType.EVENT_BOSSRUSH && e.n_TYPE_Y == row.n_VALUE_X)];
+        if (festivals.Length > 0 && !festivals.Any(Tables.IsShown))
+        {
+            EventLinks.TellWhen(festivals);
+            closed.CheckTargetToInvoke();
+            return;
+        }
         if (row.n_VALUE_Y > 0 && FindStage(s => s.n_MAIN == row.n_VALUE_X) is { } stage && !stages.IsStageConditionOK(stage, out StageHelper.StageJoinCondition why, 1)
             && why is not (StageHelper.StageJoinCondition.AP or StageHelper.StageJoinCondition.COUNT))
         {
@@ -50,11 +57,11 @@ public static partial class UILinkHelper
         }, closed);
     }
 
-    /// <summary>Opens Rematch, and over it the boss and the stage that the row names.</summary>
+    /// <summary>Opens Rematch, and over it the boss and the stage that the row names, if he takes the player on.</summary>
     private static void LoadRematch(HOWTOGET_TABLE row, Callback? closed) => LoadChallengeTab(0, closed, page =>
     {
-        page.NowPage = row.n_VALUE_Z - 1;
-        if (row.n_VALUE_X == 0 || FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y && s.n_DIFFICULTY == 1) is not { } stage) return;
+        if (row.n_VALUE_Z > 0) page.NowPage = row.n_VALUE_Z - 1;
+        if (row.n_VALUE_X == 0 || FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y) is not { } stage || !page.TurnTo(stage)) return;
         UI.Open(EventScreens.Boss, boss =>
         {
             boss.Setup(stage.w_BOSS_INTRO);

@@ -119,10 +119,12 @@ internal sealed class AccountRules : AnswerRules
     /// <summary>A player's name, as others may see it.</summary>
     public static string Name(string wanted) => Plain(wanted, 18);
 
-    /// <summary>What a player has written, as others may see it: at most this long, and without signs that change a text's look.</summary>
-    public static string Plain(string wanted, int longest)
+    /// <summary>What a player has written, as others may see it: at most this long and in so many lines, and without signs that change a text's look.</summary>
+    public static string Plain(string wanted, int longest, int lines = 1)
     {
-        string plain = new([.. wanted.Trim().Where(c => !char.IsControl(c) && c is not ('<' or '>'))]);
+        int line = 1;
+        // What is a line too many goes on in the last one.
+        string plain = new([.. wanted.Trim().Select(c => c == '\n' && ++line > lines ? ' ' : c).Where(c => c == '\n' || !char.IsControl(c) && c is not ('<' or '>'))]);
         return plain.Length > longest ? plain[..(char.IsHighSurrogate(plain[longest - 1]) ? longest - 1 : longest)] : plain;
     }
 

@@ -3,7 +3,7 @@ namespace Varno.LocalServer.Guilds;
 /// <summary>Founds guilds and looks after them. Every right is judged here, by the guild's own record of its members.</summary>
 internal sealed class GuildRules : AnswerRules
 {
-    private const int PageLength = 20, LongestName = 18, LongestText = 200, HourLength = 3600, Day = 24 * HourLength, LeaderAway = 7 * Day;
+    private const int PageLength = 20, LongestName = 18, LongestText = 200, MostLines = 3, HourLength = 3600, Day = 24 * HourLength, LeaderAway = 7 * Day;
 
     // Who asks, and what they may do.
 
@@ -466,7 +466,7 @@ internal sealed class GuildRules : AnswerRules
         return name;
     }
 
-    private static string Text(string wanted) => wanted.Length <= LongestText ? AccountRules.Plain(wanted, LongestText) : throw new GuildRefusal(Code.GUILD_INPUT_TEXT_OVER_MAX);
+    private static string Text(string wanted) => wanted.Length <= LongestText ? AccountRules.Plain(wanted, LongestText, MostLines) : throw new GuildRefusal(Code.GUILD_INPUT_TEXT_OVER_MAX);
     private static int Badge(int wanted) => Math.Clamp(wanted, 0, byte.MaxValue);
     private static int Hue(int wanted) => Math.Clamp(wanted, 0, 360);
     private static int Door(int wanted) => Enum.IsDefined((GuildApplyType)wanted) ? wanted : throw new GuildRefusal(Code.GUILD_INPUT_APPLY_TYPE_ERROR);

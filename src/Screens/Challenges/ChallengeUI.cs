@@ -21,6 +21,8 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     /// <summary>The page of Rematch is remembered, also for the next game.</summary>
     public int NowPage { set => ((RematchPage)pages[0]).Turn(value); }
 
+    public bool TurnTo(STAGE_TABLE boss) => ((RematchPage)pages[0]).TurnTo(boss);
+
     public override bool TakesEnter => true;
 
     protected override void OnEnabled()

@@ -27,6 +27,12 @@ public sealed class RematchPage : ChallengePage
 
     internal void Turn(int page) => pager.Show(page);
 
+    internal bool TurnTo(STAGE_TABLE boss)
+    {
+        pager.Show(Math.Max(0, pager.Stages.IndexOf(boss)) / RematchPager.Places);
+        return IsReady(boss);
+    }
+
     private void ShowPage(int page)
     {
         Save.Setting.BossChallengePage = page;

@@ -34,7 +34,7 @@ internal sealed record StageFamily(int Main, EVENT_TABLE? Event, List<STAGE_TABL
     /// <summary>Everything that there is to play now: festivals first, of which the last to end comes first.</summary>
     public static List<StageFamily> All()
     {
-        IEnumerable<EVENT_TABLE> shown = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, Now));
+        IEnumerable<EVENT_TABLE> shown = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(Tables.IsShown);
         IEnumerable<EVENT_TABLE> festivals = shown.Where(e => (EventType)e.n_TYPE is EventType.EVENT_BOSSRUSH && e.n_TYPE_X == (int)StageType.BossRush || (EventType)e.n_TYPE is EventType.EVENT_STAGE && e.n_TYPE_X == (int)StageType.Event);
         return
         [

@@ -99,7 +99,11 @@ public sealed class BackupSystemUI : VarnoUIBase
         {
             if (!Exists(this)) return;
             if (weapon != 0) this.Celebrate(IconRoot.Transform.Position);
-            else PlayUISE(SystemSE.AGREE);
+            else
+            {
+                PlayUISE(SystemSE.AGREE);
+                ChangeInfoRoot.FadeIn(FadeTime);
+            }
             UpdateBackupPowerInfo();
         });
     }

@@ -22,7 +22,6 @@ public sealed class WantedMainUI : VarnoUIBase
     [Bound] private CommonIconBase[] crewIcons = [];
     [Bound] private SceneObject[] crewPlaces = [];
     [Bound] private Button[] addBtns = [];
-    [Bound] private Button sendBtn = null!;
     [Bound] private SceneObject panelNormal = null!, panelStarted = null!, panelFinished = null!, received = null!;
     /// <summary>Until the next errands come.</summary>
     [Bound] private Countdown panelReceived = null!;
@@ -119,7 +118,6 @@ public sealed class WantedMainUI : VarnoUIBase
         int[] chances = Errands.Chances(Errand.SuccessAttrData, flags);
         // Nobody knows how it ends before somebody is chosen.
         bool isOpen = _crew.Count == 0 && _friend is null;
-        sendBtn.Interactable = !isOpen;
         for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (isOpen ? "???" : chances[i].Percent(), chances[i] / 100f);
         CancelCalls(nameof(Guess));
         if (isOpen) CallLater(nameof(Guess), 0, Guessing);

@@ -69,12 +69,10 @@ public partial class HometopUI
     /// <summary>One button for each kind of festival that is on; the first of a kind gives picture and name.</summary>
     private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events)
     {
-        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         foreach (EventCell old in eventRoot.GetAllBelow<EventCell>(includeOff: true).Where(cell => cell != eventCell).ToArray()) Remove(old.SceneObject);
         eventRoot.IsOn = false;
         int festivals = 0;
-        foreach (IGrouping<int, EVENT_TABLE> kind in events
-            .Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
+        foreach (IGrouping<int, EVENT_TABLE> kind in events.Where(Tables.IsShown).GroupBy(e => e.n_TYPE))
         {
             var type = (EventType)kind.Key;
             if (type == EventType.EVENT_TOTALWAR && Player.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
@@ -98,7 +96,8 @@ public partial class HometopUI
         VarnoGameManager.Instance.isGameNoticeOpen = true;
         string address = ServerConfig.Instance.GameNoticeUrl;
         if (address.Length == 0) VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
-        else UI.Open(TitleScreens.WebPage, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
+        // Whoever has had enough of the daily notices can have them back here.
+        else UI.Open(TitleScreens.Notices, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
     }
 
     /// <summary>The notices that open by themselves once a day.</summary>

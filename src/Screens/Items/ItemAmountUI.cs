@@ -8,8 +8,6 @@ public abstract class ItemAmountUI : ItemInfoBase
     [Bound] private AmountChooser chooser = null!;
     [Bound] private Button btnConfirm = null!;
 
-    private bool _isQuiet;
-
     protected int Amount => chooser.Amount;
 
     public override void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
@@ -29,15 +27,7 @@ public abstract class ItemAmountUI : ItemInfoBase
     {
         int held = Player.GetItemValue(item!.n_ID), most = Most(held);
         itemIcon.SetAmount(held);
-        _isQuiet = true;
-        chooser.Setup(0, most, First(most), Changed);
-        _isQuiet = false;
-    }
-
-    private void Changed(int _)
-    {
-        if (!_isQuiet) PlayUISE(SystemSE.SELECT);
-        ShowAmount();
+        chooser.Setup(0, most, First(most), _ => ShowAmount());
     }
 
     /// <summary>Shows what came of it. The window stays as long as there is something left.</summary>

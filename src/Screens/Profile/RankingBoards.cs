@@ -36,8 +36,7 @@ internal static class RankingBoards
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static string Self => GameServerService.Instance.PlayerIdentify;
     /// <summary>What is over stays to be looked at for a while, if the table says so.</summary>
-    private static IEnumerable<EVENT_TABLE> Open => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e =>
-        Tables.IsOpeningDate(e.s_BEGIN_TIME, TableTexts.IsNone(e.s_REMAIN_TIME) ? e.s_END_TIME : e.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
+    private static IEnumerable<EVENT_TABLE> Open => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(Tables.IsShown);
 
     /// <summary>The one that is on, as the server chooses it: a row without dates stands behind those that have some.</summary>
     public static List<EVENT_TABLE> Seasons => [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_PVPSEASON, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Take(1)];

@@ -220,7 +220,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         Match.PVPRandomMatching();
     }
 
-    protected override void TurnedAway() => Close("PVP_FRIEND_ROOMCLOSED");
+    protected override void TurnedAway() => Close("NETWORK_NOT_REACHABLE_TITLE");
 
     public void OnClickChat() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.TeamChannel));
 

@@ -45,7 +45,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         string runs = Running(row);
         (soldOut.IsOn, buyBtn.Interactable) = (left <= 0, left > 0 || runs.Length > 0);
         textSold.Value = runs.Length > 0 ? runs : Texts.GetStr("SHOP_SOLDOUT");
-        if (left <= 0 && row.n_RESET_RULE == (int)ResetRule.NoReset) textLeft.Value = "";                 // the cover says it all
+        if (left <= 0 && (runs.Length > 0 || row.n_RESET_RULE == (int)ResetRule.NoReset)) textLeft.Value = "";                 // the cover says it all
         else if (runs.Length > 0) textLeft.Value = runs;
     }
 

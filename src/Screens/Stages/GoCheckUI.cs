@@ -278,7 +278,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
             Stages.DisplayConditionInfo(_stage, why, null);
             return;
         }
-        if (!_isInRoom && !HasSpace) return;
+        if (VarnoBattleServerManager.Instance.CheckCardCountMax() || !_isInRoom && EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
         if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");

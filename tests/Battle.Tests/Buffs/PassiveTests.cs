@@ -48,6 +48,18 @@ public class PassiveTests : FighterFixture
         Assert.Equal(0, Own.GetAddStatus(2, 12));
     }
 
+    [Fact]
+    public void What_a_hero_has_from_several_of_his_belongings_counts_for_each()
+    {
+        VarnoConst.ATTRIBUTE_BOOST_LIMIT = 50;
+        SKILL_TABLE fierce = Passive(1, Trigger.EQUIP_HPCONDITION_BUFF, SkillEffect.ADDITIONAL_DMG_BUFF, 15);
+        (fierce.n_TRIGGER_Y, fierce.n_RELOAD, fierce.n_MOTION_DEF) = (100, 3000, 2);
+        Passive(2, Trigger.none, SkillEffect.RATIO_STATUS, 0, 5);
+        RefPassiveskill hero = new() { AddsApart = true };
+        for (int i = 0; i < 3; i++) hero.AddPassivesSkill(1, 0xFFFF, 1, false);
+        Assert.Equal((45, 1.15f), (hero.GetSkillDmgBuff(_shot, 4, 1, Mine, Theirs, false), hero.GetRatioStatus(0, 4)));
+    }
+
     [Theory]
     [InlineData(8, false)]
     [InlineData(64, true)]

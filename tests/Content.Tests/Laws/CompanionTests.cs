@@ -80,17 +80,45 @@ public class CompanionTests : DuelFixture
         foreach (PET_TABLE row in Companions())
         {
             PetControllerBase pet = Call(row, new(1), Stays);
-            Ticks(1);
+            Ticks(Second / 2);
             if (!pet.SceneObject.IsOn) continue;
             Vector3 place = pet.Place;
             StageSyncManager.Instance.bPauseAllPlayerInput = true;
             Ticks(talk);
-            if (!pet.SceneObject.IsOn || pet.Place != place) faults.Add($"{row.n_ID} {row.s_NAME} doesn't wait");
+            if (!pet.SceneObject.IsOn || Vector3.Distance(pet.Place, place) * 1000 > Step) faults.Add($"{row.n_ID} {row.s_NAME} doesn't wait");
             StageSyncManager.Instance.bPauseAllPlayerInput = false;
             Ticks(talk);
             if (pet.SceneObject.IsOn && Array.TrueForAll(Scenes.FindAll<PetControllerBase>(), other => other.Row?.n_ID != row.n_ID || !other.SceneObject.IsOn)) faults.Add($"{row.n_ID} {row.s_NAME} stays for ever");
         }
         Faults.None(faults);
+    }
+
+    [Fact]
+    public void Whoever_goes_along_with_a_hero_does_so_also_where_a_script_leads_him()
+    {
+        List<string> faults = [];
+        int followers = 0;
+        foreach (PET_TABLE row in Companions())
+        {
+            bool follows = GoesAlong(row, isHeld: false);
+            if (follows) followers++;
+            if (GoesAlong(row, isHeld: true) != follows) faults.Add($"{row.n_ID} {row.s_NAME} {(follows ? "stays behind" : "leaves its place")}");
+        }
+        Assert.NotEqual(0, followers);
+        Faults.None(faults);
+    }
+
+    private bool GoesAlong(PET_TABLE row, bool isHeld)
+    {
+        const float far = 4;
+        PetControllerBase pet = Call(row, new(1), Stays);
+        Ticks(Second / 2);
+        float before = pet.Place.X;
+        StageSyncManager.Instance.bPauseAllPlayerInput = isHeld;
+        Stand(new(1, Hero: far));
+        Ticks(Second / 2);
+        StageSyncManager.Instance.bPauseAllPlayerInput = false;
+        return pet.SceneObject.IsOn && pet.Place.X - before > far / 2;
     }
 
     [Fact]

@@ -270,6 +270,22 @@ public class LoopScrollTests
         Assert.All(Rows, r => Assert.Equal(1, r.Shown));
     }
 
+    [Theory]
+    [InlineData(1920, true, 3)]
+    [InlineData(2560, true, 7)]
+    [InlineData(2560, false, 3)]                               // the window that it stands in is as wide as ever
+    public void A_wide_screen_has_room_for_more_in_a_row(int width, bool stretches, int beside)
+    {
+        var grid = _list.Content!.SceneObject.Add<GridLayout>();
+        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) = (new(140, 90), new(10, 10), GridLimit.Columns, 3);
+        var view = (RectTransform)_list.Content.Parent!;
+        view.Stretch();
+        if (stretches) _list.SceneObject.Rect!.Stretch();
+        Screen.SetSize(width, 1080);
+        _list.Fill(Template(), 100);
+        Assert.Equal(beside, Rows.GroupBy(r => MathF.Round(r.SceneObject.Rect!.AnchoredPosition.Y)).Max(row => row.Count()));
+    }
+
     [Fact]
     public void Ticks_while_the_player_moves_it_but_for_the_first_stretch()
     {

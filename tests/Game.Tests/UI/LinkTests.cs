@@ -20,6 +20,11 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public int TargetArea { set => Note($"area {value}"); }
     public int TargetDifficulty { set => Note($"difficulty {value}"); }
     public int NowPage { set => Note($"page {value}"); }
+    public bool TurnTo(STAGE_TABLE boss)
+    {
+        Note($"boss {boss.n_ID}");
+        return boss.n_RANK == 1;
+    }
     public int LinkSelectStageMainId { set => Note($"main {value}"); }
     public int LinkSelectStageSubId { set => Note($"sub {value}"); }
     public int DefaultSubIdx { set => Note($"index {value}"); }
@@ -75,7 +80,8 @@ public class LinkTests : EngineFixture
     [InlineData(UILinkHelper.LINK.EVENT, 8, 0, 0, "UI_EventStage 8")]
     [InlineData(UILinkHelper.LINK.EVENT, 9, 1, 0, "UI_EventStage 9")]               // too little energy is no reason
     [InlineData(UILinkHelper.LINK.CHALLENGE, 0, 0, 3, "UI_BossChallenge |UI_BossChallenge page 2")]
-    [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge |UI_BossChallenge page 0|UI_BossStand intro|UI_ChallengePopup stage 111")]
+    [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge |UI_BossChallenge page 0|UI_BossChallenge boss 111|UI_BossStand intro|UI_ChallengePopup stage 111")]
+    [InlineData(UILinkHelper.LINK.CHALLENGE, 8, 1, 0, "UI_BossChallenge |UI_BossChallenge boss 811")]     // he doesn't fight yet
     [InlineData(UILinkHelper.LINK.COOP, 4, 0, 0, "UI_CoopStageSelectUI main 4|UI_CoopStageSelectUI ")]
     [InlineData(UILinkHelper.LINK.MISSION, 1, 0, 0, "UI_Mission Daily RUNNING Stage")]
     [InlineData(UILinkHelper.LINK.MISSION, 4, 51, 0, "UI_Mission event 51|UI_Mission Activity RUNNING Stage")]

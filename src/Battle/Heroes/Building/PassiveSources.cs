@@ -15,7 +15,7 @@ internal static class PassiveSources
     /// <summary>From the player's own belongings.</summary>
     public static RefPassiveskill OfLocalPlayer(PlayerBuilder.PlayerBuildParam request)
     {
-        var all = new RefPassiveskill();
+        var all = new RefPassiveskill { AddsApart = true };
         for (int i = 0; i < 2; i++) AddWeapon(all, request.WeaponList[i], i == 0 ? HeroGear.MainWeapon : HeroGear.SubWeapon);
         if (Net.dicCharacter.GetValueOrDefault(request.CharacterID) is { } own)
         {
@@ -32,7 +32,7 @@ internal static class PassiveSources
     /// <summary>From what a member of the room has brought.</summary>
     public static RefPassiveskill OfMember(NetSealBattleSettingInfo has, int hero, bool isDuel)
     {
-        var all = new RefPassiveskill();
+        var all = new RefPassiveskill { AddsApart = true };
         (NetWeaponInfo Weapon, int Slot)[] hands = [(has.MainWeaponInfo, HeroGear.MainWeapon), (has.SubWeaponInfo, HeroGear.SubWeapon)];
         bool isHarder = !isDuel && VarnoBattleServerManager.Instance.bCurrentCoopChallengeMode && Rule is not null;
         foreach ((NetWeaponInfo weapon, int slot) in hands)
@@ -83,6 +83,8 @@ internal static class PassiveSources
     public static void Ready(VarnoCharacter hero, bool isOwn)
     {
         RefPassiveskill all = hero.tRefPassiveskill!;
+        // Whoever comes back gets these once more.
+        all.AddsApart = false;
         if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
         if (isOwn || hero.SetPBP.GuildOres is not null) AddGuildFires(hero, all);
         // Against the giant before the guild's gate a beaten guard lends a hand.

@@ -48,11 +48,12 @@ public abstract partial class HeroController
 
     /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all.</summary>
     /// <param name="onRelease">The key does so when it comes up: it can be held while he waits.</param>
-    protected SkillPhase Answers(int slot, string clip, bool onRelease = false)
+    /// <param name="holds">In his hands from the beginning, as <see cref="SkillPhase.Holds"/> tells.</param>
+    protected SkillPhase Answers(int slot, string clip, bool onRelease = false, params string[] holds)
     {
         const float Waits = 1.2f;
         (bool isHit, bool isCalled) = (false, false);
-        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("waits").Trails("guards_" + OwnName).Starts(() =>
+        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("waits").Holds(holds).Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
                 (isHit, isCalled) = (false, false);

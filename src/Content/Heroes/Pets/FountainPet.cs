@@ -20,13 +20,20 @@ public class FountainPet : PetControllerBase
             if (Age > _sprays + After) Leave();
             return;
         }
-        Vector3 goal = Under(FindTarget()?.AimPosition ?? HeroMiddle + new Vector3(AheadOfHer * (int)Owner.direction, 0, 0));
+        Vector3 goal = Under(FindTarget()?.AimPosition ?? Ahead);
         Approach(goal, Speed);
         if (!IsReady || MathF.Abs(goal.X - Place.X) >= Near || MathF.Abs(goal.Y - Place.Y) >= 1) return;
         Place = Place with { Y = goal.Y };
         Fire(Skill, Vector3.UnitY);
         _sprays = Age + Length;
     }
+
+    protected override void Follow()
+    {
+        if (Age >= _sprays && !IsSpent) Approach(Under(Ahead), Speed);
+    }
+
+    private Vector3 Ahead => HeroMiddle + new Vector3(AheadOfHer * (int)Owner.direction, 0, 0);
 
     /// <summary>So far below a place, but never in the ground.</summary>
     private static Vector3 Under(Vector3 place) =>

@@ -11,7 +11,7 @@ public class OpeningPet : PetControllerBase
 
     protected override void Act()
     {
-        Approach(Beside(Behind, Above), Speed);
+        Follow();
         if (Age > Opens && !_isOpen)
         {
             _isOpen = true;
@@ -22,4 +22,6 @@ public class OpeningPet : PetControllerBase
         Owner.PlaySE("BattleSE", "bt_getitem01");
         Leave();
     }
+
+    protected override void Follow() => Approach(Beside(Behind, Above), Speed);
 }

@@ -15,8 +15,7 @@ public class RammingPet : PetControllerBase
         if (_prey is null || !Exists(_prey) || !CanMeet(_prey))
         {
             _prey = null;
-            Approach(Beside(Behind, Above), HomeSpeed);
-            Face(Owner.direction);
+            Follow();
             return;
         }
         Approach(_prey.AimPosition, Speed);
@@ -24,5 +23,11 @@ public class RammingPet : PetControllerBase
         if (!Touches(Size) && Vector3.Distance(Place, _prey.AimPosition) > Size) return;
         Fire(Skill, new((int)direction, 0, 0));
         _prey = null;
+    }
+
+    protected override void Follow()
+    {
+        Approach(Beside(Behind, Above), HomeSpeed);
+        Face(Owner.direction);
     }
 }

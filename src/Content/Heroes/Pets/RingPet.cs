@@ -36,9 +36,14 @@ public class RingPet : PetControllerBase
             Leave();
             return;
         }
+        Follow();
+        if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
+    }
+
+    protected override void Follow()
+    {
         float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
         Place = InRoom(Owner, HeroMiddle + Radius * new Vector3(_side * SteadyMath.Cos(angle), 0, SteadyMath.Sin(angle)));
         if (Turns && ModelTransform is { } model) model.LocalEuler = new(0, _side * (90 + angle * 180 / MathF.PI), 0);
-        if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
     }
 }

@@ -84,6 +84,8 @@ public class FollowingPet : RisingPet
         Place = Beside(Shoulder.X, Shoulder.Y);
         return true;
     }
+
+    protected override void Follow() => Move();
 }
 
 /// <summary>One that helps its hero with whomever he aims at.</summary>

@@ -16,8 +16,8 @@ public static class Hearing
     public static void HearAlways<T1, T2, T3>(this Component who, EventManager.ID what, Action<T1, T2, T3> told) => Begin(who.UntilRemoved, what, Living(who, told));
 
     /// <summary>The same for what a socket server tells, by the type of its message.</summary>
-    public static void Hear(this Component who, Enum message, Action<object?> told) => Begin(who.UntilOff, message, told);
-    public static void HearAlways(this Component who, Enum message, Action<object?> told) => Begin(who.UntilRemoved, message, told);
+    public static void Hear(this Component who, Enum message, Action<object?> told) => Begin(who.UntilOff, message, Living(who, told));
+    public static void HearAlways(this Component who, Enum message, Action<object?> told) => Begin(who.UntilRemoved, message, Living(who, told));
 
     /// <summary>The same for what a part of the game tells.</summary>
     public static void Hear<T>(this Component who, News<T> news, T told) where T : Delegate => Begin(who.UntilOff, news, told);

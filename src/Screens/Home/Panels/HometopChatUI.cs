@@ -18,6 +18,9 @@ public sealed partial class HometopChatUI : Component
     [TemplateField] public List<ChatChannel> channelFilter = [];
 
     private readonly List<(ChatChannel Channel, MessageStruct Said)> messageList = [];
+    private Language _language = Now;
+
+    private static Language Now => LocalizationScriptableObject.Instance.m_Language;
 
     /// <summary>How high the bar may become; a single line always has its place.</summary>
     public float Room
@@ -36,6 +39,7 @@ public sealed partial class HometopChatUI : Component
     protected override void OnStarted()
     {
         this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
+        this.HearAlways(EventManager.ID.UPDATE_TOPBAR_DATA, FollowLanguage);
         // Whoever comes home finds where the talk was.
         if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel) is [.., var last]) OnSocketNotifyNewChatMessage(last);
     }
@@ -65,7 +69,7 @@ public sealed partial class HometopChatUI : Component
     /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>
     private static string Plain(string written)
     {
-        string ours = ((int)LocalizationScriptableObject.Instance.m_Language).ToString(CultureInfo.InvariantCulture);
+        string ours = ((int)Now).ToString(CultureInfo.InvariantCulture);
         return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").ReplaceLineEndings(" ");
     }
 
@@ -88,8 +92,11 @@ public sealed partial class HometopChatUI : Component
         string All() => string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
     }
 
-    public void Clear()
+    /// <summary>The neighbours talk to each player in his language: whoever has chosen another one waits for what they say next.</summary>
+    private void FollowLanguage()
     {
+        if (_language == Now) return;
+        _language = Now;
         messageList.Clear();
         RefreshMessage();
     }
