@@ -189,6 +189,8 @@ public sealed class TheFirstCast : ClayCast
         if (FliesStraight) Warn(At(Gun), At(Gun) + _way, AimTime);
     }
 
+    protected override Vector3? GunWay => Is(Skill2) || Is(Skill4) ? _way : null;
+
     private void LoadGun()
     {
         TakeAim();
