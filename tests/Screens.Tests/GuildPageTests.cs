@@ -219,7 +219,7 @@ public sealed class GuildPageTests : ScreenFixture
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         errands.ReqRetrieveWantedInfo();
         Becomes(WantedTargetState.Normal);
-        Assert.False(Part<Button>(page, "SendBtn").Interactable);
+        Assert.False(Part<Transform>(page, "crewPlaces").SceneObject.IsOn);
 
         void Becomes(WantedTargetState state) => Until(() => errands.WantedTargetInfoCacheList[0].State == state);
     }
