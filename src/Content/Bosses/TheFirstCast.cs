@@ -66,13 +66,13 @@ public sealed class TheFirstCast : ClayCast
 
         On(Skill0, "jump_start").Enter(() => { UpdateDirection(); Jump(0.6f, -WalkSpeed / 8); }).Until(() => Grounded && Seconds > HopTime).Then(1);
         On(Skill0, 1, "run_start").Enter(() => { StopX(); ShowRush(DashSpeed * KickTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime); }).For(AimTime).Then(3);
-        Rushes(Skill0, 3, Kick, DashSpeed).Enter(() => Sound("cast_slide")).Then(2);
+        Rushes(Skill0, 3, Kick, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(2);
         On(Skill0, 2, "run_end").Enter(Recover).Then(Idle);
 
         // From low it comes straight through the air; from high it follows somebody up, and shoots, unless it keeps a charge for later.
         Hangs(Skill1, "skill_02_start", () => { _isHigh = Dice.Range(0, 2) > 0; Jump(_isHigh ? 1.6f : 0.6f, WalkSpeed / 4); }, falls: fall => fall.Enter(Recover))
             .Enter(() => ShowRush(_isHigh ? 1 : float.MaxValue, AimTime)).For(AimTime).Then(5);
-        Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
+        Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Trails("clay").Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
         {
             if (_isHigh && !_holdsCharge) Go(Skill4, 3);
             else Go(Skill1, 4);
@@ -188,6 +188,8 @@ public sealed class TheFirstCast : ClayCast
         _way = Toward(At(Gun));
         if (FliesStraight) Warn(At(Gun), At(Gun) + _way, AimTime);
     }
+
+    protected override Vector3? GunWay => Is(Skill2) || Is(Skill4) ? _way : null;
 
     private void LoadGun()
     {
