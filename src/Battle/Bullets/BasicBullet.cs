@@ -13,6 +13,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
+    /// <summary>One that returns may grow on its way out, and shrink again on its way back: how many times its size it is where it turns.</summary>
+    [TemplateField] public float TurnScale = 1;
 
     /// <summary>Seconds since it began, without those in which the game was paused or a script held everybody.</summary>
     protected float Age { get; set; }
@@ -102,6 +104,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         base.OnStart();
         UpdateManager.Instance.AddLateUpdate(this);
         (_phase, Age, Flown, _before) = (Phase.Flies, 0, 0, Transform.Position);
+        Grow(0);
         nThrough = Row.n_THROUGH / 100;
         Depart(null);
         _rebound.Begin(Transform.Position, Rebounds);
@@ -161,6 +164,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private void Fly()
     {
         Move();
+        Grow(Flown);
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
@@ -201,7 +205,13 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         float distance = way.Length();
         if (distance > 0) Turn(way / distance);
         Move();
+        Grow(distance);
         if (distance < Home) Stop();
+    }
+
+    private void Grow(float distance)
+    {
+        if (TurnScale != 1 && Row.n_ROLLBACK > 0) Swell(float.Lerp(1, TurnScale, Math.Min(1, distance / MayFly)));
     }
 
     /// <summary>Its way is over: it bursts, or it ends with what it has met.</summary>

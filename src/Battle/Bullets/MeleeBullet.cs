@@ -13,7 +13,7 @@ public class MeleeBullet : CollideBullet
     private int _endsAt = int.MaxValue;
     private bool _hasHeld;
 
-    /// <summary>The strokes of a skill hold the hero still too; what that means is up to his own class.</summary>
+    /// <summary>The strokes of a skill hold the hero still too, and whom he hits; what that means for himself is up to his own class.</summary>
     public bool StopsInSkill;
 
     protected override int MostHits => GetBulletData.n_DAMAGE_COUNT > 0 ? GetBulletData.n_DAMAGE_COUNT : MaxHit;
@@ -68,6 +68,7 @@ public class MeleeBullet : CollideBullet
         if (hero.IsHitStop) return false;
         hero.IsHitStop = true;
         (Sounds.IsDulled, _hasHeld) = (_hasHeld, true);
+        if (skill && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is EnemyControllerBase foe) foe.HitStop((int)hero.direction);
         if (last) hero.StartRoutine(hero.HitStop());
         return true;
     }

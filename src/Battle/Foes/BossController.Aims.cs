@@ -36,12 +36,12 @@ public abstract partial class BossController
     /// <summary>How much of the way there his arms have turned.</summary>
     private float _pointed;
 
-    /// <summary>The same for whoever aims in phases of other numbers, or with both arms: so long as he does.</summary>
-    protected void Points(bool aims, Vector3 way, params ReadOnlySpan<Transform> parts)
+    /// <summary>The same for whoever aims in phases of other numbers, or with both arms: so long as he does, each points at that place.</summary>
+    protected void Points(bool aims, Vector3 there, params ReadOnlySpan<Transform> parts)
     {
         _pointed = Math.Clamp(_pointed + (aims ? Turns : -Turns) * GameTime.Delta, 0, 1);
-        if (_pointed == 0 || way == Vector3.Zero) return;
-        foreach (Transform part in parts) part.Rotation = Quaternion.Slerp(part.Rotation, Rotations.FromTo(-Vector3.UnitY, Vector3.Normalize(way)), _pointed);
+        if (_pointed == 0) return;
+        foreach (Transform part in parts) part.Rotation = Quaternion.Slerp(part.Rotation, Rotations.FromTo(-Vector3.UnitY, Vector3.Normalize((there - part.Position) with { Z = 0 })), _pointed);
     }
 
     /// <summary>In each frame: what looks ahead, such as a beak, looks up or down to there.</summary>

@@ -354,6 +354,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     public void ActiveShake(float time) => _shakes = time;
 
+    /// <summary>A blow holds it as long as whoever strikes it.</summary>
+    internal void HitStop(float direction) => _flinch.Begin(direction, VarnoBattleUtility.HitStopTime);
+
     // Hits.
 
     public override int Hurt(HurtPassParam hit) => BaseHurt(hit);

@@ -10,10 +10,11 @@ internal sealed class Flinch(EnemyControllerBase foe)
     private Vector3 _place;
 
     /// <summary>Away from where the hit came from.</summary>
-    public void Begin(float direction)
+    /// <param name="stops">For longer than usual where a blow holds him.</param>
+    public void Begin(float direction, float stops = Stops)
     {
-        if (_since < Lasts + Rests) return;
-        (_since, _side, _place) = (0, MathF.Sign(direction), foe.Transform.Position);
+        if (_since < Lasts + Rests && stops <= Stops) return;
+        (_since, _side, _place) = (Stops - stops, MathF.Sign(direction), foe.Transform.Position);
     }
 
     public void Forget() => _since = float.MaxValue;

@@ -32,9 +32,22 @@ public sealed class Arrival(VarnoCharacter hero)
     {
         if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.EnableSkillWeapon(skill, null);
         if (Guise is var (model, _)) PutOn(model);
-        hero.CharacterMaterials?.UpdateMask(0, Glow);
-        _guise?.Get<CharacterMaterial>()?.UpdateMask(0, Glow);
+        LetGlow(true);
         ShowWorn(false);
+    }
+
+    /// <summary>With whatever he holds.</summary>
+    private void LetGlow(bool on)
+    {
+        Show(hero.CharacterMaterials);
+        Show(_guise?.Get<CharacterMaterial>());
+        hero.Meshes.ForEachInHand(Show);
+
+        void Show(CharacterMaterial? look)
+        {
+            if (on) look?.UpdateMask(0, Glow);
+            else look?.RecoverOriginalMaskSetting();
+        }
     }
 
     /// <summary>A figure of light doesn't smoke or sparkle.</summary>
@@ -50,8 +63,7 @@ public sealed class Arrival(VarnoCharacter hero)
         {
             _hasShape = true;
             ShowWorn(true);
-            hero.CharacterMaterials?.RecoverOriginalMaskSetting();
-            _guise?.Get<CharacterMaterial>()?.RecoverOriginalMaskSetting();
+            LetGlow(false);
             FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
         }
         if (Guise is var (_, until) && hero.CurrentFrame > until) TakeOff();
@@ -70,7 +82,7 @@ public sealed class Arrival(VarnoCharacter hero)
     {
         TakeOff();
         ShowWorn(true);
-        hero.CharacterMaterials?.RecoverOriginalMaskSetting();
+        LetGlow(false);
         if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.DisableSkillWeapon(skill);
         hero.Meshes.EnableCurrentWeapon();
         if (HidesBar) hero.objInfoBar?.Appear(true);

@@ -26,6 +26,7 @@ public sealed class CastOfCeladon : SaberCast
     private BulletBase? _rock;
 
     protected override int Pause => _wait;
+    protected override Vector3? GunWay => _gun.SceneObject.IsOn ? Ahead : null;
 
     /// <summary>On its way up it takes somebody along.</summary>
     protected override void OnCreated()

@@ -55,11 +55,11 @@ public class CastOfKaolin : BossController
         Effect("fxhit_clay_000", Muzzle);
     }
 
-    /// <summary>The launcher points where it shoots, also while it walks.</summary>
+    /// <summary>The launcher points where its shots fly, also while it walks.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame) Points(IsShooting, _way, _arm);
+        if (InGame) Points(IsShooting, Muzzle + _way, _arm);
     }
 
     private bool IsShooting => Is(Skill3) ? CheckActStatus((int)Skill3, 1) : Is(Skill2) && (CheckActStatus((int)Skill2, 3) || CheckActStatus((int)Skill2, 4) || CheckActStatus((int)Skill2, 7));

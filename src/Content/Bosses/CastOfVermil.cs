@@ -40,6 +40,8 @@ public sealed class CastOfVermil : SaberCast
         base.OnSpawned();
     }
 
+    protected override Vector3? GunWay => !_gun.SceneObject.IsOn ? null : Is(Skill1) ? Toward(At(Gun)) : Ahead;
+
     protected override void Statuses()
     {
         Wields(_gun, Skill0, Skill1, Skill6);

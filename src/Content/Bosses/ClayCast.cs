@@ -12,6 +12,10 @@ public abstract class ClayCast : BossController
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Back = 2500;
 
+    [Part("R Fist")] private readonly Transform _gunHand = null!;
+
+    private Vector3 _way;
+
     protected ClayCast()
     {
         BodySlot = Touch;
@@ -19,6 +23,17 @@ public abstract class ClayCast : BossController
     }
 
     protected override int Pause => 200;
+
+    /// <summary>Where its gun points just now, if it is out.</summary>
+    protected virtual Vector3? GunWay => null;
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        _way = GunWay ?? _way;
+        Points(GunWay is not null, _way, _gunHand);
+    }
 
     /// <summary>Something gathers there: it will come out soon.</summary>
     protected void Load(Vector3 at)

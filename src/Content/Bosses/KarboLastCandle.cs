@@ -13,7 +13,7 @@ public class KarboLastCandle : BossController
 
     private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5, Strong = 6;
     private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
-    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f;
+    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f, GunReach = 3;
     private static readonly Vector3 Waist = new(0, 1, 0), Cone = new(0, 2.6f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
@@ -186,7 +186,7 @@ public class KarboLastCandle : BossController
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame) Points(CheckActStatus((int)Skill0, 1) || CheckActStatus((int)Skill0, 3), _goal, _leftArm, _rightArm);
+        if (InGame) Points(CheckActStatus((int)Skill0, 1) || CheckActStatus((int)Skill0, 3), NowPos + Waist + GunReach * _goal, _leftArm, _rightArm);
     }
 
     private void Point()

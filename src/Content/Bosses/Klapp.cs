@@ -200,6 +200,7 @@ public sealed class Klapp : BossController
     private void Recall()
     {
         Stop();
+        foreach (Transform hand in (ReadOnlySpan<Transform>)[_leftHand, _rightHand]) Effect("fxuse_klapp_recall", hand.Position);
         Sound("klapp_recall");
         _left?.Go(KlappGlove.MainStatus.Skill3);
         _right?.Go(KlappGlove.MainStatus.Skill3);

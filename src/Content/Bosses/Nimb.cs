@@ -25,6 +25,8 @@ public class Nimb : BossController
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
     [Part("R Fist")] private readonly CatchPlayerTool _hand = null!;
+    [Part("R Arm")] private readonly Transform _arm = null!;
+    [Part("Needle")] private readonly Transform _needle = null!;
     [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
 
     private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
@@ -79,7 +81,7 @@ public class Nimb : BossController
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
         Move(Skill1, "skill_03", warns: () => Sound("nimb_tick")).Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
-        Move(Skill2, "skill_05", warns: () => Sound("nimb_tick")).Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > Weather.Shower);
+        Move(Skill2, "skill_05", warns: () => { _aim = Side * MathF.PI / 2; Sound("nimb_tick"); }).Enter(() => Sound("nimb_shower")).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, Way)).Until(() => Seconds > Weather.Shower);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });
@@ -145,6 +147,17 @@ public class Nimb : BossController
 
     /// <summary>After so many seconds a needle comes by again. If that is just when his target lands from the jump over another one, it stays in the wall.</summary>
     private static bool IsInTime(float seconds) => MathF.Abs(seconds / Pace - MathF.Round(seconds / Pace)) < Together;
+
+    private Vector3 Way => new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0);
+
+    /// <summary>One sees where it will shower: his arm and his needle point there.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        Points(Skill2, _arm, Way);
+        Points(Skill2, _needle, -Way);
+    }
 
     /// <summary>His needle turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
     private void Follow()

@@ -16,6 +16,7 @@ public sealed class OldOvenGlove : OvenGlove
 
     public void SetWeak(float pace)
     {
+        FxManager.Instance.Play("FX_BOSS_EXPLODE1", _patch.Position, Quaternion.Identity);
         (Pace, HasSparks, _patch.SceneObject.IsOn) = (pace, false, false);
         if (Is(MainStatus.Thunder)) Go(MainStatus.Idle);
     }

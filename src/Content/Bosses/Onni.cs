@@ -19,10 +19,10 @@ public sealed class Onni : BossController
     /// <summary>Thousandths of a unit a second.</summary>
     private const int RushSpeed = 15_000;
     private const int MaxRushes = 3;
-    private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0);
+    private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0), Core = new(0, 0.9f, 0);
 
-    /// <summary>Units that the others come down when so many are lost. The last one does it in his own motions.</summary>
-    private static readonly float[] Sinks = [0, 0.6f, 1, 1.4f, 0];
+    /// <summary>Units that the others come down when so many are lost.</summary>
+    private static readonly float[] Sinks = [0, 0.6f, 1, 1.4f, 2];
     private const float SinkSpeed = 5;
 
     private static readonly string[] Limbs = ["L Leg", "R Leg", "L Arm", "R Arm"];
@@ -49,6 +49,7 @@ public sealed class Onni : BossController
         set
         {
             _shell = value;
+            AimPoint = IsBare ? Core : Middle0;
             for (int i = 0; i < Bowls; i++) _bowls[i].SceneObject.IsOn = value > Whole * i / Bowls;
             // The largest stands on his feet, and the next has his arms.
             for (int i = 0; i < _limbs.Length; i++) _limbs[i].SceneObject.IsOn = _bowls[^(1 + i / 2)].SceneObject.IsOn;
@@ -77,17 +78,17 @@ public sealed class Onni : BossController
             .Then(() => { ShellHp = Whole; Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); Go(Debut, 2); });
         Readies("onni_ready");
         Rests(Idle);
-        Rests(IdleEntity, 0, "small_loop").Hums("onni_hum_lp");
+        Rests(IdleEntity, 0, "small_loop").IsSmall().Hums("onni_hum_lp");
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill1, "skill_03").Times(Charges, 1, Shoot, 0.5f).Until(() => Played > Charges);
         Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
 
-        On(Skill4, "small_loop").Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });
-        On(Skill3, "small_loop").Hums("onni_hum_lp").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, RushSpeed / 2); }).Until(Arrived).Then(1);
-        On(Skill3, 1, "small_loop").Hums("onni_hum_lp").Enter(AimRush).For(LineTime).Then(2);
-        On(Skill3, 2, "rush_loop").Hums("onni_rush_lp").Trails("clay").Enter(() => Motion.Velocity = new VInt3(_aim * (RushSpeed * 0.001f))).Until(() => Touches || Seconds > RushTime).Then(3);
-        On(Skill3, 3, "small_loop").Hums("onni_hum_lp").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
+        On(Skill4, "small_loop").IsSmall().Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });
+        On(Skill3, "small_loop").IsSmall().Hums("onni_hum_lp").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, RushSpeed / 2); }).Until(Arrived).Then(1);
+        On(Skill3, 1, "small_loop").IsSmall().Hums("onni_hum_lp").Enter(AimRush).For(LineTime).Then(2);
+        On(Skill3, 2, "rush_loop").IsSmall().Hums("onni_rush_lp").Trails("clay").Enter(() => Motion.Velocity = new VInt3(_aim * (RushSpeed * 0.001f))).Until(() => Touches || Seconds > RushTime).Then(3);
+        On(Skill3, 3, "small_loop").IsSmall().Hums("onni_hum_lp").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
         On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); Effect("fxuse_onni_glow", NowPos + Middle0); }).For(1).Then(1);
         On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); }).Then(Idle);
         Dies(Die).At(0.4f, Explode);
@@ -136,7 +137,9 @@ public sealed class Onni : BossController
     {
         base.LateUpdateFunc();
         float step = SinkSpeed * GameTime.Delta;
-        _sunk += Math.Clamp(Sinks[_bowls.Count(static bowl => !bowl.SceneObject.IsOn)] - _sunk, -step, step);
+        // The smallest rises to where the others will be.
+        float sinks = Is(Skill5) ? 0 : Sinks[_bowls.Count(static bowl => !bowl.SceneObject.IsOn)];
+        _sunk += Math.Clamp(sinks - _sunk, -step, step);
         ModelTransform!.LocalPosition = ModelTransform.LocalPosition with { Y = -_sunk };
     }
 
@@ -174,7 +177,7 @@ public sealed class Onni : BossController
         _rushes++;
         Stop();
         UpdateDirection();
-        Vector3 from = NowPos + Middle0;
+        Vector3 from = NowPos + Core;
         _aim = Vector3.Normalize(Toward(from));
         Warn(from, from + _aim * Away, LineTime);
     }

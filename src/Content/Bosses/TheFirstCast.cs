@@ -66,13 +66,13 @@ public sealed class TheFirstCast : ClayCast
 
         On(Skill0, "jump_start").Enter(() => { UpdateDirection(); Jump(0.6f, -WalkSpeed / 8); }).Until(() => Grounded && Seconds > HopTime).Then(1);
         On(Skill0, 1, "run_start").Enter(() => { StopX(); ShowRush(DashSpeed * KickTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime); }).For(AimTime).Then(3);
-        Rushes(Skill0, 3, Kick, DashSpeed).Enter(() => Sound("cast_slide")).Then(2);
+        Rushes(Skill0, 3, Kick, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(2);
         On(Skill0, 2, "run_end").Enter(Recover).Then(Idle);
 
         // From low it comes straight through the air; from high it follows somebody up, and shoots, unless it keeps a charge for later.
         Hangs(Skill1, "skill_02_start", () => { _isHigh = Dice.Range(0, 2) > 0; Jump(_isHigh ? 1.6f : 0.6f, WalkSpeed / 4); }, falls: fall => fall.Enter(Recover))
             .Enter(() => ShowRush(_isHigh ? 1 : float.MaxValue, AimTime)).For(AimTime).Then(5);
-        Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
+        Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Trails("clay").Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
         {
             if (_isHigh && !_holdsCharge) Go(Skill4, 3);
             else Go(Skill1, 4);
@@ -80,10 +80,10 @@ public sealed class TheFirstCast : ClayCast
 
         Move(Skill2, "skill_01", warns: TakeAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
-        Move(Skill3, "skill_03", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Move(Skill3, "skill_01", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
         Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        Hangs(Skill5, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
@@ -188,6 +188,8 @@ public sealed class TheFirstCast : ClayCast
         _way = Toward(At(Gun));
         if (FliesStraight) Warn(At(Gun), At(Gun) + _way, AimTime);
     }
+
+    protected override Vector3? GunWay => Is(Skill2) || Is(Skill3) || Is(Skill4) || Is(Skill5) ? _way : null;
 
     private void LoadGun()
     {

@@ -35,8 +35,8 @@ public sealed class ThistleFly : PhasedEnemy
         On(Debut, "run_loop").Strikes(Touch, _body).Each(Wind).Until(() => _angle >= _last).Then(Skill0, 1);
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Each(() => { if (Seek()) Decide(Skill0); });
         On(Skill0, "run_loop").Strikes(Touch, _body).Enter(() => MoveTo(Seat(), Speed)).Until(Arrived).Then(1);
-        On(Skill0, 1, "skill_01_start").Strikes(Touch, _body).Enter(Stop).For(Aims).Then(2);
-        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(GoesHome ? 6 : 5).Then(() => { if (GoesHome && _shots >= Shots) Go(Leaves); else Go(Idle); });
+        On(Skill0, 1, "skill_01_start").Strikes(Touch, _body).Enter(Stop).PointsAlong(Aim).For(Aims).Then(2);
+        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).PointsAlong(Aim).For(GoesHome ? 6 : 5).Then(() => { if (GoesHome && _shots >= Shots) Go(Leaves); else Go(Idle); });
         On(Leaves, "run_loop").Enter(() => MoveTo(NowPos + Away * Vector3.UnitY, Speed)).Until(Arrived).Then(BackToPool);
     }
 
@@ -58,6 +58,8 @@ public sealed class ThistleFly : PhasedEnemy
             new[] { _room.Min.X + 2, _room.Center.X, _room.Max.X - 2 }[i % 3], new[] { top - 1.5f, (top + _room.Min.Y) / 2, _room.Min.Y + 1.5f }[i / 3], 0))
             .OrderBy(seat => Vector3.Distance(seat, prey)).ElementAt(Math.Clamp(_rank, 0, Seats - 1));
     }
+
+    private Vector3 Aim() => Target is { } prey && Exists(prey) ? Middle(prey) - NowPos : Side * Vector3.UnitX;
 
     private void Shoot()
     {

@@ -8,6 +8,6 @@ public class Express : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        FloatStrike(1, Hops, Faster, Lasts).Trails("rush_express").Starts(() => Says(1));
+        FloatStrike(1, Hops, Faster, Lasts).Trails("rush_express");
     }
 }

@@ -8,6 +8,6 @@ public class FrontGate : HeroController
     protected override void Skills()
     {
         Throws(0, 0.1f, 0.5f, 0.15f).Pays(Cost.AtStart);
-        FloatStrike(1, Hops, Faster, Lasts).Trails("rush_frontgate").Starts(() => Says(1));
+        FloatStrike(1, Hops, Faster, Lasts).Trails("rush_frontgate");
     }
 }

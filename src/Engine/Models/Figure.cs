@@ -28,8 +28,8 @@ public sealed class Figure : Component
 {
     [TemplateField] internal FigureShape Shape = null!;
     [TemplateField] internal Transform[] Nodes = [];
-    /// <summary>Left and right are changed, so that the viewer sees the right hand.</summary>
-    [TemplateField] internal bool IsMirrored;
+    /// <summary>The last clip has moved, turned or mirrored the whole body.</summary>
+    [TemplateField] internal bool IsMoved;
     /// <summary>Own colours in place of the rig's, for skins and recoloured models.</summary>
     [TemplateField] internal Vector4[]? Colors;
 

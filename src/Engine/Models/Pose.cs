@@ -75,20 +75,21 @@ internal sealed class Pose
     public void Apply(Figure figure)
     {
         FigureShape shape = figure.Shape;
-        // Only a clip for the other hand mirrors the body, and only as long as it plays.
-        if (figure.IsMirrored && !_touched[0]) figure.Nodes[0].LocalScale *= new Vector3(-1, 1, 1);
-        figure.IsMirrored = _scale[0].X < 0;
+        bool stands = _stands > 0 && shape.Soles.Length > 0, moves = _touched[0] || stands;
+        // The top node belongs to whoever placed the model, once what the last clip did with it is undone.
+        bool isPlaced = !moves && !figure.IsMoved;
+        figure.IsMoved = moves;
         for (int i = 0; i < _count; i++)
         {
             Transform node = figure.Nodes[i];
-            if (node.IsRemoved || i == 0 && !_touched[0]) continue;          // the top node belongs to whoever placed the model
+            if (node.IsRemoved || i == 0 && isPlaced) continue;
             node.LocalPosition = shape.Places[i] + _move[i];
             node.LocalRotation = _turn[i] == Vector3.Zero ? shape.Turns[i]
                 : shape.Turns[i].IsIdentity ? Rotations.Euler(_turn[i]) : shape.Turns[i] * Rotations.Euler(_turn[i]);
             node.LocalScale = shape.Scales[i] * _scale[i];
             if (_show[i] > -2) node.SceneObject.Get<PictureSlot>()?.Show((int)_show[i]);
         }
-        if (_stands > 0 && shape.Soles.Length > 0) Stand(figure);
+        if (stands) Stand(figure);
     }
 
     /// <summary>Moves the body up or down until the lowest sole is on the ground, or as high above it as the clip lifts the body.</summary>

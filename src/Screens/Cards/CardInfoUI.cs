@@ -59,13 +59,13 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
 {
     [Bound] private StatusRows values = null!;
     [Bound] private CardSkillRow[] skills = [];
-    [Bound] private Text textLevel = null!, textLock = null!, textBook = null!;
+    [Bound] private Text textLevel = null!, textNumber = null!, textLock = null!, textBook = null!;
     [Bound] private SceneObject SetLockBtn = null!, BookBtn = null!, m_bookFrame = null!;
 
     public override void Refresh()
     {
         NetCardInfo card = Screen.Record;
-        textLevel.Value = Texts.GetStr("HOME_LEVEL", Tables.GetCardRank(card.Exp));
+        (textLevel.Value, textNumber.Value) = (Texts.GetStr("HOME_LEVEL", Tables.GetCardRank(card.Exp)), Texts.GetStr("CARD_NUMBER", card.CardID));
         values.Show(CardGroup.WorthOf(card));
         for (int i = 0; i < skills.Length; i++) skills[i].Show(card, i);
         SetLockBtn.IsOn = Screen.IsOwned;

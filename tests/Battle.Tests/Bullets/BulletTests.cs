@@ -117,6 +117,22 @@ public sealed class BulletTests : BulletFixture
     }
 
     [Fact]
+    public void OneThatComesBackMayGrowOnItsWayOut()
+    {
+        Target[] beside = [Put(1, 1.7f), Put(4.5f, 1.7f)];
+        float widest = 0, last = 0;
+        BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE, r.n_ROLLBACK, r.f_DISTANCE) = (900, 100, 1, 5)), Right, before: b => ((BasicBullet)b).TurnScale = 4);
+        Until(() =>
+        {
+            if (!shot.bIsEnd) widest = MathF.Max(widest, last = MathF.Abs(shot.Transform.LocalScale.X));
+            return shot.bIsEnd;
+        }, 3);
+        Assert.Equal([0, 2], Hits(beside));
+        Assert.InRange(widest, 3.5f, 4);
+        Assert.InRange(last, 1, 2);
+    }
+
+    [Fact]
     public void ItBouncesOffAWallIntoWhoeverStandsBehind()
     {
         Wall(4, 0, 0.5f, 4);

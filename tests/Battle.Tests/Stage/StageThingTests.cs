@@ -121,4 +121,26 @@ public class StageThingTests : BattleFixture
         Assert.Equal(before, piece.Position.Y, 3);
         Until(() => piece.Position.Y < before - 2, within: 2);
     }
+
+    [Fact]
+    public void Whoever_a_floor_buries_comes_back_to_safe_ground()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###11###########
+            ###..###########
+            ###..###########
+            ################
+            """, "1 falls after .5\nE end");
+        Put(hero, 4, 4);
+        Ticks(2);
+        Put(hero, 4, 1);
+        Until(() => hero.Transform.Position.Y > 3.9f, within: 4);
+        Assert.InRange(hero.Transform.Position.X, 0, 3);
+    }
 }

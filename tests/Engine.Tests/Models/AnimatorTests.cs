@@ -121,6 +121,28 @@ public class AnimatorTests
     }
 
     [Fact]
+    public void What_a_clip_does_with_the_whole_body_ends_with_it()
+    {
+        Animator.SetFloat(Id("fEquip"), 1);
+        Animator.Play("point");
+        Transform body = _puppet["Bip"];
+        (Vector3 place, Quaternion turn) = (body.LocalPosition, body.LocalRotation);
+        foreach (string moves in (string[])["wave", "held"])
+        {
+            Animator.Play(moves);
+            Animator.Evaluate(0.5f);
+            Assert.NotEqual((place, turn), (body.LocalPosition, body.LocalRotation));
+            Animator.Play("point");
+            Assert.Equal((place, turn), (body.LocalPosition, body.LocalRotation));
+        }
+
+        // Whoever places it himself finds it there.
+        body.LocalPosition = new(5, 5, 5);
+        Animator.Evaluate(0.1f);
+        Assert.Equal(new Vector3(5, 5, 5), body.LocalPosition);
+    }
+
+    [Fact]
     public void States_follow_numbers_triggers_and_their_own_end()
     {
         Animator.Play("once");

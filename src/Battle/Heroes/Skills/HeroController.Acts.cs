@@ -548,6 +548,7 @@ public abstract partial class HeroController
         SkillPhase strikes = Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("strike_start").Starts(() =>
             {
                 bool hops = Grounded;
+                Says(slot);
                 TakeOff();
                 if (hops) hero.SetSpeed((int)(hop * (int)hero.direction * Motion.WalkSpeed), (int)(hop * Motion.JumpSpeed));
             }).Ends(Draws)
