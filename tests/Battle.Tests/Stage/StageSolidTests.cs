@@ -350,7 +350,7 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
-    public void A_hammer_hits_only_when_it_comes_by()
+    public void A_hammer_hits_only_when_it_comes_by_and_throws_whom_it_hits()
     {
         Hero hero = Play(Yard("""
             ............H...........
@@ -360,10 +360,16 @@ public class StageSolidTests : BattleFixture
             """, "..@........111........E.\n########################"), "1 hammer H 60 in 2\nE end");
         hero.MaxHp = hero.Hp = 1000;
         Put(hero, 12.5f, 1);
-        Frames(120);
+        float top = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            Frames();
+            top = MathF.Max(top, hero.Transform.Position.Y);
+        }
         // It passes its lowest place twice in that time.
         Assert.InRange(Struck.Count, 2, 20);
         Assert.InRange(hero.Hp, 700, 900);
+        Assert.InRange(top, 2, 3.5f);
     }
 
     [Fact]

@@ -187,9 +187,11 @@ internal sealed partial class MoverWriter
     /// <summary>A head on a chain that swings toward the player. It hits when it comes by.</summary>
     private void Hammer(StageMover mover, float degrees, float time)
     {
+        // So fast and for so long whom it hits flies up.
+        const float throws = 14, lasts = 0.2f;
         Vector2 hook = mover.Marks[0];
         var data = new MapObjData { mapEvent = (int)MapEventEnum.SWING_HAMMER, nType = stage.Names.Crushing(mover.Order.Line), fMoveTime = 4 * degrees / time, bRunAtInit = true, bCheckEnemy = true };
-        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(degrees, 0, 0) }, new()] });
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(degrees, throws, lasts) }, new()] });
         Rect head = Pieces.Around(mover.Cells);
         Watch(data, hook, head);
         string look = stage.Templates.Add("hammer",
