@@ -8,17 +8,17 @@ internal static class StageSkills
     private static Dictionary<(int Skill, Transform Target), double> Rests => Fight.Now.Rests;
 
     /// <summary>Still waits since the last time.</summary>
-    public static bool IsResting(SKILL_TABLE row, Transform? target)
+    public static bool IsResting(int skill, Transform? target)
     {
-        if (target is null || !Rests.TryGetValue((row.n_ID, target), out double free)) return false;
+        if (target is null || !Rests.TryGetValue((skill, target), out double free)) return false;
         if (VarnoTimerManager.Now < free) return true;
-        Rests.Remove((row.n_ID, target));
+        Rests.Remove((skill, target));
         return false;
     }
 
     public static void Hit(EventManager.StageSkillAtkTargetParam p)
     {
-        if (!Data.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row, p.tTrans)) return;
+        if (!Data.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row.n_ID, p.tTrans)) return;
         if (p.tTrans is { } target) Rests[(row.n_ID, target)] = VarnoTimerManager.Now + row.n_RELOAD / 1000.0;
         if (!p.bAtkNoCast) Shoot(row, p);
         else if (p.tTrans?.SceneObject.Get<StageObjBase>() is { } who && IsMine(who, row)) Apply(row, who);

@@ -80,10 +80,10 @@ public sealed class TheFirstCast : ClayCast
 
         Move(Skill2, "skill_01", warns: TakeAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
-        Move(Skill3, "skill_03", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Move(Skill3, "skill_01", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
         Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        Hangs(Skill5, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
@@ -189,7 +189,7 @@ public sealed class TheFirstCast : ClayCast
         if (FliesStraight) Warn(At(Gun), At(Gun) + _way, AimTime);
     }
 
-    protected override Vector3? GunWay => Is(Skill2) || Is(Skill4) ? _way : null;
+    protected override Vector3? GunWay => Is(Skill2) || Is(Skill3) || Is(Skill4) || Is(Skill5) ? _way : null;
 
     private void LoadGun()
     {

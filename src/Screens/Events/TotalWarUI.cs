@@ -43,6 +43,8 @@ public sealed class TotalWarUI() : BattleEventUI<TotalWarRewardUI, TotalWarRecor
             return;
         }
         _war = res;
+        // The best first, in all that shows them.
+        foreach (NetTWStageRecord front in res.BattleRecordList) front.TWBattleRecords = [.. front.TWBattleRecords.OrderByDescending(b => b.Score).ThenByDescending(b => b.BattleTime)];
         OnClickBType(nNowType);
         ShowAllRTypeRecord();
         Follow(row, res.StartTime, res.EndTime);
@@ -58,8 +60,7 @@ public sealed class TotalWarUI() : BattleEventUI<TotalWarRewardUI, TotalWarRecor
         ScoreText.Value = _war!.TotalScore.Grouped();
         for (int i = 0; i < fronts.Length; i++)
         {
-            List<NetTWBattleRecord> battles = _war.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + i)?.TWBattleRecords ?? [];
-            fronts[i].Show(allTotalWarStages[i]!, Score(i), [.. battles.OrderByDescending(b => b.Score).ThenByDescending(b => b.BattleTime)]);
+            fronts[i].Show(allTotalWarStages[i]!, Score(i), _war.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + i)?.TWBattleRecords ?? []);
         }
     }
 

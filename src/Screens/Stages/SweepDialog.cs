@@ -74,7 +74,7 @@ public sealed class SweepDialog : VarnoUIBase
 
     public void OnClickOkBtn()
     {
-        if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
+        if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog() || CardAlbum.IsOverfull()) return;
         PlayUISE(SystemSE.OK);
         VarnoGameManager.Instance.StageSweepReq(m_stageTable.n_ID, runs.Amount, rewards =>
         {

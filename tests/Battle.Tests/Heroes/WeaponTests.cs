@@ -291,6 +291,22 @@ public class WeaponTests : HeroFixture
     }
 
     [Fact]
+    public void Barrels_spin_about_their_length_and_run_out()
+    {
+        GatlingSpinner barrels = new SceneObject("Barrels_sub").Add<GatlingSpinner>();
+        Vector3 muzzle = -Vector3.UnitY;
+        barrels.Activate = true;
+        Frames(10);
+        Assert.InRange(Vector3.Distance(muzzle, barrels.Transform.ToWorld(muzzle)), 0, 0.001f);
+        Assert.NotEqual(Vector3.UnitX, barrels.Transform.ToWorld(Vector3.UnitX));
+        barrels.Activate = false;
+        Frames(60);
+        Vector3 side = barrels.Transform.ToWorld(Vector3.UnitX);
+        Frames(1);
+        Assert.Equal(side, barrels.Transform.ToWorld(Vector3.UnitX));
+    }
+
+    [Fact]
     public void He_walks_backward_to_shoot_behind()
     {
         Hero hero = Armed(Slot());

@@ -660,7 +660,14 @@ public class StageRuleTests : BattleFixture
         Frames(150);
         Assert.InRange(hero.Transform.Position.X, 6, 6.9f);
         StageHurtObj crate = Scenes.FindFirst<StageHurtObj>()!;
-        for (int left = 2; left >= 0; left--) Assert.Equal(left, crate.Hurt(50, Vector3.UnitX, 1, hero));
+        TileRenderer look = crate.SceneObject.GetAbove<MapCollisionEvent>()!.SceneObject.GetBelow<TileRenderer>()!;
+        int whole = look.Tiles.Length;
+        // Before the last hit it has cracks.
+        foreach ((int left, bool isCracked) in ((int, bool)[])[(2, false), (1, true), (0, true)])
+        {
+            Assert.Equal(left, crate.Hurt(50, Vector3.UnitX, 1, hero));
+            Assert.Equal(isCracked, look.Tiles.Length > whole);
+        }
         StageItems.Put(Gift, new(9, 3, 0));
         Until(() => Struck.Contains(Gift), within: 3);
         Assert.Null(Scenes.FindObject("item"));

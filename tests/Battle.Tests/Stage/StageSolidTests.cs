@@ -331,11 +331,12 @@ public class StageSolidTests : BattleFixture
             ........................
             """, "..@111.................E\n#######.................\n########\\...............\n#########\\..............\n########################"), "1 cart 5 leans for 2\nE end");
         Transform cart = Solid(), look = cart.FindDeep("look")!;
-        Put(hero, 4.5f, 5);
+        // He gets on at its end, and stands in its middle before it leans.
+        Put(hero, 3.3f, 5);
         var leans = new List<float>();
         for (int i = 0; i < 240; i++)
         {
-            // Whatever pushes him, he stays where he is on it.
+            // Whatever pushes him, he stays on it.
             if (i == 60) hero.Controller.AddLogicPosition(new(300, 0, 0));
             Frames();
             leans.Add(look.LocalEuler.Z);
@@ -350,7 +351,7 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
-    public void A_hammer_hits_only_when_it_comes_by()
+    public void A_hammer_hits_only_when_it_comes_by_and_throws_whom_it_hits()
     {
         Hero hero = Play(Yard("""
             ............H...........
@@ -360,10 +361,16 @@ public class StageSolidTests : BattleFixture
             """, "..@........111........E.\n########################"), "1 hammer H 60 in 2\nE end");
         hero.MaxHp = hero.Hp = 1000;
         Put(hero, 12.5f, 1);
-        Frames(120);
+        float top = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            Frames();
+            top = MathF.Max(top, hero.Transform.Position.Y);
+        }
         // It passes its lowest place twice in that time.
         Assert.InRange(Struck.Count, 2, 20);
         Assert.InRange(hero.Hp, 700, 900);
+        Assert.InRange(top, 2, 3.5f);
     }
 
     [Fact]

@@ -40,6 +40,8 @@ internal sealed class Breakable : TouchThing
     }
 
     public float Health { get; private set; }
+    /// <summary>From here on one sees that it won't bear much more; of a few hits that is the last one.</summary>
+    private float Weak => MathF.Max(_most * Cracked, _mostHurt);
 
     public override void Ready()
     {
@@ -113,7 +115,7 @@ internal sealed class Breakable : TouchThing
         if (left >= Health) return;
         Health = left;
         if (Health <= 0) FallApart();
-        else if (Health <= _most * Cracked)
+        else if (Health <= Weak)
             foreach (Wreck look in _looks) look.Crack();
     }
 
@@ -127,7 +129,7 @@ internal sealed class Breakable : TouchThing
         foreach ((float part, int item) in _items)
             if (item != 0 && Passes(part)) StageItems.Put(item, Middle());
         if (Health <= 0) Break(cause);
-        else if (Passes(Cracked))
+        else if (Health <= Weak && Weak < before)
             foreach (Wreck look in _looks) look.Crack();
 
         bool Passes(float part) => Health <= _most * part && _most * part < before;

@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Swings toward the player and away from him, and hits whoever stands below it when it comes by.</summary>
+/// <summary>Swings toward the player and away from him. When it comes by it hits whoever stands below it, and throws him up.</summary>
 internal sealed class Hammer(MapObjEvent map) : MapThing(map)
 {
     /// <summary>So near to its lowest place it hits.</summary>
@@ -16,7 +16,7 @@ internal sealed class Hammer(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         if (!Map.IsRunning) (Map.IsRunning, _speed) = (true, Data.fMoveTime);
-        if (MathF.Abs(_angle) >= Low || cause?.SceneObject.Get<StageObjBase>() is not { } who || who.IsUnBreakX()) return;
+        if (MathF.Abs(_angle) >= Low || cause?.SceneObject.Get<StageObjBase>() is not { } who || who.IsUnBreakX() || StageSkills.IsResting(Data.nType, cause)) return;
         Weight.Hit(who, Data.nType);
         if (Push.tMovePos.Y != 0 && who is VarnoCharacter hero && !_thrown.Exists(t => t.Hero == hero)) _thrown.Add((hero, Map.Lists.listMutliMove.ElementAtOrDefault(1)?.tMovePos.X ?? 0, Push.tMovePos.Z));
     }
