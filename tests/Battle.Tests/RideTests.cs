@@ -88,6 +88,23 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_falls_in_it_goes_back_to_safe_ground_with_it()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        var safe = new StageRebounSL { B2DW = 10, B2DH = 10, nBitParam = 2, ReturnPoints = [new(7, 0, 0)] };
+        StageRebounEvent area = new SceneObject("area").Add<StageRebounEvent>();
+        area.LoadByString(StageText.Save(safe));
+        Ticks(2);
+        hero.Hurt(new() { dmg = hero.Hp });
+        Until(() => hero.Death.bIsDeadEnd, within: 4);
+        hero.ContinueCall(hero.sNetSerialID, false, 0, 0);
+        Ticks(60);
+        Assert.Equal((ride, hero, hero.MaxHp), (hero.refRideBaseObj, ride.MasterPilot, hero.Hp));
+        Assert.Equal(7, ride.Transform.Position.X, 0.1f);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, ride.SeatTransform!.Position), 0, 0.01f);
+    }
+
+    [Fact]
     public void A_foe_s_shot_and_a_gust_meet_it_and_not_him()
     {
         (Hero hero, RideArmorController ride) = Board();
