@@ -22,9 +22,9 @@ public class RideTests : HeroFixture
         return made;
     }
 
-    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla")
+    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla", Hero? hero = null)
     {
-        Hero hero = Arrive();
+        hero ??= Arrive();
         Fight.Now.Players.Add(hero);
         RideArmorController ride = Put<RideArmorController>(template, Oven, 2.5f);
         hero.Down.Add(RIGHT);
@@ -102,6 +102,17 @@ public class RideTests : HeroFixture
         Assert.Equal((ride, hero, hero.MaxHp), (hero.refRideBaseObj, ride.MasterPilot, hero.Hp));
         Assert.Equal(7, ride.Transform.Position.X, 0.1f);
         Assert.InRange(Vector3.Distance(hero.Transform.Position, ride.SeatTransform!.Position), 0, 0.01f);
+    }
+
+    [Fact]
+    public void Its_pilot_tells_his_old_bar_nothing_because_it_may_be_the_rides_now()
+    {
+        Hero hero = Arrive();
+        PoolManager.Instance.CreatePoolBaseLocal(InfoBarTests.Read().Copy().Get<ObjInfoBar>()!, "ObjInfoBar", 1);
+        StageResManager.CreateHpBarToPlayer(hero);
+        Assert.True(hero.CheckHurtAction());
+        Board(hero: hero);
+        Assert.False(hero.CheckHurtAction());
     }
 
     [Fact]
