@@ -128,6 +128,21 @@ public class CarterTests : DuelFixture
         static bool Loves() => Scenes.FindAll<FxBase>().Any(static fx => !fx.IsEnd && fx.itemName == "fxuse_lineup_heart_frame");
     }
 
+    /// <summary>Those of the band only shake a fist; those who wait for sweets can't believe it for four seconds.</summary>
+    [Theory]
+    [InlineData(81751, 1.2f)]
+    [InlineData(81761, 1.2f)]
+    [InlineData(81661, 4)]
+    public void Whoever_is_called_out_of_a_line_fights_as_soon_as_he_has_been_angry(int waiting, float seconds)
+    {
+        EnemyControllerBase foe = Meet(waiting);
+        foe.SetEventCtrlID(Wakes);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = Wakes });
+        int ticks = Watch(foe, new(1), 10 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, 0)).Count;
+        Assert.InRange(ticks / (float)Second, seconds, seconds + 0.3f);
+        Assert.True(foe.AllowAutoAim);
+    }
+
     [Fact]
     public void Whoever_blows_his_horn_has_put_his_gun_away()
     {

@@ -88,7 +88,7 @@ public sealed class PlayedStageTests : ServedGame
         if (row.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
         StageUpdate.Seed = (uint)Seed;
         Until(() => Travel.To(row, Servers));
-        Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
+        Until(() => StageUpdate.GetMainPlayerVC() is not null || UI.IsOpen(StoryScreens.Talk), 60);
         return (int)(Patience * Tourist.Ways(Assets, name).Expected);
     }
 }

@@ -135,14 +135,17 @@ public class BattleEventTests : ScreenFixture
         Gone(question);
         Assert.Equal(("0", "40,000"), (Read(page, "textScore"), Read(page, "textScore", 1)));
 
-        // Whoever reads about a front goes on reading about it when a new day begins.
+        // Whoever reads about a front goes on reading about it when a new day begins. The best battle comes first.
         page.OnClickBattleRecord();
         TotalWarRecordUI records = Shown<TotalWarRecordUI>("UI_TotalWarRecord");
         records.OnTab(1);
-        int asked = GameServerService.Instance.SeqID;
+        Give(RewardType.Character, 3);
+        Ask(new CharacterStandbyReq { CharacterId = 3 });
+        Ask(new WeaponWieldReq { WeaponID = Net.playerInfo.netPlayerInfo!.SubWeaponID, WieldPart = 1 });
+        Win(Letter, 50000);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
-        Until(() => GameServerService.Instance.SeqID >= asked + 2);
-        Assert.Equal("40,000", Read(records, "TitleScoreText"));
+        Until(() => Read(records, "TitleScoreText") == "90,000");
+        Assert.Equal(("50,000", "40,000"), (Read(records, "RecordScoreText"), Read(records, "RecordScoreText", 1)));
         records.OnClickCloseBtn();
         Gone(records);
 
@@ -150,5 +153,16 @@ public class BattleEventTests : ScreenFixture
         page.OnGoToGoCheck();
         Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal((StageHelper.STAGE_END_GO.TOTALWAR, 2), (StageHelper.Instance.nStageEndGoUI, Game.Rooms.VarnoBattleServerManager.Instance.nCurrentTotalWarType));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_about_the_battles_of_last_week()
+    {
+        Win(Yard, 50000);
+        Win(Letter, 40000);
+        Open<TotalWarUI>("UI_TotalWar", ui => ui.Setup());
+        TotalWarReplaceUI question = Shown<TotalWarReplaceUI>("UI_TotalWarReplace");
+        WallClock.Set(WallClock.UtcNow.AddDays(7));
+        Gone(question);
     }
 }

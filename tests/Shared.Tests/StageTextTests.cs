@@ -59,6 +59,8 @@ public class StageTextTests
         Assert.Equal((1f, 999), (StageEnemySL.Load("ENEMY_OBJ5:1").fTimeReBorn, StageEnemySL.Load("ENEMY_OBJ5").Who.nSummonEventId));
 
         Assert.Equal("START_OBJ3;1;0;1;1;0;0", new StageStartSL { StartID = 3, bLookDir = true }.Save());
+        StageStartSL second = StageStartSL.Load(new StageStartSL { StartID = 1, nOpeningTalkID = 511, bOnlyGenerateOne = true }.Save());
+        Assert.Equal((1, 511, true), (second.StartID, second.nOpeningTalkID, second.bOnlyGenerateOne));
         StageStartSL bare = StageStartSL.Load("12");
         Assert.Equal((12, true, true, false), (bare.StartID, bare.bShowStartEffect, bare.bShowReadyGo, bare.bLookDir));
     }

@@ -21,7 +21,7 @@ public class HoppingBullet : BasicBullet
     [TemplateField] public float SpringValue = 8;
     /// <summary>It turns back at walls, and may hit everybody again.</summary>
     [TemplateField] public bool AllowRollingBack;
-    /// <summary>Heard with each hop.</summary>
+    /// <summary>Heard with each hop, and whenever a wall sends it back.</summary>
     [TemplateField] public string HopSheet = "", HopCue = "";
 
     protected override void OnStart()
@@ -34,6 +34,12 @@ public class HoppingBullet : BasicBullet
 
     /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
     protected virtual bool HopsOn(Vector3 ground) => true;
+
+    private bool HopIsHeard()
+    {
+        if (HopCue.Length > 0) SoundSource.PlaySE(HopSheet, HopCue);
+        return HopCue.Length > 0;
+    }
 
     /// <summary>A slope is no wall, and what breaks isn't either.</summary>
     private bool MeetsWall()
@@ -68,7 +74,7 @@ public class HoppingBullet : BasicBullet
         else
         {
             Pace = -Pace;
-            Sounds.Blocked();
+            if (!HopIsHeard()) Sounds.Blocked();
             Forget();
         }
         _rise -= Gravity * GameTime.Delta;
@@ -79,7 +85,7 @@ public class HoppingBullet : BasicBullet
             {
                 Transform.Position = at with { Y = ground.Point.Y + Above };
                 _rise = Spring;
-                if (HopCue.Length > 0) SoundSource.PlaySE(HopSheet, HopCue);
+                HopIsHeard();
             }
             else Stop();
         }

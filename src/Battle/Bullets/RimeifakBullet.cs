@@ -1,6 +1,9 @@
 namespace Varno.Battle;
 
-/// <summary>A ring that flies out, hangs in the air for a while, and then flies at its target, or back to its hero. In each part of its way it may hit everybody again.</summary>
+/// <summary>
+/// A ring that flies out, hangs in the air for a while, and then flies at its target, or back to its hero. In each part of its way it may hit everybody again.
+/// Where it stops it leaves what hangs on its row.
+/// </summary>
 public class RimeifakBullet : BasicBullet
 {
     private enum Leg { Out, Hangs, Back }
@@ -32,10 +35,28 @@ public class RimeifakBullet : BasicBullet
 
     protected override void Follow() { }
 
+    public override bool KeepsLink => true;
+    /// <summary>That has no way: it goes off to all sides.</summary>
+    protected override Vector3 GetCreateBulletShotDir => default;
+
+    /// <summary>Whoever it draws is held in its middle.</summary>
+    internal override Vector3 PushOn(StageObjBase target) =>
+        _leg == Leg.Hangs && GetBulletData.n_HITBACK < 0 ? new(Math.Clamp(target.AimPosition.X - Transform.Position.X, -1, 1), 0, 0) : base.PushOn(target);
+
+    private void StayHere()
+    {
+        (_leg, _hung, _nextHits) = (Leg.Hangs, 0, HitsAgain);
+        if (Shooter is { IsLocalPlayer: true } && Linked is { } row) CreateBulletDetail(row);
+    }
+
     public override void Hit(Collider2D col)
     {
         if (_leg == Leg.Back || !IsWall(col)) base.Hit(col);
-        else if (_leg == Leg.Out) (_leg, _hung, _nextHits, _wall) = (Leg.Hangs, 0, HitsAgain, col);
+        else if (_leg == Leg.Out)
+        {
+            _wall = col;
+            StayHere();
+        }
     }
 
     protected override void Move()
@@ -48,7 +69,7 @@ public class RimeifakBullet : BasicBullet
             return;
         }
         base.Move();
-        if (_leg == Leg.Out && (Flown > MayFly || CheckHitTarget())) (_leg, _hung, _nextHits) = (Leg.Hangs, 0, HitsAgain);
+        if (_leg == Leg.Out && (Flown > MayFly || CheckHitTarget())) StayHere();
     }
 
     private void Hang()

@@ -10,7 +10,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>Ground that lies no deeper is no pit's.</summary>
     private const float Drop = 2;
 
-    private VInt3 _extra, _shift, _drift;
+    private VInt3 _extra, _drift;
     private bool _falls;
     /// <summary>Where a belt has carried it against its way, and until when it doesn't try again.</summary>
     private int _carriedTo, _carriedUntil;
@@ -76,7 +76,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     internal void Begin()
     {
         (IsFixed, IgnoreGravity, AtPit, Stands, Sky) = (false, false, false, false, null);
-        (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
+        (Velocity, _extra, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
         _carriedUntil = Carried = 0;
         Body.Reset();
     }
@@ -91,10 +91,10 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         StopAtPit(time, ref wind);
         _extra += _drift;
         VInt3 before = Body.LogicPosition;
-        if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
+        if (!IsMob) Body.Move((Velocity + _extra) * time);
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
-        (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
+        (_extra, _drift) = (VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Sky is { } sky) StayWithin(sky.Lowest, sky.Highest);
         Stands = Body.LogicPosition == before;
         foe.MoveSolids();

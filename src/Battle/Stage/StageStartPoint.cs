@@ -3,11 +3,18 @@ namespace Varno.Battle;
 /// <summary>Where a stage puts its players, once each.</summary>
 public sealed class StageStartPoint : StageSLBase
 {
+    private bool _isTalking;
+
     public StageStartSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.START_OBJ;
     public override bool IsNeedClip() => false;
-    public override void LoadByString(string sLoad) => Data = StageStartSL.Load(sLoad);
+    public override void LoadByString(string sLoad)
+    {
+        Data = StageStartSL.Load(sLoad);
+        if (Data.nOpeningTalkID != 0) StageResManager.LoadScenario(Data.nOpeningTalkID);
+    }
+
     /// <summary>Whoever comes back is put where he was.</summary>
     public override void Pass(StateText state) { }
 
@@ -17,7 +24,13 @@ public sealed class StageStartPoint : StageSLBase
 
     protected override void OnLateFrame()
     {
-        if (!StageUpdate.gbStageReady) return;
+        if (!StageUpdate.gbStageReady || _isTalking) return;
+        if (Data.nOpeningTalkID is not 0 and int talk && !ScriptCommands.WasCleared())
+        {
+            (_isTalking, Data.nOpeningTalkID) = (true, 0);
+            StageTalk.Play(talk, () => _isTalking = false);
+            return;
+        }
         SceneObject.IsOn = false;
         StageSyncManager.Instance.bIgnoreReadyGo = !Data.bShowReadyGo;
         GenericEventManager events = GenericEventManager.Instance;

@@ -7,6 +7,8 @@ public class GormSoapSlide : HoppingBullet
 
     private int _hops;
 
+    public GormSoapSlide() => (HopSheet, HopCue) = ("BossSE", "gorm_turn");
+
     protected override float Spring => 9.6f;
     protected override bool TurnsAtWalls => true;
 
@@ -20,7 +22,6 @@ public class GormSoapSlide : HoppingBullet
     {
         if (++_hops > Hops) return false;
         FxManager.Instance.Play("fxhit_soap_000", ground, Quaternion.Identity);
-        SoundSource.PlaySE("BossSE", "gorm_turn");
         return true;
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>One comet on the way, and then up the chimney in a blaze.</summary>
+/// <summary>One comet on the way, and then up the chimney in a blaze, which leaves a wave of sparks in the street.</summary>
 public class VermilSweep : HeroController
 {
     private const float Along = 5, Lift = 12, Rises = 0.4f, Falls = 0.1f, Thousand = 1000;
@@ -10,7 +10,7 @@ public class VermilSweep : HeroController
         Transform hand = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, hand));
         Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("flies").Starts(EnableColliderBullet).Shows("fxuse_sweep_000").Flies(Along, Lift, Rises)
+            .Next("flies").Starts(EnableColliderBullet).Starts(() => ShootLink(Here)).Shows("fxuse_sweep_000").Flies(Along, Lift, Rises)
             // He still burns on the way down.
             .Next("flies").KeepsFalling().Always(() => Hero.SetHorizontalSpeed((int)(Along * Thousand * (int)Hero.direction))).Until(() => Grounded).Breaks(Falls, BreakBy.OtherKeys).Leaves(() => Hero.SetHorizontalSpeed(0));
     }

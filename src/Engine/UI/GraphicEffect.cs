@@ -83,7 +83,8 @@ public sealed class GraphicEffect : Component
 
     internal void DrawAbove(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
     {
-        if (Kind != EffectKind.Shine) return;
+        // What can't be pressed doesn't invite to it.
+        if (Kind != EffectKind.Shine || SceneObject.Get<Selectable>() is { Interactable: false }) return;
         double t = (GameTime.RealNow - _started) / Duration;
         if (t > 1 && Every > 0 && GameTime.RealNow - _started > Every) Play();
         if (t is >= 0 and <= 1) UiSystem.Emit(Recolouring.Band(shape, (float)t), r.World, alpha, false, clip, default, null);

@@ -43,12 +43,15 @@ public sealed class TotalWarUI() : BattleEventUI<TotalWarRewardUI, TotalWarRecor
             return;
         }
         _war = res;
+        // The best first, in all that shows them.
+        foreach (NetTWStageRecord front in res.BattleRecordList) front.TWBattleRecords = [.. front.TWBattleRecords.OrderByDescending(b => b.Score).ThenByDescending(b => b.BattleTime)];
         OnClickBType(nNowType);
         ShowAllRTypeRecord();
         Follow(row, res.StartTime, res.EndTime);
         btnDeploy.Interactable = IsOn;
-        // A new day asks again while the question may still be open.
-        if (res.TmpRecord is { UseCharacter: not null, UseMainWeapon: not null } record && !UI.IsOpen(TotalWarReplaceUI.Id)) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList, Ask));
+        // A new day asks again while the question may still be open; a new week has nothing to ask.
+        if (res.TmpRecord is not { UseCharacter: not null, UseMainWeapon: not null } record) UI.Find(TotalWarReplaceUI.Id)?.OnClickCloseBtn();
+        else if (!UI.IsOpen(TotalWarReplaceUI.Id)) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList, Ask));
     }
 
     private int Score(int front) => _war?.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + front)?.StageScore ?? 0;
@@ -58,8 +61,7 @@ public sealed class TotalWarUI() : BattleEventUI<TotalWarRewardUI, TotalWarRecor
         ScoreText.Value = _war!.TotalScore.Grouped();
         for (int i = 0; i < fronts.Length; i++)
         {
-            List<NetTWBattleRecord> battles = _war.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + i)?.TWBattleRecords ?? [];
-            fronts[i].Show(allTotalWarStages[i]!, Score(i), [.. battles.OrderByDescending(b => b.Score).ThenByDescending(b => b.BattleTime)]);
+            fronts[i].Show(allTotalWarStages[i]!, Score(i), _war.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + i)?.TWBattleRecords ?? []);
         }
     }
 

@@ -28,7 +28,8 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
         amount.Setup(0, most, Math.Min(first, most), Show);
     }
 
-    /// <summary>Whoever had too few points may have found some.</summary>
+    /// <summary>Whoever had too few points or coppers may have found some.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, OnReturned);
     protected override void OnReturned() => Offer(_record, Math.Max(1, amount.Amount));
 
     private SKILL_TABLE? Row => Data.SKILL_TABLE_DICT.GetValueOrDefault(_skillId);

@@ -34,7 +34,12 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
 
     protected override string Speaker => AudioManager.NAVI_MENU;
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) GoHome(); });
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) GoHome(); });
+        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowPrices);
+    }
+
     protected override void OnReturned()
     {
         if (GameServerService.Instance.DayChange) GoHome();
@@ -123,6 +128,12 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         if (isNew || Lab.FilteredDataCount != before) scrollRect.Fill(cell.SceneObject, Lab.FilteredDataCount);
         else scrollRect.Refresh();
         ShowService(ServiceType.ResearchSpeedup, "-");
+    }
+
+    /// <summary>What was missing for a test may have been found elsewhere.</summary>
+    private void ShowPrices()
+    {
+        if (_menu is not null && _page != LabPage.Free) scrollRect.Refresh();
     }
 
     private void ShowFree()

@@ -169,6 +169,8 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         _hasBought = true;
         Setup(selectedType, 0);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
+        // The page below may show a price for which there were too few coppers.
+        if (selectedType == ChargeType.Gold) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
         PlayUISE(SystemSE.STORE);
     }
 

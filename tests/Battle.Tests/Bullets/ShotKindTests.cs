@@ -188,6 +188,22 @@ public class ShotKindTests : BulletFixture
         Assert.Equal(hits, target.Lost.Count);
     }
 
+    /// <summary>Pushed along its way, whoever it has reached would soon be out of it again.</summary>
+    [Fact]
+    public void What_draws_where_it_hangs_holds_people_in_its_middle_and_calls_others_there_once()
+    {
+        Shooter.IsLocalPlayer = true;
+        int whirl = Known(77, Row(r => (r.s_MODEL, r.n_TYPE, r.n_HITBACK, r.s_FIELD) = ("area", 5, -2, "0,0,0,9,2,150,900")));
+        Target before = Put(2.5f), beyond = Put(3.5f), far = Put(6);
+        foreach (Target target in (Target[])[before, beyond, far]) target.AimTransform = target.Transform;
+        BulletBase bubble = Shoot(Row<RimeifakBullet>(r => (r.n_THROUGH, r.f_DISTANCE, r.n_HITBACK, r.n_LINK_SKILL) = (3000, 3, -1, whirl), ring => (ring.DefaultRadiusX, ring.HitsOn, ring.FliesOn) = (0.9f, true, false)), Right);
+        Until(() => bubble.bIsEnd, 5);
+        Assert.True(before.Pushes.Count > 3 && beyond.Pushes.Count > 3);
+        Assert.All(before.Pushes.Skip(2), push => Assert.True(push > 0));
+        Assert.All(beyond.Pushes.Skip(2), push => Assert.True(push < 0));
+        Assert.Equal([-2], far.Pushes);
+    }
+
     [Fact]
     public void A_chain_follows_its_head_and_closes_up_when_one_is_gone()
     {

@@ -70,6 +70,19 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void A_fight_that_is_won_may_shake_the_picture()
+    {
+        List<float> shakes = [];
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.CAMERA_SHAKE, shakes.Add);
+        Hero hero = Play(Street.Replace("@.....", "@....F"), "F fight\n  wave dummy F\n  shakes 2\nE end");
+        Put(hero, 7.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        BeatAll();
+        // Whoever falls shakes it a little, too.
+        Until(() => shakes.Contains(2), within: 3);
+    }
+
+    [Fact]
     public void Called_again_a_wave_fills_its_free_places_and_a_finished_fight_begins_anew()
     {
         Play(Street, "E end");

@@ -92,7 +92,7 @@ public sealed class FoeMeasure
             Raise(stage.n_CP);
             StageUpdate.Seed = 1;
             Until(() => Travel.To(stage, Servers));
-            Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
+            Until(() => StageUpdate.GetMainPlayerVC() is not null || UI.IsOpen(StoryScreens.Talk), 60);
             // Whoever is left then goes with the stage.
             bool isWon = false;
             GenericEventManager.Instance.AttachEvent(EventManager.ID.STAGE_END_REPORT, () => isWon = true);

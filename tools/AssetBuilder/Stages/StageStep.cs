@@ -69,7 +69,7 @@ internal sealed class StageStep : IAssetStep
         stage = stage with { Templates = new(build, plan.FullName, plan.File), File = new() };
         new RoomWriter(stage).Write();
         foreach (StageRoom room in plan.Rooms)
-            foreach (StageOrder order in room.Orders.Values.Where(o => room.Find(o.Letter) is not null).OrderBy(o => o.Letter))
+            foreach (StageOrder order in room.Orders.Values.Where(o => o.Letter != '@' && room.Find(o.Letter) is not null).OrderBy(o => o.Letter))
                 try { Write(stage, room, order); }
                 catch (StageFault f) { plan.Fault(f); }
         Add(build, plan, plan.FullName, stage.File);

@@ -5,6 +5,7 @@ public class BandCarter : Carter
 {
     protected override int Loud => 30;
     protected override bool Waits => AiState == AI_STATE.mob_002;
+    protected override int AngryTicks => OneThreat;
 
     protected override void OnSpawned()
     {

@@ -5,6 +5,7 @@ public class BandTongsman : Tongsman
 {
     protected override int Loud => 30;
     protected override bool Waits => AiState == AI_STATE.mob_002;
+    protected override int AngryTicks => OneThreat;
 
     protected override void OnSpawned()
     {

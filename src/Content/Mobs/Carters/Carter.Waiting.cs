@@ -6,6 +6,8 @@ namespace Varno.Content.Mobs;
 public partial class Carter
 {
     protected const int Nobody = -1, Angry = 2;
+    /// <summary>So many ticks as he shakes his fist.</summary>
+    protected const int OneThreat = -1;
     protected const string Anger = "fxuse_lineup_angry_frame", Love = "fxuse_lineup_heart_frame";
     private const float OverHead = 2.1f;
     /// <summary>Seconds: longer than any queue.</summary>
@@ -36,7 +38,7 @@ public partial class Carter
     private void Waiting()
     {
         On(EventIdle).Enter(StandInLine).Enter(Fidget).Each(() => { if (Played > 1) Fidget(); });
-        On(EventIdle, Angry, "stand_loop").Enter(GetAngry).Ticks(AngryTicks).Then(() => { TakePart(true); JoinFight(); Go(Idle); });
+        On(EventIdle, Angry, "queue_angry").Enter(GetAngry).Ticks(AngryTicks).Then(() => { TakePart(true); JoinFight(); Go(Idle); });
     }
 
     /// <summary>Whatever the stage calls, all put their sticks down to listen.</summary>

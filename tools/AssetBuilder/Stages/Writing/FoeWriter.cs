@@ -14,7 +14,7 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Columns before a boss that the hero reaches when he comes.</summary>
     private const int BossComesAt = 4;
     /// <summary>What a fight does when it is over.</summary>
-    private const int EndsStage = 17, Calls = 26;
+    private const int Shakes = 7, EndsStage = 17, Calls = 26;
     /// <summary>From the ids of a boss to those of the next one, and from a boss to his entrance.</summary>
     private const int NextBoss = 20_000, Entrance = 10_000;
 
@@ -55,8 +55,9 @@ internal sealed class FoeWriter(StageContext stage)
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
             else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.Called(room, step, 1));
+            else if (step[0] == "shakes") (waves.nEndEventID, waves.nEndParam1) = (Shakes, (int)step.Get(1));
             else if (step[0] == "begins") waves.nStartEventID = stage.Called(room, step, 1);
-            else throw step.Fault(0, "a fight has waves, and perhaps begins or calls a letter");
+            else throw step.Fault(0, "a fight has waves, and perhaps begins or calls a letter, or shakes the picture");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
         waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), p.X < left + Inside ? 1 : -1) })];

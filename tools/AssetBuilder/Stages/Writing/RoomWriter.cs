@@ -11,12 +11,19 @@ internal sealed class RoomWriter(StageContext stage)
     public void Write()
     {
         // The second one belongs to the other team, and looks at the first; or to the second player of those who go together.
-        foreach ((int i, (_, int x, int y)) in stage.Plan.Starts.Index())
-            stage.File.Add("stage_start", StageContext.Foot((x, y)), StageText.Property(StageObjType.START_OBJ, new StageStartSL { StartID = i, bLookDir = i > 0 && stage.Plan.IsYard, bOnlyGenerateOne = stage.Plan is { IsYard: false, Starts.Count: > 1 }, bMoveCamera = true }.Save()));
+        foreach ((int i, (StageRoom room, int x, int y)) in stage.Plan.Starts.Index())
+            stage.File.Add("stage_start", StageContext.Foot((x, y)), StageText.Property(StageObjType.START_OBJ, new StageStartSL
+            {
+                StartID = i, bLookDir = i > 0 && stage.Plan.IsYard, bOnlyGenerateOne = stage.Plan is { IsYard: false, Starts.Count: > 1 }, bMoveCamera = true, nOpeningTalkID = Opening(room),
+            }.Save()));
         foreach (StageRoom room in stage.Plan.Rooms) Lock(room);
         // Where two fight each other, each comes back where he began.
         if (!stage.Plan.IsYard) Returns();
     }
+
+    /// <summary>What is said before anybody comes.</summary>
+    private int Opening(StageRoom room) =>
+        !room.Orders.TryGetValue('@', out StageOrder? order) ? 0 : order.Kind == "talk" ? stage.Names.Dialog(order.Line, 2) : throw order.Line.Fault(1, "@ may only talk");
 
     /// <summary>Entering a room gives the camera its picture, and those from which one came by the same floor.</summary>
     private void Lock(StageRoom room)
