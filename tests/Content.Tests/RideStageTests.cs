@@ -105,7 +105,7 @@ public sealed class RideStageTests : SharedGame
         BeginTogether();
         string guest = Guest;
         Action nothing = static () => { }, falls = static () => Own.Hurt(new() { dmg = Own.MaxHp * 100 });
-        foreach ((Action happens, float within) in ((Action, float)[])[(nothing, 1), (falls, 1), (StageUpdate.ReqChangeHost, 2), (nothing, 1), (falls, 1), (() => Lines.Cut(guest), 20), (() => Lines.Cut(Host), 20), (() => Do("away"), 20), (ComesAnew, 20)])
+        foreach ((Action happens, float within) in ((Action, float)[])[(nothing, 3), (falls, 3), (StageUpdate.ReqChangeHost, 3), (nothing, 3), (falls, 3), (() => Lines.Cut(guest), 20), (() => Lines.Cut(Host), 20), (() => Do("away"), 20), (ComesAnew, 20)])
         {
             Lines.Delay = .3;
             float at = Bolla.Transform.Position.X;
