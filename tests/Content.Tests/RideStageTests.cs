@@ -35,10 +35,14 @@ public sealed class RideStageTests : SharedGame
         float x = Bolla.Transform.Position.X;
         Assert.Equal((Own, true), (Bolla.MasterPilot, Bolla.Controller.Collisions.below));
         Assert.InRange(x, Edge - 6, Edge);
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        Bolla.SoundSource.MaxDistance = 99;                               // the picture is still on its way
         Keyboard.Feed("Left", true);
         Frames(40);
         Keyboard.Feed("Left", false);
         Assert.InRange(x - Bolla.Transform.Position.X, 1, 5);
+        Assert.Contains("bt_ridestep", heard);
 
         // She falls apart above it: he is back on the edge, on foot.
         Keyboard.Feed("Right", true);

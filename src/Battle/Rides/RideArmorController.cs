@@ -48,6 +48,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     private int Side => direction == CharacterDirection.LEFT ? -1 : 1;
     private bool Grounded => Controller.Collisions.below;
+    private bool IsInAir => !Controller.BelowInBypassRange.Found && !Grounded;
     private float Played => _animator?.Current().NormalizedTime ?? 1;
     private float Tick => GameLogicUpdateManager.m_fFrameLen;
 
@@ -101,6 +102,11 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         animator.Play(NameHash.Of(Clips[(int)status]), 0, 0);
     }
 
+    private void Look(MainStatus like)
+    {
+        if (_animator is { } animator && !animator.Current().IsNamed(Clips[(int)like])) animator.Play(NameHash.Of(Clips[(int)like]), 0, 0);
+    }
+
     // Ticks. With a pilot they are a part of his.
 
     public void LogicUpdate()
@@ -129,7 +135,9 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
                 break;
             case MainStatus.BootUp when over && Grounded: SetStatus(MainStatus.Idle); break;
             case MainStatus.Shutdown when over && Grounded: SetStatus(MainStatus.Empty); break;
-            case MainStatus.Idle when !Controller.BelowInBypassRange.Found && !Grounded: SetStatus(MainStatus.Fall); break;
+            case MainStatus.Idle when IsInAir: SetStatus(MainStatus.Fall); break;
+            // Off a ledge it goes on by the same keys, but there is nothing for its feet.
+            case MainStatus.Walk: Look(IsInAir ? MainStatus.Fall : MainStatus.Walk); break;
             case MainStatus.AirDash or MainStatus.Dash when _dashed > DashTime:
                 SoundSource.PlaySE("BattleSE", "bt_ridearmor05");
                 EndDash();

@@ -20,7 +20,14 @@ public abstract class RideBaseObj : StageObjBase
     private LockRangeObj? _range;
     private FxBase? _jet;
 
-    public VarnoZorSource SoundSource => field ??= SceneObject.GetOrAdd<VarnoZorSource>();
+    /// <summary>Also what its motions sound like comes from here.</summary>
+    public VarnoZorSource SoundSource { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        SoundSource = SceneObject.GetOrAdd<VarnoZorSource>();
+        SoundSource.Initial(VarnoSSType.HIT);
+    }
 
     public override int GetCurrentWeaponCheck() => MasterPilot?.GetCurrentWeaponCheck() ?? base.GetCurrentWeaponCheck();
     public override bool CheckIsLocalPlayer() => MasterPilot?.IsLocalPlayer == true;

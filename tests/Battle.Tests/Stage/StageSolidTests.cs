@@ -331,11 +331,12 @@ public class StageSolidTests : BattleFixture
             ........................
             """, "..@111.................E\n#######.................\n########\\...............\n#########\\..............\n########################"), "1 cart 5 leans for 2\nE end");
         Transform cart = Solid(), look = cart.FindDeep("look")!;
-        Put(hero, 4.5f, 5);
+        // He gets on at its end, and stands in its middle before it leans.
+        Put(hero, 3.3f, 5);
         var leans = new List<float>();
         for (int i = 0; i < 240; i++)
         {
-            // Whatever pushes him, he stays where he is on it.
+            // Whatever pushes him, he stays on it.
             if (i == 60) hero.Controller.AddLogicPosition(new(300, 0, 0));
             Frames();
             leans.Add(look.LocalEuler.Z);

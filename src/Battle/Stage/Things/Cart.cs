@@ -9,7 +9,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     /// <summary>Those from <see cref="Rumbles"/> on are for carts that lean.</summary>
     [Flags] private enum Marks { Drives = 1, Bounces = 2, Rumbles = 4, OnlyRight = 8, Follows = 16 }
 
-    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3;
+    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4;
 
     private readonly List<VarnoCharacter> _riders = [];
     private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
@@ -104,10 +104,11 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         while (_riders.Count > 0) Free(_riders[^1]);
     }
 
-    /// <summary>Nothing else moves its rider, but he can dash.</summary>
+    /// <summary>Nothing else moves its rider, but he can dash. He slides to its middle: there he still stands on it when it leans.</summary>
     private void Hold()
     {
         if (_held is not { } place || _riders is not [{ CurMainStatus: not MainStatus.DASH } rider]) return;
+        place.x = new VInt3(new Vector3(Toward(place.vec3.X, _carried.Box().Center.X, Gathers * Step), 0, 0)).x;
         VInt3 back = place - rider.Controller.LogicPosition;
         rider.Controller.AddLogicPosition(back);
         rider.Transform.LocalPosition += back.vec3;

@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter
 {
     private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
-    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, FadesLoud = 4, AroundDepth = 2, VeilOrder = 30, BridgeLength = 4;
+    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, RumblesAndFollowsGround = 20, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, FadesLoud = 4, AroundDepth = 2, VeilOrder = 30, BridgeLength = 4;
 
     /// <summary>What is heard when solids begin to go or to come.</summary>
     private static MutliAni Goes => new() { aniName = "BattleSE,bt_switch_off" };
@@ -84,7 +84,7 @@ internal sealed partial class MoverWriter
                 break;
             case "cart":
                 bool leans = line.Has("leans");
-                var cart = new MapObjData { mapEvent = (int)(leans ? MapEventEnum.RIDET_OBJ : MapEventEnum.RIDE_OBJ), nType = DrivesAndBounces | (leans ? FollowsGround : 0), bCheckRideObj = false, nSetID = leans ? id : 0 };
+                var cart = new MapObjData { mapEvent = (int)(leans ? MapEventEnum.RIDET_OBJ : MapEventEnum.RIDE_OBJ), nType = DrivesAndBounces | (leans ? RumblesAndFollowsGround : 0), bCheckRideObj = false, nSetID = leans ? id : 0 };
                 var drive = new MutliMove { tMovePos = new(line.Get(2, 6), Gravity, 1), fMoveTime = line.After("for", 0) };
                 cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [drive, new() { tMovePos = new(0, MostLean, Brakes) }] });
                 Watch(cart, corner, Over(mover.Cells));
