@@ -9,6 +9,20 @@ public sealed class CharacterInfoSelect : CollectionUI
 
     protected override IListOrder Order => _order;
 
+    /// <summary>What each of them could be given by now takes some frames to find out.</summary>
+    protected override void OnReturned()
+    {
+        base.OnReturned();
+        UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
+        StartRoutine(Mark());
+    }
+
+    private IEnumerator<Wait?> Mark()
+    {
+        while (CharacterHelper.Instance.IsUpgradeChecking()) yield return null;
+        RefreshCells();
+    }
+
     protected override IReadOnlyList<int> Sort() => [.. _order.Sort().Select(hero => hero.netInfo!.CharacterID)];
     protected override bool IsOwned(int id) => Net.dicCharacter.ContainsKey(id);
     protected override void Show(CommonIconBase icon, int id, CallbackIdx choose) => icon.SetupCharacter(CharacterHelper.RecordOf(id), id, choose, IsPinning);
