@@ -22,9 +22,9 @@ public class RideTests : HeroFixture
         return made;
     }
 
-    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla")
+    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla", Hero? hero = null)
     {
-        Hero hero = Arrive();
+        hero ??= Arrive();
         Fight.Now.Players.Add(hero);
         RideArmorController ride = Put<RideArmorController>(template, Oven, 2.5f);
         hero.Down.Add(RIGHT);
@@ -85,6 +85,34 @@ public class RideTests : HeroFixture
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
         Hold(hero, 10, RIGHT);
         Assert.False(hero.UsingVehicle);                                  // what is left of it carries nobody
+    }
+
+    [Fact]
+    public void Whoever_falls_in_it_goes_back_to_safe_ground_with_it()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        var safe = new StageRebounSL { B2DW = 10, B2DH = 10, nBitParam = 2, ReturnPoints = [new(7, 0, 0)] };
+        StageRebounEvent area = new SceneObject("area").Add<StageRebounEvent>();
+        area.LoadByString(StageText.Save(safe));
+        Ticks(2);
+        hero.Hurt(new() { dmg = hero.Hp });
+        Until(() => hero.Death.bIsDeadEnd, within: 4);
+        hero.ContinueCall(hero.sNetSerialID, false, 0, 0);
+        Ticks(60);
+        Assert.Equal((ride, hero, hero.MaxHp), (hero.refRideBaseObj, ride.MasterPilot, hero.Hp));
+        Assert.Equal(7, ride.Transform.Position.X, 0.1f);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, ride.SeatTransform!.Position), 0, 0.01f);
+    }
+
+    [Fact]
+    public void Its_pilot_tells_his_old_bar_nothing_because_it_may_be_the_rides_now()
+    {
+        Hero hero = Arrive();
+        PoolManager.Instance.CreatePoolBaseLocal(InfoBarTests.Read().Copy().Get<ObjInfoBar>()!, "ObjInfoBar", 1);
+        StageResManager.CreateHpBarToPlayer(hero);
+        Assert.True(hero.CheckHurtAction());
+        Board(hero: hero);
+        Assert.False(hero.CheckHurtAction());
     }
 
     [Fact]
@@ -266,10 +294,13 @@ public class RideTests : HeroFixture
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
         NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 3);
+        Ticks();
+        Assert.True(deck.SceneObject.GetBelow<Animator>()!.Current().IsNamed("idle_loop"), "its sail is up before anybody comes");
         hero.Down.Add(RIGHT);
         Until(() => deck.MasterPilot == hero, within: 3);
         hero.Down.Clear();
         Ticks(2);
+        Assert.True(hero.Hooks.IsBarred(JUMP) && hero.Hooks.IsBarred(DASH), "a key that does nothing looks free");
         Vector3 from = hero.Transform.Position;
         Hold(hero, 20, UP);
         Hold(hero, 20, RIGHT);

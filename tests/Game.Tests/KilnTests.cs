@@ -1,3 +1,5 @@
+using Varno.Game.Missions;
+
 namespace Varno.Game.Tests;
 
 /// <summary>What comes out of the kiln, between client and server.</summary>
@@ -55,6 +57,8 @@ public sealed class KilnTests : ServedGame
         AssertRefused(new SetupGachaReq { GachaEventID = One, GachaID = 7000201 });
         AssertRefused(new SetupGachaReq { GachaEventID = One, GachaID = 9999999 });
         foreach (int other in new[] { FreeOnce, SecondStep, WheelTen, 9999 }) AssertRefused(new SetupGachaReq { GachaEventID = other, GachaID = choice.GachaID });
+        // The task that asks for keys counts them in tens, too.
+        Assert.Equal(90, MissionHelper.Instance.GetMissionCounter(3035));
         Ask(choice);
         Assert.True(Net.dicCharacter.ContainsKey(3));
         AssertRefused(choice);                                             // 1 is left

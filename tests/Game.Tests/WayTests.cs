@@ -14,6 +14,9 @@ public class WayTests : StarterContent
         return group > 0 && Data.GACHA_TABLE_DICT.Values.Any(g => g.n_GROUP == group && g.n_REWARD_TYPE == (int)kind && g.n_REWARD_ID == id);
     }
 
+    /// <summary>Whether something is the item, or a parcel that holds it.</summary>
+    private static bool IsIn(int thing, int item) => thing == item || Data.ITEM_TABLE_DICT[thing] is { n_TYPE: (int)ItemType.GiftPack } parcel && Holds((int)parcel.f_VALUE_X, item);
+
     /// <summary>Whether the page where a way ends gives an item again and again.</summary>
     private static bool Gives(HOWTOGET_TABLE way, int item) => (Link)way.n_UILINK switch
     {
@@ -22,13 +25,13 @@ public class WayTests : StarterContent
             : Data.STAGE_TABLE_DICT.Values.Any(s => (s.n_MAIN, s.n_SUB, s.n_DIFFICULTY) == (way.n_VALUE_X, way.n_VALUE_Y, way.n_VALUE_Z) && Holds(s.n_GET_REWARD, item)),
         Link.MISSION => Data.MISSION_TABLE_DICT.Values.Any(m => (m.n_TYPE == way.n_VALUE_X || way.n_VALUE_X == Daily && m.n_TYPE == Milestones)
             && (m.n_ITEMID_1 == item || m.n_ITEMID_2 == item || m.n_ITEMID_3 == item || item == VarnoConst.ITEMID_DAILY_ACTIVE && m.n_ACTIVITY > 0)),
-        Link.SHOP => Data.SHOP_TABLE_DICT.Values.Any(s => s.n_MAIN_TYPE == Math.Max(1, way.n_VALUE_Z) && s.n_SUB_TYPE == Math.Max(1, way.n_VALUE_Y) && s.n_PRODUCT_TYPE == (int)RewardType.Item && s.n_PRODUCT_ID == item),
+        Link.SHOP => Data.SHOP_TABLE_DICT.Values.Any(s => s.n_MAIN_TYPE == Math.Max(1, way.n_VALUE_Z) && s.n_SUB_TYPE == Math.Max(1, way.n_VALUE_Y) && s.n_PRODUCT_TYPE == (int)RewardType.Item && IsIn(s.n_PRODUCT_ID, item)),
         // What one has already comes out as leaf or handles.
         Link.GACHA => item == VarnoConst.GACHA_CHARA_CHANGE_ITEM || item == VarnoConst.GACHA_WEAPON_CHANGE_ITEM
             || Data.GACHALIST_TABLE_DICT.Values.Any(l => l.n_TYPE == Opening && (Holds(l.n_GACHAID_1, item) || Holds(l.n_GACHAID_2, item))),
         Link.RESEARCH => item == VarnoConst.ITEMID_RESEARCH_EXP || item == VarnoConst.ITEMID_AP || Data.RESEARCH_TABLE_DICT.Values.Any(r => r.n_RESEARCH_LV == way.n_VALUE_X && r.n_ITEMID == item),
         Link.EVENT => Data.STAGE_TABLE_DICT.Values.Any(s => s.n_MAIN == way.n_VALUE_X && Holds(s.n_GET_REWARD, item)) || Data.EVENT_TABLE_DICT.TryGetValue(way.n_VALUE_X, out EVENT_TABLE? festival)
-            && Data.BOXGACHA_TABLE_DICT.Values.Any(box => box.n_GROUP == festival.n_BOXGACHA && Data.BOXGACHACONTENT_TABLE_DICT.Values.Any(prize => prize.n_GROUP == box.n_GACHA && prize.n_REWARD_ID == item)),
+            && Data.BOXGACHA_TABLE_DICT.Values.Any(box => box.n_GROUP == festival.n_BOXGACHA && Data.BOXGACHACONTENT_TABLE_DICT.Values.Any(prize => prize.n_GROUP == box.n_GACHA && IsIn(prize.n_REWARD_ID, item))),
         Link.CHALLENGE => InStages(StageType.BossChallenge, item),
         Link.COOP => InStages(StageType.TeamUp, item),
         Link.TOWER => item == VarnoConst.TOWER_DAILY_REWARD_DUMMY || InStages(StageType.Tower, item),
@@ -63,7 +66,8 @@ public class WayTests : StarterContent
     public void Whatever_something_costs_can_be_found()
     {
         IEnumerable<int> prices = Data.MATERIAL_TABLE_DICT.Values.SelectMany(Recipes.Materials).Select(m => m.Item)
-            .Concat(Data.WEAPON_TABLE_DICT.Values.Select(w => w.n_UNLOCK_ID)).Concat(Data.DISC_TABLE_DICT.Values.Select(d => d.n_UNLOCK_ID)).Concat(Data.EQUIP_TABLE_DICT.Values.Select(e => e.n_UNLOCK_ID));
+            .Concat(Data.WEAPON_TABLE_DICT.Values.Select(w => w.n_UNLOCK_ID)).Concat(Data.DISC_TABLE_DICT.Values.Select(d => d.n_UNLOCK_ID)).Concat(Data.EQUIP_TABLE_DICT.Values.Select(e => e.n_UNLOCK_ID))
+            .Concat([VarnoConst.LABOEVENT_ITEM_1, VarnoConst.LABOEVENT_ITEM_2, VarnoConst.LABOEVENT_ITEM_3, VarnoConst.LABOEVENT_ITEM_4]);
         Assert.All(prices.Distinct().Where(id => id != 0), id => Assert.NotEmpty(VarnoTableHelper.Instance.ParseHowToGetRow(Data.ITEM_TABLE_DICT[id].s_HOWTOGET) ?? []));
     }
 }

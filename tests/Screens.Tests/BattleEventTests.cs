@@ -154,4 +154,15 @@ public class BattleEventTests : ScreenFixture
         Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal((StageHelper.STAGE_END_GO.TOTALWAR, 2), (StageHelper.Instance.nStageEndGoUI, Game.Rooms.VarnoBattleServerManager.Instance.nCurrentTotalWarType));
     }
+
+    [Fact]
+    public void Nobody_is_asked_about_the_battles_of_last_week()
+    {
+        Win(Yard, 50000);
+        Win(Letter, 40000);
+        Open<TotalWarUI>("UI_TotalWar", ui => ui.Setup());
+        TotalWarReplaceUI question = Shown<TotalWarReplaceUI>("UI_TotalWarReplace");
+        WallClock.Set(WallClock.UtcNow.AddDays(7));
+        Gone(question);
+    }
 }

@@ -17,17 +17,18 @@ public sealed class FriendScreenTests : ScreenFixture
     public void Whoever_is_there_stands_above_those_who_have_left()
     {
         int now = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        foreach ((string id, int busy) in new[] { ("fifth", 5), ("long ago", now - 9000), ("just left", now - 60), ("second", 2) })
+        // Of whoever was there when the server broke off nobody knows more.
+        foreach ((string id, int busy) in new[] { ("unknown", 0), ("fifth", 5), ("long ago", now - 9000), ("just left", now - 60), ("second", 2) })
             Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy };
         Community.FriendsFollowed.Add("long ago");
         FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
-        Assert.Equal(["second", "fifth", "just left", "long ago"], page.Shown.Select(p => p.Id));
+        Assert.Equal(["second", "fifth", "just left", "long ago", "unknown"], page.Shown.Select(p => p.Id));
         Part<Toggle>(page, "FavouritesBtn").IsOn = true;
         Assert.Equal("long ago", Assert.Single(page.Shown).Id);
 
         page.OnClickTab((int)FriendMainUI.Page.Blocked);
         page.OnClickTab((int)FriendMainUI.Page.Friends);
-        Assert.Equal(4, page.Shown.Count);
+        Assert.Equal(5, page.Shown.Count);
 
         // Somebody comes back while the player looks.
         SignalDispatcher.Instance.Dispatch(CC.NTCommunityBroadcastMessage, FlatBufferCCDeserializer.Deserialize(CC.NTCommunityBroadcastMessage,

@@ -45,6 +45,10 @@ public class RematchTests : ScreenFixture
     }
 
     [Fact]
+    public void Every_boss_has_a_name_above_his_health() =>
+        Assert.Empty(Data.MOB_TABLE_DICT.Values.Where(foe => Tables.IsBoss(foe) && Tables.BossNameKey(foe).Length == 0).Select(foe => $"{foe.n_ID} {foe.s_NAME}"));
+
+    [Fact]
     public void Each_three_presents_make_room_for_the_next_ones()
     {
         Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);

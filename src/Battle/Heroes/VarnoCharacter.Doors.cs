@@ -121,7 +121,10 @@ public abstract partial class VarnoCharacter
     /// <summary>Takes name and health off him.</summary>
     public void RemovePlayerObjInfoBar()
     {
-        if (objInfoBar is { } bar) StageResManager.RemoveInfoBar(bar);
+        if (objInfoBar is not { } bar) return;
+        // The next fighter may get it.
+        bar.RemoveBar(this);
+        StageResManager.RemoveInfoBar(bar);
         objInfoBar = null;
     }
 

@@ -112,7 +112,7 @@ public sealed class BossBar : Component
         _layer = Math.Max(1, max / lines);
         _layer += (max % _layer + lines - 1) / lines;
         portrait.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, icon.IsNullString() ? "icon_boss_foe" : icon, Color.White);
-        string name = boss is EnemyControllerBase { EnemyData: { } row } ? $"BOSS_NAME_{Towers.Namesake(row)}" : "";
+        string name = boss is EnemyControllerBase { EnemyData: { } row } ? Tables.BossNameKey(row) : "";
         bossName.Value = LocalizationManager.Instance.IsValidKey(name) ? LocalizationManager.Instance.GetStr(name) : "";
         boss.HurtActions += HurtCB;
         boss.selfBuffManager.UpdateBuffBar += UpdateBuffCB;

@@ -49,16 +49,17 @@ internal static class ReturnPoints
         Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
             ? at with { Y = ground.Point.Y } : null;
 
+    /// <summary>Whoever rides comes with his ride.</summary>
     public static void Put(VarnoCharacter hero, Vector3 place)
     {
-        hero.Controller.SetLogicPosition(new(place));
+        hero.Legs.SetLogicPosition(new(place));
         hero.vLastMovePt = place;
     }
 
     /// <summary>The range grows, if it must, to take in whoever has come back, with the floor below him. Outside it he is given a few steps beside him, too.</summary>
     public static void Show(VarnoCharacter hero)
     {
-        Bounds body = hero.Controller.Collider2D.Bounds;
+        Bounds body = hero.Legs.Collider2D.Bounds;
         float beside = hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var open } && body.Min.X >= open.X && body.Max.X <= open.Y ? 0 : Beside;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
         {

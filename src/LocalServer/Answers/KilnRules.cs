@@ -48,7 +48,8 @@ internal sealed class KilnRules : AnswerRules
         record.TotalDrawCount += drawn;
         record.LastDrawTime = (int)call.Now;
         MissionRules.Count(call, MissionCondition.GachaAccumulated, drawn);
-        MissionRules.Count(call, MissionCondition.SpecificGachaId, drawn, m => m.n_CONDITION_X == row.n_ID);
+        // One opening at a time, or ten: a mission can name both.
+        MissionRules.Count(call, MissionCondition.SpecificGachaId, drawn, m => m.n_CONDITION_X == row.n_ID || m.n_CONDITION_Z == row.n_ID);
         MissionRules.Count(call, MissionCondition.SpecificGachaGroup, drawn, m => m.n_CONDITION_X == row.n_GROUP);
         return new() { Code = (int)Code.GACHA_DRAW_SUCCESS, GachaEventRecord = record, GachaGuaranteeRecord = gauge, ItemList = paid, RewardEntities = rewards };
 

@@ -49,8 +49,9 @@ public sealed class TotalWarUI() : BattleEventUI<TotalWarRewardUI, TotalWarRecor
         ShowAllRTypeRecord();
         Follow(row, res.StartTime, res.EndTime);
         btnDeploy.Interactable = IsOn;
-        // A new day asks again while the question may still be open.
-        if (res.TmpRecord is { UseCharacter: not null, UseMainWeapon: not null } record && !UI.IsOpen(TotalWarReplaceUI.Id)) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList, Ask));
+        // A new day asks again while the question may still be open; a new week has nothing to ask.
+        if (res.TmpRecord is not { UseCharacter: not null, UseMainWeapon: not null } record) UI.Find(TotalWarReplaceUI.Id)?.OnClickCloseBtn();
+        else if (!UI.IsOpen(TotalWarReplaceUI.Id)) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList, Ask));
     }
 
     private int Score(int front) => _war?.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + front)?.StageScore ?? 0;

@@ -84,7 +84,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     /// <summary>Shows what is known by now; the player stays where the list was.</summary>
     public void UpdateList()
     {
-        Shown = [.. Gather().Order(Comparer<Person>.Create((a, b) => Compare(a.Busy ?? 0, b.Busy ?? 0)))];
+        Shown = [.. Gather().OrderBy(person => Player.GetOnlineOrder(person.Busy ?? 0))];
         for (int i = 0; i < heads.Length; i++) heads[i].IsOn = i == (int)CurrentType;
         GiveAllBtn.SceneObject.IsOn = CurrentType == Page.Friends;
         GiveAllBtn.Interactable = WithoutEnergy().Count > 0;
@@ -106,13 +106,6 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         _ => [.. Community.dicFriend.Values.Where(f => CurrentTopMenu == Circle.All || Community.FriendsFollowed.Contains(f.FriendPlayerID))
             .Select(f => new Person(f.FriendPlayerID, f.Busy))],
     };
-
-    /// <summary>Whoever is there comes first, then whoever left last. Small numbers stand for what somebody does, large ones for the time at which they left.</summary>
-    private static int Compare(int a, int b)
-    {
-        const int LastStatus = 30;
-        return a > LastStatus && b > LastStatus ? b.CompareTo(a) : a.CompareTo(b);
-    }
 
     private string EmptyKey() => CurrentType switch
     {

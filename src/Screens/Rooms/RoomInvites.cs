@@ -9,8 +9,6 @@ public sealed class RoomInvites : Component
 {
     /// <summary>Seconds until the same player can be asked again, and until news of the street change the list.</summary>
     private const int Pause = 10, NewsDelay = 2;
-    /// <summary>From here on what a player does is the time at which he left.</summary>
-    private const int FirstTime = 31;
 
     [Bound] private LoopScroll friendList = null!;
     [Bound] private CoopRoomFriendUnit friendUnit = null!;
@@ -30,10 +28,9 @@ public sealed class RoomInvites : Component
 
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
 
-    /// <summary>Those who are there come first, then whoever left last.</summary>
     public void UpdateInviteInfo()
     {
-        ListFriend = [.. Source().OrderBy(f => f.Busy >= FirstTime).ThenBy(f => f.Busy >= FirstTime ? -f.Busy : f.Busy)];
+        ListFriend = [.. Source().OrderBy(friend => Player.GetOnlineOrder(friend.Busy))];
         friendList.Fill(friendUnit.SceneObject, ListFriend.Count);
         emptyNote.IsOn = ListFriend.Count == 0;
     }

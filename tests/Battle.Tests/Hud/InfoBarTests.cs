@@ -2,12 +2,17 @@ namespace Varno.Battle.Tests;
 
 public class InfoBarTests : FighterFixture
 {
-    private static ObjInfoBar Hang(StageObjBase fighter)
+    internal static SceneObject Read()
     {
         string folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
         Layouts.Add("ObjInfoBar.layout", File.ReadAllText(Path.Combine(folder, "assets/templates/prefab/ObjInfoBar.layout")));
-        ObjInfoBar bar = Layouts.Find("ObjInfoBar")!.Copy(fighter.Transform).Get<ObjInfoBar>()!;
+        return Layouts.Find("ObjInfoBar")!;
+    }
+
+    private static ObjInfoBar Hang(StageObjBase fighter)
+    {
+        ObjInfoBar bar = Read().Copy(fighter.Transform).Get<ObjInfoBar>()!;
         bar.InitBuff(new(0, 2, 0));
         fighter.HurtActions += bar.HurtCB;
         fighter.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;

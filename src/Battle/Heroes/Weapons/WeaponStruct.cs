@@ -66,7 +66,7 @@ public class WeaponStruct
         switch ((MagazineType)row.n_MAGAZINE_TYPE)
         {
             case MagazineType.NORMAL:
-                // What is left refills sooner than an empty magazine, after a pause.
+                // What is left waits a little longer than an empty magazine: he may shoot on.
                 if (MagazineRemain <= 0 ? since >= inUse.n_RELOAD : since >= VarnoCharacter.AutoReloadPercent * inUse.n_RELOAD + VarnoCharacter.AutoReloadDelay)
                     MagazineRemain = inUse.n_MAGAZINE;
                 break;

@@ -63,4 +63,7 @@ public sealed partial class PlayerHelper
         };
         return false;
     }
+
+    /// <summary>Sorts people by their busy value: whoever is there comes first, then whoever left last, and at the end those of whom nobody knows when.</summary>
+    public long GetOnlineOrder(int busy) => busy is > 0 and < FirstTime ? busy : long.MaxValue - busy;
 }
