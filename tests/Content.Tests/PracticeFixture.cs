@@ -9,8 +9,7 @@ public abstract class PracticeFixture : ServedGame
 {
     protected const int Patience = 400;
     protected const int Settles = 10;
-    protected const int Lasts = 110, Moment = 3;
-    private const int Stage = 111, Level = 60, Seed = 7, SecondPress = 18, MostBags = 5;
+    private const int Stage = 111, Level = 60, Seed = 7, Lasts = 110, Moment = 3, SecondPress = 18, MostBags = 5;
     private const float Width = 50, Wall = 0.9f, FrameTime = 200 / 4096f;
 
     /// <summary>The practice room lies high above the stage. Its middle is the world's, so that both sides are alike to the last digit.</summary>
