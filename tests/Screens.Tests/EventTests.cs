@@ -210,4 +210,17 @@ public class EventTests : ScreenFixture
         Reach(12);
         Until(() => Read(page, "textClosed") != "Opens at level 12", 5);
     }
+
+    [Fact]
+    public void Crystals_that_go_for_energy_count_at_once_on_the_page_of_tasks()
+    {
+        MISSION_TABLE task = Data.MISSION_TABLE_DICT.Values.First(m => m.n_CONDITION == (int)MissionCondition.ConsumeJewelAccumulated);
+        MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup(MissionType.Achievement, MissionHelper.MissionStatus.RUNNING, (MissionSubType)task.n_SUB_TYPE));
+        Until(() => Read() is not null);
+        string? before = Read();
+        Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
+        Until(() => Read() != before, 5);
+
+        string? Read() => string.Join('|', tasks.SceneObject.GetAllBelow<MissionCell>().SelectMany(cell => cell.SceneObject.GetAllBelow<Text>()).Select(text => text.Value)) is { Length: > 0 } all ? all : null;
+    }
 }

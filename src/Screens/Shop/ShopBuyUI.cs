@@ -77,7 +77,7 @@ public sealed class ShopBuyUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, OnReturned);
+        FollowBox();
         this.Hear(EventManager.ID.CHANGE_DAY, OnReturned);
     }
 
