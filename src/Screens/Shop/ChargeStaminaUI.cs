@@ -27,6 +27,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     public override bool TakesEnter => !_hasBought;
 
     protected override void OnEnabled() => this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
+
     private void ShowCrusade(NetChargeInfo? charge)
     {
         _hasBought = true;
@@ -34,7 +35,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     }
 
     /// <summary>In the shop above it crystals come and go.</summary>
-    public override void TopOpenUICloseCB()
+    protected override void OnReturned()
     {
         if (callback is null) Setup(selectedType, storedStageID);
         else Weigh();
@@ -169,8 +170,6 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         _hasBought = true;
         Setup(selectedType, 0);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
-        // The page below may show a price for which there were too few coppers.
-        if (selectedType == ChargeType.Gold) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
         PlayUISE(SystemSE.STORE);
     }
 
