@@ -91,4 +91,15 @@ public class RematchTests : ScreenFixture
             Assert.NotEqual((SystemSE.CURSOR, GameTime.Frame), AudioManager.Instance.LastSystemSE);
         }
     }
+
+    [Fact]
+    public void What_a_new_level_opens_is_open_on_the_page_below()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_TOWER - 2].n_TOTAL_RANKEXP);
+        ChallengeUI hub = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        SceneObject closed = Part<Transform>(hub, "LockBtn", 1).SceneObject;
+        Assert.True(closed.IsOn);
+        Reach(VarnoConst.OPENRANK_TOWER);
+        Until(() => !closed.IsOn, 5);
+    }
 }

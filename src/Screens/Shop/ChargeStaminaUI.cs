@@ -26,7 +26,12 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool TakesEnter => !_hasBought;
 
-    protected override void OnEnabled() => this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
+    protected override void OnEnabled()
+    {
+        this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
+        // Each day begins with the first price.
+        this.Hear(EventManager.ID.CHANGE_DAY, OnReturned);
+    }
 
     private void ShowCrusade(NetChargeInfo? charge)
     {
