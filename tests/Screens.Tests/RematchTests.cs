@@ -102,4 +102,19 @@ public class RematchTests : ScreenFixture
         Reach(VarnoConst.OPENRANK_TOWER);
         Until(() => !closed.IsOn, 5);
     }
+
+    [Fact]
+    public void Tries_that_were_used_on_a_page_above_are_gone_from_an_open_stage()
+    {
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[15].n_TOTAL_RANKEXP);
+        Servers.LeadTo(GameServerService.Instance.ServiceToken, 10151);
+        Clear(Turtle);
+        ChallengePopupUI stage = Open<ChallengePopupUI>(StageScreens.Stage.Layout, window => window.Setup(Data.STAGE_TABLE_DICT[Turtle]));
+        Assert.Equal("2/3", Part<Text>(stage, "textCount").Value);
+        VarnoUIBase page = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        Ask(new StageSweepReq { StageID = Turtle, SweepCount = 2 });
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.Equal("0/3", Part<Text>(stage, "textCount").Value);
+    }
 }
