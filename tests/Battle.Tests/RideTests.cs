@@ -294,10 +294,13 @@ public class RideTests : HeroFixture
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
         NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 3);
+        Ticks();
+        Assert.True(deck.SceneObject.GetBelow<Animator>()!.Current().IsNamed("idle_loop"), "its sail is up before anybody comes");
         hero.Down.Add(RIGHT);
         Until(() => deck.MasterPilot == hero, within: 3);
         hero.Down.Clear();
         Ticks(2);
+        Assert.True(hero.Hooks.IsBarred(JUMP) && hero.Hooks.IsBarred(DASH), "a key that does nothing looks free");
         Vector3 from = hero.Transform.Position;
         Hold(hero, 20, UP);
         Hold(hero, 20, RIGHT);

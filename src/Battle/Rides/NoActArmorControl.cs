@@ -46,6 +46,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         FxManager.Instance.PreloadFx(Flies, 1);
         _berth = new(Transform.Position);
         if (ModelTransform is { } model) model.LocalEuler = new(0, back ? -90 : 90, 0);
+        SetStatus(Model.Parked);
         Activate = true;
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
@@ -91,8 +92,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         (keys.PlayerPressRightCB, keys.PlayerHeldRightCB, keys.PlayerReleaseRightCB) = (none, () => Steer(CharacterDirection.RIGHT, Speed), stop);
         (keys.PlayerHeldUpCB, keys.PlayerReleaseUpCB) = (() => _velocity.y = Paced(Speed), float_);
         (keys.PlayerPressDownCB, keys.PlayerHeldDownCB, keys.PlayerReleaseDownCB) = (none, () => _velocity.y = -Paced(Speed), float_);
-        (keys.PlayerPressJumpCB, keys.PlayerReleaseJumpCB) = (none, none);
-        (keys.PlayerPressDashCB, keys.PlayerReleaseDashCB, keys.CheckDashLockEvt) = (static _ => { }, none, static () => true);
+        keys.RemoveSelfDashJumpCB();
+        (keys.PlayerReleaseJumpCB, keys.PlayerReleaseDashCB, keys.CheckDashLockEvt) = (none, none, static () => true);
         if (pilot.IsLocalPlayer) Follow(Controller);
         TakeRange(pilot);
         pilot.PlaySE(Sheet, "bt_rexride01");

@@ -150,7 +150,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
             if (row is null) return;
             WeaponInfo weapon = player.Weapons.Find(w => w.netInfo!.WeaponID == id) ?? new() { netInfo = new() { WeaponID = id } };
             icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, row.s_ICON);
-            icon.SetPlayerWeaponInfo(weapon, weapon.netInfo, place, false, -1, false);
+            icon.SetPlayerWeaponInfo(weapon, weapon.netInfo, place, hud.m_Exp, bShowBackup: false);
         }
     }
 

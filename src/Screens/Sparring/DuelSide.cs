@@ -40,8 +40,7 @@ public sealed class DuelSide : Component
         rank.SceneObject.IsOn = isSeason;
         if (isSeason && Room.GetHunterRankTable(isOwn && !Room.bSeasonExpired ? Room.CurrentScore : settings.PVPScore) is { } step) rank.Setup(step.n_MAIN_RANK, step.n_SUB_RANK);
         AddFriendBtn.SceneObject.IsOn = MayAsk(_player);
-        Duelists.Show(weapons[0], settings.MainWeaponInfo);
-        Duelists.Show(weapons[1], settings.SubWeaponInfo);
+        Duelists.Show(weapons, settings);
         if (isSeason) ShowTeam(first, settings.CharacterList, isBeaten: isOwn ? result == Lost : result == Won);
         else ShowPlayers(players);
         hero.SceneObject.IsOn = !isSeason && players.Count == 1;
@@ -122,8 +121,7 @@ public sealed class DuelRow : Component
         Show(brought.CharacterList[0], who.Nickname, share, 0, isBest);
         (player.IsOn, health.SceneObject.IsOn, _player) = (true, false, who.PlayerId);
         textKills.Value = who.nKillNum.Grouped();
-        Duelists.Show(weapons[0], brought.MainWeaponInfo);
-        Duelists.Show(weapons[1], brought.SubWeaponInfo);
+        Duelists.Show(weapons, brought);
         AddFriendBtn.SceneObject.IsOn = DuelSide.MayAsk(_player);
     }
 

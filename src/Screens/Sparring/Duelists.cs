@@ -14,9 +14,16 @@ internal static class Duelists
 
     public static void Show(ModelFigure figure, NetCharacterInfo hero, NetWeaponInfo weapon) => figure.Show(hero.CharacterID, weapon.WeaponID, hero.Skin > 0 ? hero.Skin : ModelFigure.Plain);
 
-    public static void Show(CommonIconBase icon, NetWeaponInfo weapon)
+    /// <summary>Both weapons; whoever has brought one shows one.</summary>
+    public static void Show(CommonIconBase[] icons, NetSealBattleSettingInfo brought)
     {
-        icon.SceneObject.IsOn = weapon.WeaponID > 0;
-        if (icon.SceneObject.IsOn) icon.SetDeepRecordWeaponInfo(weapon);
+        Show(icons[0], brought.MainWeaponInfo);
+        Show(icons[1], brought.SubWeaponInfo);
+
+        void Show(CommonIconBase icon, NetWeaponInfo weapon)
+        {
+            icon.SceneObject.IsOn = weapon.WeaponID > 0;
+            if (icon.SceneObject.IsOn) icon.SetDeepRecordWeaponInfo(weapon, brought.PlayerInfo.Exp);
+        }
     }
 }

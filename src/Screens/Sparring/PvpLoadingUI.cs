@@ -80,8 +80,7 @@ public sealed class DuelLoadingSide : Component
         if (!about.IsOn) return;
         Raw_MemberInfo first = players[0];
         textName.Value = first.Nickname;
-        Duelists.Show(weapons[0], first.netSealBattleSettingInfo!.MainWeaponInfo);
-        Duelists.Show(weapons[1], first.netSealBattleSettingInfo.SubWeaponInfo);
+        Duelists.Show(weapons, first.netSealBattleSettingInfo!);
         if (Player.CheckPlayerIsSelf(first.PlayerId)) sign.SetupSign(Net.playerInfo.netPlayerInfo?.TitleID ?? 0);
         else sign.SetupSignFromHUD(first.PlayerId);
         progress.Setup(first.PlayerId);
@@ -103,8 +102,7 @@ public sealed class DuelLoadingRow : Component
         if (player.netSealBattleSettingInfo is not { } brought) return;
         if (brought.CharacterList is [var leader, ..]) hero.SetPlayerCharacterInfo(leader);
         hero.EnableIsPlayingBadge(false);
-        Duelists.Show(weapons[0], brought.MainWeaponInfo);
-        Duelists.Show(weapons[1], brought.SubWeaponInfo);
+        Duelists.Show(weapons, brought);
     }
 }
 

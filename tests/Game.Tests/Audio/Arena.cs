@@ -11,6 +11,8 @@ public abstract class Arena : ServedGame
         bool there = false;
         VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, () => there = true);
         Until(() => there);
+        UIManager.Instance.CloseLoadingUI(null);
+        Until(() => !UIManager.Instance.IsLoading);
         VarnoSceneManager.Instance.MainCamera = new SceneObject("eyes").Add<Camera>();
     }
 

@@ -83,6 +83,22 @@ public sealed class PositionTests : Arena
     }
 
     [Fact]
+    public void Behind_a_loading_page_only_loops_begin()
+    {
+        VarnoZorSource thing = Thing(1);
+        int free = FreePoints();
+        bool covered = false;
+        UIManager.Instance.OpenLoadingUI(() => covered = true, VarnoSceneManager.LoadingType.DEFAULT);
+        Until(() => covered);
+        Assert.False(Sounds(thing.PlaySE(Sheet, Shot)));
+        Assert.True(Sounds(thing.PlaySE(Sheet, Hum)));
+        UIManager.Instance.CloseLoadingUI(() => covered = false);
+        Until(() => !covered);
+        Assert.Equal(free - 1, FreePoints());
+        Assert.True(Sounds(thing.PlaySE(Sheet, Shot)));
+    }
+
+    [Fact]
     public void A_pause_swallows_shots_and_only_delays_loops_and_no_player_is_lost()
     {
         VarnoZorSource thing = Thing(1);

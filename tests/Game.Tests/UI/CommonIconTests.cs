@@ -170,6 +170,10 @@ public class CommonIconTests : WidgetFixture
         weapon.Exp = Data.EXP_TABLE_DICT[9].n_TOTAL_WEAPONEXP;
         _icon.SetOtherInfo(weapon, CommonIconBase.WeaponEquipType.Main);
         Assert.Equal("3", Says(_icon, "textLevel"));
+        // Nor is what somebody else brings along.
+        var brought = new NetSealBattleSettingInfo { PlayerInfo = new() { Exp = Data.EXP_TABLE_DICT[4].n_TOTAL_RANKEXP } };
+        _icon.SetMemberWeapon(brought, weapon);
+        Assert.Equal("5", Says(_icon, "textLevel"));
 
         _icon.SetDeepRecordWeaponInfo(null);
         Frames(30);

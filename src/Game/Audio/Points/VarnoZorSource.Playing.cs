@@ -87,10 +87,10 @@ public sealed partial class VarnoZorSource
         return AudioManager.Instance.UnRegLoop(this, cue) ? PlayOnce(cue.sAcb, cue.sCueName) : default;
     }
 
-    /// <summary>What comes in a pause is silent: a point that never started would never become free.</summary>
+    /// <summary>What comes in a pause is silent: a point that never started would never become free. So is what a stage does before anybody sees it.</summary>
     private Playback PlayOnce(string sheet, string cue)
     {
-        if (UpdateManager.Instance.Pause || AudioManager.Instance.GetAPoint() is not { } point) return default;
+        if (UpdateManager.Instance.Pause || UIManager.Instance.IsLoading || AudioManager.Instance.GetAPoint() is not { } point) return default;
         point.sourceObj = this;
         return point.Play(sheet, cue);
     }

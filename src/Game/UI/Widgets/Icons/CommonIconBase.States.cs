@@ -20,9 +20,7 @@ public sealed partial class CommonIconBase
         bool held = bHasWeapon || own is not null, pinned = weapon.Favorite != 0 && bFavoriteSet, taken = bUsed || pinned;
         if (held)
         {
-            ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, own, bShowBackup);
-            // The last cloth may be too much; the rest of it counts when its owner has grown.
-            EnableLevel(true, WeaponGrowth.Level(Data.EXP_TABLE_DICT, weapon.Exp, Player.GetExp()).n_ID);
+            ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, own, bShowBackup, Player.GetExp());
             imgFavorite.Show(weapon.Favorite != 0);
         }
         else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
@@ -35,10 +33,10 @@ public sealed partial class CommonIconBase
     }
 
     /// <summary>Another player's weapon.</summary>
-    public void SetPlayerWeaponInfo(WeaponInfo? tWeaponInfo, NetWeaponInfo? p_netWeapon, WeaponEquipType p_weaponEquipType, bool bHasWeapon = true, int nSetExpertLV = -1, bool bShowBackup = true)
+    public void SetPlayerWeaponInfo(WeaponInfo? tWeaponInfo, NetWeaponInfo? p_netWeapon, WeaponEquipType p_weaponEquipType, int ownerExp, int nSetExpertLV = -1, bool bShowBackup = true)
     {
         NetWeaponInfo weapon = p_netWeapon ?? new();
-        ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, tWeaponInfo, bShowBackup);
+        ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, tWeaponInfo, bShowBackup, ownerExp);
         DressWeapon(p_netWeapon?.WeaponID);
         ShowChip(weapon, imgChip?.Color ?? white);
         imgPlaying.Show(false);
@@ -48,29 +46,29 @@ public sealed partial class CommonIconBase
     public void SetOtherInfoRB(RBWeaponInfo? tRBWeaponInfo, WeaponEquipType p_weaponEquipType)
     {
         RBWeaponInfo weapon = tRBWeaponInfo ?? new();
-        ShowWeapon(new() { WeaponID = weapon.WeaponID, Exp = weapon.Exp, Star = weapon.Star }, p_weaponEquipType, weapon.ExpertNum, null, false);
+        ShowWeapon(new() { WeaponID = weapon.WeaponID, Exp = weapon.Exp, Star = weapon.Star }, p_weaponEquipType, weapon.ExpertNum, null, false, Player.GetExp());
         DressWeapon(tRBWeaponInfo?.WeaponID);
         imgPlaying.Show(false);
     }
 
     /// <summary>A weapon as a team or a battle shows it.</summary>
-    public void SetOtherInfoWeaponFB(NetWeaponInfo netWeaponInfo, WeaponEquipType p_weaponEquipType)
+    public void SetOtherInfoWeaponFB(NetWeaponInfo netWeaponInfo, WeaponEquipType p_weaponEquipType, int ownerExp)
     {
         ShowStars(true);
         SetStar(netWeaponInfo.Star);
         ShowWeaponBadges(p_weaponEquipType == WeaponEquipType.Main, p_weaponEquipType == WeaponEquipType.Sub, false);
-        EnableLevel(true, Tables.GetWeaponRank(netWeaponInfo.Exp));
+        ShowWeaponLevel(netWeaponInfo, ownerExp);
         EnableWeaponRank(false, 1);
         DressWeapon(netWeaponInfo.WeaponID);
     }
 
-    /// <summary>A weapon that crosses the Mosaic with its picture, or an empty place.</summary>
-    public void SetDeepRecordWeaponInfo(NetWeaponInfo? netWeaponInfo, int p_idx = 0, CallbackIdx? p_cb = null)
+    /// <summary>A weapon that somebody has brought, with its picture, or an empty place.</summary>
+    public void SetDeepRecordWeaponInfo(NetWeaponInfo? netWeaponInfo, int ownerExp = 0, int p_idx = 0, CallbackIdx? p_cb = null)
     {
         if (netWeaponInfo is { WeaponID: > 0 } && Data.WEAPON_TABLE_DICT.TryGetValue(netWeaponInfo.WeaponID, out WEAPON_TABLE? row))
         {
             Setup(p_idx, Paths.m_iconWeapon, row.s_ICON, p_cb);
-            SetOtherInfoWeaponFB(netWeaponInfo, WeaponEquipType.UnEquip);
+            SetOtherInfoWeaponFB(netWeaponInfo, WeaponEquipType.UnEquip, ownerExp);
         }
         else
         {
@@ -83,7 +81,7 @@ public sealed partial class CommonIconBase
     /// <summary>What somebody brings into a shared battle, and how much he has practised it.</summary>
     public void SetMemberWeapon(NetSealBattleSettingInfo set, NetWeaponInfo weapon)
     {
-        SetDeepRecordWeaponInfo(weapon);
+        SetDeepRecordWeaponInfo(weapon, set.PlayerInfo.Exp);
         EnableWeaponRank(weapon.WeaponID > 0, set.WeaponExpertList.Where(e => e.WeaponID == weapon.WeaponID).Sum(e => e.ExpertLevel));
     }
 
@@ -122,16 +120,19 @@ public sealed partial class CommonIconBase
     }
 
     /// <summary>A weapon that somebody holds: stars, how it is worn, level and expertise.</summary>
-    private void ShowWeapon(NetWeaponInfo weapon, WeaponEquipType worn, int expert, WeaponInfo? practised, bool showBench)
+    private void ShowWeapon(NetWeaponInfo weapon, WeaponEquipType worn, int expert, WeaponInfo? practised, bool showBench, int ownerExp)
     {
         ShowStars(true);
         CheckUnlockable(true, 1, 1);
         SetStar(weapon.Star);
         if (worn == WeaponEquipType.UnEquip) ShowWeaponBadges(false, false, showBench && EquipHelper.Instance.GetWeaponBenchSlot(weapon.WeaponID) != 0);
         else if (worn is WeaponEquipType.Main or WeaponEquipType.Sub) ShowWeaponBadges(worn == WeaponEquipType.Main, worn == WeaponEquipType.Sub, false);
-        EnableLevel(true, Tables.GetWeaponRank(weapon.Exp));
+        ShowWeaponLevel(weapon, ownerExp);
         EnableWeaponRank(true, expert >= 0 ? expert : practised?.netExpertInfos?.Sum(e => e.ExpertLevel) ?? 0);
     }
+
+    /// <summary>The last cloth may be too much; the rest of it counts when the weapon's owner has grown.</summary>
+    private void ShowWeaponLevel(NetWeaponInfo weapon, int ownerExp) => EnableLevel(true, WeaponGrowth.Level(Data.EXP_TABLE_DICT, weapon.Exp, ownerExp).n_ID);
 
     private void DressWeapon(int? id)
     {
