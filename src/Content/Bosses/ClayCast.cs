@@ -34,8 +34,9 @@ public abstract class ClayCast : BossController
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        _way = GunWay ?? _way;
-        Points(GunWay is not null, At(Gun) + Before * Vector3.Normalize(_way), _gunHand);
+        Vector3? way = GunWay;
+        if (way is { } aimed && aimed != Vector3.Zero) _way = aimed;
+        Points(way is not null && _way != Vector3.Zero, At(Gun) + Before * Vector3.Normalize(_way), _gunHand);
     }
 
     /// <summary>Something gathers there: it will come out soon.</summary>
