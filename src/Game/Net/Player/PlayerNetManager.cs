@@ -111,6 +111,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
                 Cache.Take(answer);
                 paid?.Invoke(answer);
                 answered?.Invoke(answer);
+                TellOfBox();
             }
             else if (refused is not null) refused(answer);
             else VarnoGameManager.Instance.ShowErrorMsg(answer.Code, false);
