@@ -101,6 +101,7 @@ public sealed class BattleSettingUI : VarnoUIBase
     public void OnClickSetDefault()
     {
         VarnoPlayerLocalData.SetBattleSettingDefault(Now);
+        AudioManager.Instance.ApplyVolumes();
         Show();
     }
 

@@ -115,7 +115,7 @@ public sealed class Fyr : BossController
     {
         int inward = shutter.X < Room.Center.X ? 1 : -1;
         Effect("FX_BOSS_EXPLODE1", shutter + 2 * Vector3.UnitY);
-        foreach (Vector3 blast in Blasts) Effect("fxstory_explode_000", shutter + blast with { X = inward * blast.X });
+        foreach (Vector3 blast in Blasts) Effect("fxuse_explosion_000", shutter + blast with { X = inward * blast.X });
     }
 
     /// <summary>Without a shutter no blow reaches her, and none reaches further than its slice.</summary>

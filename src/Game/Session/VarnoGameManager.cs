@@ -74,6 +74,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         (serverInfo.DataCRC, serverInfo.ExDataCRC) = (res.DataCRC, res.ExDataCRC);
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
         bool isNew = !save.DictInGameData.ContainsKey(res.PlayerID);
+        // A level that somebody else has reached isn't told here.
+        if (save.CurrentPlayerID != res.PlayerID) IsLvUp = false;
         save.CurrentPlayerID = res.PlayerID;
         // What was chosen at the title, or by whoever played before, was meant to stay.
         if (isNew) save.Setting.fullscreen = Screen.IsFull;

@@ -95,6 +95,7 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
     public static void SetBattleSettingDefault(Setting s)
     {
         s.SoundVol = s.BgmVol = s.VseVol = 1;
+        s.SoundMute = s.BgmMute = s.VseMute = false;
         s.DmgVisible = s.HpVisible = s.AutoCharge = s.AutoAim = s.AimLine = s.AimManual = s.DoubleTapDash = s.ButtonTip = 1;
         s.JumpClassic = s.SlashClassic = s.DoubleTapThrough = 0;
         s.UITrans = 0;
