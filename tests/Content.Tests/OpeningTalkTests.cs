@@ -19,6 +19,15 @@ public sealed class OpeningTalkTests : ServedGame
         Until(() => UI.IsOpen(StoryScreens.Talk) || StageUpdate.GetMainPlayerVC() is not null, 60);
         Frames(120);
         Assert.Equal((talks, !talks), (UI.IsOpen(StoryScreens.Talk), StageUpdate.GetMainPlayerVC() is not null));
+        if (talks)
+        {
+            // However long one reads, whoever rolls there waits.
+            Vector3[] Places() => [.. Fight.Now.Foes.Select(foe => foe.mEnemy!.Transform.Position)];
+            Vector3[] places = Places();
+            Frames(900);
+            Assert.Equal(places, Places());
+            Assert.False(BattleInfoUI.Instance!.Transform.FindDeep("go")!.SceneObject.IsOn);
+        }
         var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "");
         Until(() => !tourist.Go(60) && StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         Assert.False(UI.IsOpen(StoryScreens.Talk));

@@ -142,6 +142,24 @@ public sealed class SkillPromiseTests : PracticeFixture
         foreach (float away in (float[])[1, 1.6f, 3, 5, 8]) Assert.Equal((away, All), (away, Try(Strike, [new(away, 0)]).All));
     }
 
+    [Fact]
+    public void The_Arc_Lens_goes_through_one_foe_and_hits_the_next_one_harder()
+    {
+        const int ArcLens = 2, Press = 3, Flight = 60;
+        Begin();
+        Give(RewardType.Weapon, ArcLens, 1);
+        Ask(new WeaponWieldReq { WeaponID = ArcLens, WieldPart = 1 });
+        Practise(1);
+        Rest(0, [new(2, 0), new(4, 0), new(6, 0)]);
+        for (int tick = 0; tick < Flight; tick++)
+        {
+            Keyboard.Feed("A", tick < Press);
+            Ticks(1);
+        }
+        Assert.Equal([1, 1, 0], Bags.Take(3).Select(bag => bag.Lost.Count));
+        Assert.InRange(Bags[1].Lost[0], 1.2f * Bags[0].Lost[0], 1.4f * Bags[0].Lost[0]);
+    }
+
     private static IEnumerable<Promise> At(float[] distances, Func<float, Promise> promise) => distances.Select(promise);
 
     [Fact]

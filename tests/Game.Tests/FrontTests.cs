@@ -1,3 +1,5 @@
+using Varno.Game.Missions;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Three Fronts between client and server: which battles count, and when they pay.</summary>
@@ -47,6 +49,20 @@ public sealed class FrontTests : ServedGame
         // Time that is left scores too.
         Ask<string>(done => Net.StageStartReq(Letter, "", 0, done));
         Assert.Equal(1000 + 20 * VarnoConst.TOTALWAR_STAGE_2_TIMEBONUS, Ask(new TotalWarEndReq { StageID = Letter, Result = 1, Score = 1000, Duration = (Data.STAGE_TABLE_DICT[Letter].n_TIME - 20) * 1000 }).FinalScore);
+    }
+
+    [Fact]
+    public void A_battle_won_there_is_a_stage_cleared()
+    {
+        const int Daily = 10003;
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        Fight(Yard, 5000, wins: false);
+        Assert.Equal((0, 0, 0), Cleared());
+        Fight(Yard, 5000);
+        Assert.Equal((1, 1, 1), Cleared());
+
+        static (int, int, int) Cleared() =>
+            (MissionHelper.Instance.GetMissionProgressCount(Daily), Net.dicCharacter[Me.StandbyChara].netInfo!.PveCount, Net.dicWeapon[Me.MainWeaponID].netInfo!.PveCount);
     }
 
     [Fact]

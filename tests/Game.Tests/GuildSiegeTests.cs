@@ -242,6 +242,7 @@ public sealed class GuildSiegeTests : GuildedGame
         Do(done => Siege.CheckCrusadeInfo(done));
         Assert.True(CrusadeSystem.IsBeaten(Siege.GuardInfoCacheList[0]));
         Assert.Equal((CrusadeSystem.None, GuardsGift), (Siege.LastTargetGuardianIndex, Siege.PassiveSkillID));
+        Assert.Equal(VarnoConst.GUILD_CRUSADE_KILLNUM, Net.dicCharacter[Me.StandbyChara].netInfo!.PveCount);
 
         WallClock.Set(WallClock.UtcNow.AddMinutes(VarnoConst.GUILD_CRUSADE_KILLTIME));
         Look();

@@ -111,6 +111,6 @@ public sealed class StageServerTests : ServedGame
         // A new level is a good rest.
         int rested = Player.GetLV() > level ? Player.GetStaminaLimit() : 0;
         Assert.Equal((energy - 2 * stage.n_AP + rested, coppers + 2 * stage.n_GET_MONEY), (Me.ActionPoint, Held(Coppers)));
-        Assert.Equal(4, swept.StageInfo!.ClearCount);
+        Assert.Equal((4, 4), (swept.StageInfo!.ClearCount, Net.dicCharacter[Me.StandbyChara].netInfo!.PveCount));
     }
 }

@@ -44,6 +44,19 @@ public class ChallengeTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_looks_at_a_floor_above_still_does_when_a_new_day_begins()
+    {
+        StairsPage stairs = Enter();
+        stairs.SceneObject.GetAllBelow<TowerFloorUnit>().First().OnClickUnit();
+        int chosen = stairs.Chosen!.n_ID;
+        Assert.NotEqual(First, chosen);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Until(() => GameServerService.Instance.DayChange);
+        Frames(2);
+        Assert.Equal(chosen, stairs.Chosen!.n_ID);
+    }
+
+    [Fact]
     public void The_Candle_Run_promises_more_in_the_week_that_pays_more()
     {
         foreach ((DateTime day, bool isRich) in new[] { (new DateTime(2026, 12, 30, 12, 0, 0), true), (new DateTime(2027, 1, 4, 12, 0, 0), false) })

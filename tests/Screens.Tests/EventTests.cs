@@ -162,4 +162,65 @@ public class EventTests : ScreenFixture
         Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));
         Assert.False(mix.Interactable);
     }
+
+    [Fact]
+    public void The_tasks_stay_where_the_player_reads_and_gain_what_a_new_level_opens()
+    {
+        Grow(VarnoConst.OPENRANK_MONTHLY_ACTIVE - 1);
+        MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup());
+        Until(() => Tabs().Length > 0);
+        Assert.DoesNotContain("MONTHLY_ACTIVE", Tabs());
+        Reach(VarnoConst.OPENRANK_MONTHLY_ACTIVE);
+        Until(() => Tabs().Contains("MONTHLY_ACTIVE"), 5);
+
+        tasks.SceneObject.GetAllBelow<StorageCompUnit>(includeOff: true).Single(tab => tab.StorageInfo?.L10nKey == "MONTHLY_ACTIVE").OnClick();
+        LoopScroll month = Part<LoopScroll>(tasks, "scrollRectActivity");
+        Frames(5);
+        month.Normalized = Vector2.One;
+        int first = month.ItemStart;
+        Assert.True(first > 0);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
+        Assert.Equal(first, month.ItemStart);
+
+        string[] Tabs() => [.. tasks.SceneObject.GetAllBelow<StorageCompUnit>(includeOff: true).Select(tab => tab.StorageInfo?.L10nKey ?? "")];
+    }
+
+    [Fact]
+    public void A_festivals_box_counts_what_was_found_on_a_page_above_it()
+    {
+        Grow(20);
+        EventRewardDialog dialog = Open<EventRewardDialog>("UI_EventReward", ui => ui.Setup(Data.EVENT_TABLE_DICT[Concert], Data.STAGE_TABLE_DICT[Booth], null));
+        Until(() => Read(dialog, "m_coinOwned") == "0");
+        EventStageMain page = Open(Concert);
+        Give(RewardType.Item, Token, 50);
+        page.OnClickCloseBtn();
+        Gone(page);
+        Until(() => Read(dialog, "m_coinOwned") == "50", 5);
+        Assert.True(Part<Button>(dialog, "DrawBtn").Interactable);
+    }
+
+    [Fact]
+    public void A_stage_that_waits_for_a_level_opens_with_it()
+    {
+        Grow(11);
+        EventStageMain page = Open(Concert);
+        Until(() => Read(page, "m_stageTitle").Length > 0);
+        page.OnClickChallenge(true);
+        Assert.Equal("Opens at level 12", Read(page, "textClosed"));
+        Reach(12);
+        Until(() => Read(page, "textClosed") != "Opens at level 12", 5);
+    }
+
+    [Fact]
+    public void Crystals_that_go_for_energy_count_at_once_on_the_page_of_tasks()
+    {
+        MISSION_TABLE task = Data.MISSION_TABLE_DICT.Values.First(m => m.n_CONDITION == (int)MissionCondition.ConsumeJewelAccumulated);
+        MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup(MissionType.Achievement, MissionHelper.MissionStatus.RUNNING, (MissionSubType)task.n_SUB_TYPE));
+        Until(() => Read() is not null);
+        string? before = Read();
+        Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
+        Until(() => Read() != before, 5);
+
+        string? Read() => string.Join('|', tasks.SceneObject.GetAllBelow<MissionCell>().SelectMany(cell => cell.SceneObject.GetAllBelow<Text>()).Select(text => text.Value)) is { Length: > 0 } all ? all : null;
+    }
 }

@@ -135,4 +135,19 @@ public sealed class FriendScreenTests : ScreenFixture
         chat.Setup("ann", "Ann");
         Assert.DoesNotContain(chat.SocketChatLogCache, line => line.PlayerID == "ann");
     }
+
+    [Fact]
+    public void The_chat_counts_flags_that_were_found_on_a_page_above()
+    {
+        Until(() => Community.dicChatLog.ContainsKey(ChatChannel.CrossZoneChannel));
+        ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup(ChatChannel.CrossZoneChannel));
+        string before = Hint();
+        VarnoUIBase page = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        Give(RewardType.Item, VarnoConst.ITEMID_CHANNEL_SERVER, 7);
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.NotEqual(before, Hint());
+
+        string Hint() => Part<InputField>(chat, "InputFieldText").Placeholder!.Get<Text>()!.Value;
+    }
 }

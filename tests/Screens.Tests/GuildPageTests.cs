@@ -364,4 +364,27 @@ public sealed class GuildPageTests : ScreenFixture
         Until(() => UI.Find(GuildScreens.Square) is VarnoUIBase { IsLock: true });
         SendAway();
     }
+
+    [Fact]
+    public void The_chimney_and_the_siege_tell_what_others_have_done_meanwhile()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 5000);
+        GuildMainUI square = Enter();
+        square.OnClickPowerTowerBtn();
+        PowerTowerUI chimney = Shown<PowerTowerUI>(GuildScreens.Chimney.Layout);
+        string money = Part<Text>(chimney, "textMoney").Value;
+        Guild.ReqDonate(3000);
+        Until(() => Part<Text>(chimney, "textMoney").Value != money);
+        Until(() => !GuildUIHelper.IsStateLocked);
+        chimney.OnClickCloseBtn();
+        Gone(chimney);
+
+        square.OnClickGuildBossBtn();
+        GuildBossMainUI siege = Shown<GuildBossMainUI>(GuildScreens.Siege.Layout);
+        Text health = Part<Text>(siege, "textHpBar");
+        string told = health.Value;
+        health.Value = "";
+        siege.OnClickBattleDeployBtn();
+        Until(() => health.Value == told);
+    }
 }

@@ -106,4 +106,22 @@ public class MailTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
         Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
     }
+
+    [Fact]
+    public void Whoever_claims_a_letter_stays_where_it_lay()
+    {
+        File.WriteAllText(Path.Combine(Folder, "server", LocalServer.Servers.OperatorsFile),
+            $$"""{ "letters": [{{string.Join(',', Enumerable.Range(2, 30).Select(id => $$"""{ "id": {{id}}, "things": [{ "item": {{Crystals}}, "amount": 1 }] }"""))}}] }""");
+        Login();
+        MailSelectUI box = Open<MailSelectUI>("UI_MailSelect", ui => ui.Setup());
+        Until(() => MailHelper.Instance.PreparedMailCount == 31);
+        LoopScroll letters = Part<LoopScroll>(box, "scrollRect");
+        letters.Normalized = Vector2.One;
+        int first = letters.ItemStart;
+        Assert.True(first > 10);
+        box.SceneObject.GetAllBelow<MailSelectCell>().First().OnClickMailOpenBtn();
+        Shown<MailDetailUI>("UI_MailDetail").OnClickRetrieveBtn();
+        Until(() => MailHelper.Instance.PreparedMailCount == 30);
+        Assert.InRange(letters.ItemStart, first - 1, first);
+    }
 }

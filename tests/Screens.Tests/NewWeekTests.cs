@@ -1,10 +1,12 @@
 using Varno.Game.Events;
+using Varno.Game.Heroes;
 using Varno.Game.Missions;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Challenges;
 using Varno.Screens.Events;
 using Varno.Screens.Missions;
+using Varno.Screens.Rooms;
 using Varno.Screens.Stages;
 using Varno.Screens.Title;
 
@@ -89,5 +91,32 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         int asked = GameServerService.Instance.SeqID;
         Frames(300);
         Assert.Equal(asked, GameServerService.Instance.SeqID);
+    }
+
+    [Fact]
+    public void Whoever_has_gone_on_from_the_mail_box_is_not_called_home_from_there()
+    {
+        VarnoUIBase box = Open<VarnoUIBase>("UI_MailSelect", page => page.Setup());
+        VarnoUIBase crew = Open<VarnoUIBase>(HeroScreens.Crew.Layout, page => page.Setup());
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Until(() => GameServerService.Instance.DayChange);
+        Frames(120);
+        Assert.True(EngineObject.Exists(crew));
+        crew.OnClickCloseBtn();
+        Until(() => !EngineObject.Exists(box), 60);
+    }
+
+    [Fact]
+    public void Whoever_looks_for_a_room_learns_that_the_new_day_pays_again()
+    {
+        const int Shared = 50011;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        foreach (NetStageInfo cleared in Servers.LeadTo(GameServerService.Instance.ServiceToken, Shared)) Net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
+        Net.dicStage.Value(Shared).netStageInfo = new() { StageID = Shared, ClearCount = 2 };
+        RoomSelectUI rooms = Open<RoomSelectUI>("UI_RoomSelect", page => page.Setup([Data.STAGE_TABLE_DICT[Shared]], 0));
+        string paid = Read(rooms, "textRewardCount");
+        Net.dicStage.Remove(Shared);
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Until(() => Read(rooms, "textRewardCount") != paid, 60);
     }
 }

@@ -95,4 +95,31 @@ public class ProfileTests : ScreenFixture
             FlatBufferCCHelper.CreateRSGetTargetInfo(JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id, m_Name = name, m_StandbyCharID = 999, m_MainWeaponID = 999, m_Level = 9999 }),
                 "{", "no base", weapons, Pack("["), Convert.ToBase64String([255, 255, 255, 127, 0]), "", Pack(titles)).Data!));
     }
+
+    [Fact]
+    public void What_was_unfolded_stays_so_when_the_player_has_dressed_up()
+    {
+        for (int hero = 1; hero <= 40; hero++) Give(RewardType.Character, hero);
+        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup(""));
+        page.OnTab(1);
+        ProfileGrid heroes = Part<ProfileGrid>(page, "HOMETOP_CHARACTER");
+        heroes.OnClickMore();
+        int all = heroes.SceneObject.GetAllBelow<CommonIconBase>().Length;
+        Assert.True(all > 6);
+        page.OnShowPlayerFrameInfo();
+        PlayerCustomizeUI looks = Shown<PlayerCustomizeUI>("UI_PlayerCustomize");
+        LoopScroll faces = Part<LoopScroll>(looks, "portraits");
+        Until(() => faces.Total > 0);
+        looks.SceneObject.GetAllBelow<PortraitCell>().Single(face => face.SceneObject.Name == $"portrait_{Face + Celadon}").OnClick();
+        faces.Normalized = Vector2.One;
+        int first = faces.ItemStart;
+        Assert.True(first > 0);
+        looks.OnClickUseIcon();
+        Until(() => Me.PortraitID == Face + Celadon);
+        Frames(2);
+        Assert.Equal(first, faces.ItemStart);
+        looks.OnClickCloseBtn();
+        Gone(looks);
+        Assert.Equal(all, heroes.SceneObject.GetAllBelow<CommonIconBase>().Length);
+    }
 }

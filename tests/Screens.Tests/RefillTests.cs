@@ -55,4 +55,16 @@ public class RefillTests : ScreenFixture
         Assert.Equal((cost, amount), Refills.Next(prices, bought));
         Assert.Equal(10, Refills.Allowed(prices));
     }
+
+    [Fact]
+    public void A_window_that_stays_open_into_a_new_day_asks_the_first_price_again()
+    {
+        BUYSTEP_TABLE prices = Data.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyActionPoint];
+        ChargeStaminaUI shop = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(ChargeType.ActionPoint, 0));
+        for (int i = 0; i < prices.n_STEP1; i++) Buy(shop);
+        Text price = Part<Transform>(shop, "jewelItemIcon").SceneObject.GetBelow<Text>()!;
+        Assert.Equal(prices.n_STEP2_COST.Grouped(), price.Value);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Until(() => price.Value == prices.n_STEP1_COST.Grouped());
+    }
 }

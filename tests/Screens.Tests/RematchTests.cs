@@ -91,4 +91,30 @@ public class RematchTests : ScreenFixture
             Assert.NotEqual((SystemSE.CURSOR, GameTime.Frame), AudioManager.Instance.LastSystemSE);
         }
     }
+
+    [Fact]
+    public void What_a_new_level_opens_is_open_on_the_page_below()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_TOWER - 2].n_TOTAL_RANKEXP);
+        ChallengeUI hub = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        SceneObject closed = Part<Transform>(hub, "LockBtn", 1).SceneObject;
+        Assert.True(closed.IsOn);
+        Reach(VarnoConst.OPENRANK_TOWER);
+        Until(() => !closed.IsOn, 5);
+    }
+
+    [Fact]
+    public void Tries_that_were_used_on_a_page_above_are_gone_from_an_open_stage()
+    {
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[15].n_TOTAL_RANKEXP);
+        Servers.LeadTo(GameServerService.Instance.ServiceToken, 10151);
+        Clear(Turtle);
+        ChallengePopupUI stage = Open<ChallengePopupUI>(StageScreens.Stage.Layout, window => window.Setup(Data.STAGE_TABLE_DICT[Turtle]));
+        Assert.Equal("2/3", Part<Text>(stage, "textCount").Value);
+        VarnoUIBase page = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        Ask(new StageSweepReq { StageID = Turtle, SweepCount = 2 });
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.Equal("0/3", Part<Text>(stage, "textCount").Value);
+    }
 }

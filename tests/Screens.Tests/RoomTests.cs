@@ -126,7 +126,7 @@ public sealed class RoomTests : ScreenFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_too_many_cards_looks_for_no_opponent_but_may_go_back_to_his_room(bool isInRoom)
+    public void Whoever_has_too_many_cards_goes_neither_to_an_opponent_nor_back_to_his_room(bool isInRoom)
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
         for (int i = 0; i <= CardAlbum.Limit; i++) Net.dicCard[-i - 1] = new() { netCardInfo = new() };
@@ -138,9 +138,8 @@ public sealed class RoomTests : ScreenFixture
         });
         Assert.Equal(!isInRoom, Part<Button>(check, "btnHometop").Interactable);
         check.OnGoBattle();
-        if (isInRoom) Gone(check);
-        else Shown<VarnoUIBase>("UI_CardMsg");
-        Assert.Equal(isInRoom, hasChosen);
+        Shown<VarnoUIBase>("UI_CardMsg");
+        Assert.False(hasChosen);
     }
 
     /// <summary>After a shared stage he stands before them again, without a way that would have told him.</summary>
@@ -471,5 +470,22 @@ public sealed class RoomTests : ScreenFixture
         question.OnClickGoCoop();
         Assert.Equal(room, Shown<CoopRoomMainUI>(RoomScreens.CoopRoom.Layout).RoomId);
         Assert.True(GameServerService.Instance.DayChange);
+    }
+
+    [Fact]
+    public void Whoever_looks_for_a_friend_stays_there_when_others_come_and_go()
+    {
+        for (int i = 0; i < 40; i++) VarnoCommunityManager.Instance.dicFriend[$"friend {i}"] = new() { FriendPlayerID = $"friend {i}", Busy = 2 };
+        CoopRoomMainUI room = OpenRoom();
+        room.OnTab(1);
+        LoopScroll friends = Part<LoopScroll>(room, "friendList");
+        Frames(2);
+        friends.Normalized = Vector2.One;
+        int first = friends.ItemStart;
+        Assert.True(first > 10);
+        SignalDispatcher.Instance.Dispatch(CC.NTCommunityBroadcastMessage, FlatBufferCCDeserializer.Deserialize(CC.NTCommunityBroadcastMessage,
+            FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("friend 1", (int)CommunityMessageType.Friend, (int)FriendMessageType.FriendLogin).Data!));
+        Frames(180);
+        Assert.Equal(first, friends.ItemStart);
     }
 }

@@ -68,6 +68,15 @@ public abstract class ScreenFixture : ServedGame
         Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win, Star = stars }, done));
     }
 
+    /// <summary>The player reaches a level, and is congratulated.</summary>
+    protected void Reach(int level)
+    {
+        Action<int> notice = VarnoGameManager.Instance.NoticeLevel<int>(null);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP - Me.Exp);
+        notice(0);
+        VarnoGameManager.Instance.DisplayLvPerform(null);
+    }
+
     /// <summary>Waits until a screen has gone for good.</summary>
     protected static void Gone(VarnoUIBase screen) => Until(() => !EngineObject.Exists(screen));
 

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
+using Varno.Game.Shop;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Shop;
 
@@ -105,5 +106,21 @@ public class ShopPageTests : ScreenFixture
             Gone(shop);
             return found;
         }
+    }
+
+    [Fact]
+    public void Shards_of_a_hero_who_was_mended_on_a_page_above_lie_on_the_shelf()
+    {
+        const int Shards = 2;
+        ShopTopUI shop = Open<ShopTopUI>("UI_ShopTop", page => page.Setup(ShopTab.Goods, Shards));
+        LoopScroll shelf = Part<LoopScroll>(shop, "scrollRect");
+        Until(() => shelf.Total > 0);
+        int before = shelf.Total;
+        VarnoUIBase crew = Open<VarnoUIBase>(HeroScreens.Crew.Layout, page => page.Setup());
+        Assert.True(StarHelper.Instance.GetUnlockDataByItem(Data.ITEM_TABLE_DICT[Data.SHOP_TABLE_DICT[CeladonShard].n_PRODUCT_ID], out StarHelper.UnlockData hero));
+        Give(RewardType.Character, hero.Id);
+        crew.OnClickCloseBtn();
+        Gone(crew);
+        Assert.Equal(before + 1, shelf.Total);
     }
 }

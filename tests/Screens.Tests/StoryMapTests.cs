@@ -189,4 +189,21 @@ public class StoryMapTests : ScreenFixture
     [InlineData(1, 25, 10, 1)]
     [InlineData(10, 5, 0, 10)]
     public void Sweeps_go_as_far_as_the_energy(int wanted, int energy, int cost, int runs) => Assert.Equal(runs, ChallengePopupUI.SweepCount(wanted, energy, cost));
+
+    [Fact]
+    public void A_present_that_was_claimed_on_another_map_no_longer_waits()
+    {
+        MISSION_TABLE present = Data.MISSION_TABLE_DICT.Values.First(m => m.n_CONDITION == (int)MissionCondition.ScenarioStageStarReached && m is { n_CONDITION_X: 1, n_CONDITION_Z: 1 } && m.n_TYPE != (int)MissionType.Achievement);
+        foreach (STAGE_TABLE stage in Data.STAGE_TABLE_DICT.Values.Where(s => s is { n_MAIN: 1, n_DIFFICULTY: 1 } && s.n_TYPE == (int)StageType.Scenario)) Net.dicStage[stage.n_ID] = new() { netStageInfo = new() { StageID = stage.n_ID, Star = 7, ClearCount = 1 } };
+        StoryStageSelectUI map = Open<StoryStageSelectUI>(StageScreens.Story.Layout, ui => ui.Setup(false));
+        int waiting = Waiting();
+        Assert.True(waiting > 0);
+        VarnoUIBase page = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        Net.dicMission[present.n_ID] = new() { netMissionInfo = new() { MissionID = present.n_ID, Received = 1 } };
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.Equal(waiting - 1, Waiting());
+
+        int Waiting() => map.SceneObject.GetAllBelow<Transform>().Count(t => t.SceneObject.Name == "imgReachTip");
+    }
 }

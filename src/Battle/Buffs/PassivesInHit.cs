@@ -7,6 +7,8 @@ internal readonly record struct HitInQuestion(SKILL_TABLE Skill, int Slots, int 
 internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firing)
 {
     private const int FirstSkill = 1, SecondSkill = 2;
+    /// <summary>Half of each hit is left, however much somebody has gathered against it.</summary>
+    private const int MostOff = 50;
 
     public int More(in HitInQuestion hit)
     {
@@ -33,7 +35,7 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
             if (status.Effect != SkillEffect.ADDITIONAL_REDMG_BUFF || !firing.IsReady(status, own, asked)) continue;
             if (WaitsForHurt(status, hit, hero, own, hp, maxHp)) sum += Take(status);
         }
-        return sum;
+        return Math.Min(sum, MostOff);
     }
 
     private int Take(PassiveskillStatus status)

@@ -52,14 +52,14 @@ public sealed partial class RefPassiveskill
         return false;
     }
 
-    /// <summary>Whether the fighter resists a kind of debuff this time.</summary>
+    /// <summary>Whether the fighter resists a kind of debuff this time. Only a single skill keeps it off for certain: several together leave it one chance in ten.</summary>
     public bool CheckPreventBuffPS(int debuffEffectId)
     {
-        int rate = 0;
-        bool can = false;
+        const int MostTogether = 9000;
+        (int sum, int best) = (0, 0);
         foreach (PassiveskillStatus status in listPreventBuffPassiveskill)
-            if (status.tSKILL_TABLE.n_TRIGGER_X == debuffEffectId) (can, rate) = (true, rate + status.tSKILL_TABLE.n_TRIGGER_RATE);
-        return can && VarnoBattleUtility.Roll(rate);
+            if (status.tSKILL_TABLE is { n_TRIGGER_RATE: var rate } row && row.n_TRIGGER_X == debuffEffectId) (sum, best) = (sum + rate, Math.Max(best, rate));
+        return sum > 0 && VarnoBattleUtility.Roll(Math.Max(best, Math.Min(sum, MostTogether)));
     }
 
     /// <summary>Names all shots and effects that the passives may bring.</summary>

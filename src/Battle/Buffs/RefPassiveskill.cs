@@ -56,15 +56,27 @@ public sealed partial class RefPassiveskill
 
     /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots, unless it comes from elsewhere.</summary>
     public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse) =>
-        Add(nID, tWeaponCheck, nSetSkillLV, bCheckUse, AddsApart ? ++_sources : 0);
+        Add(nID, tWeaponCheck, nSetSkillLV, bCheckUse, AddsApart ? SourceOf(nID) : 0);
+
+    private static bool ChangesHits(SKILL_TABLE row) => (PS_NEFFECT_CHECK)row.n_EFFECT is PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF;
+
+    /// <summary>A new one for each. But what acts at certain moments does so for three, or its rest would mean little, and what shoots by itself for one.</summary>
+    private int SourceOf(int id)
+    {
+        if (RowOf(id) is { n_TRIGGER: not (int)Trigger.none } row && !ChangesHits(row))
+        {
+            int[] known = [.. _lists.SelectMany(list => list).Where(status => status.tSKILL_TABLE.n_ID == id).Select(status => status.Source)];
+            if (known.Length == (row.s_MODEL.IsNullString() ? 3 : 1)) return known[^1];
+        }
+        return ++_sources;
+    }
 
     private PassiveskillStatus? Add(int id, int slots, int level, bool isOfChip, int source)
     {
         if (RowOf(id) is not { } row) return null;
         _isCounted = false;
         PassiveskillStatus? status = null;
-        bool changesHits = (PS_NEFFECT_CHECK)row.n_EFFECT is PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF;
-        if (changesHits && row.n_USE_TYPE == (int)PS_USE_TYPE.PASSIVE_SKILL) status = Place(listEquipPassiveskill);
+        if (ChangesHits(row) && row.n_USE_TYPE == (int)PS_USE_TYPE.PASSIVE_SKILL) status = Place(listEquipPassiveskill);
         if (ListFor(row) is { } list) status = Place(list);
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.PARAMS_REPLACE) _changed.Clear();
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(row);

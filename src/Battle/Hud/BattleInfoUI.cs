@@ -16,7 +16,9 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
     public void AddVarnoCharacter(VarnoCharacter c)
     {
         heroes.Add(c);
-        if (c.IsLocalPlayer) SwitchOptionBtn(true, 0);
+        if (!c.IsLocalPlayer) return;
+        SwitchOptionBtn(true, 0);
+        sign.Begin();
     }
 
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);

@@ -30,6 +30,12 @@ public sealed class FightSign : Component
         Draw();
     }
 
+    /// <summary>The hero has come, and the way is open unless something was told already.</summary>
+    public void Begin()
+    {
+        if (!_hasBegun) Turn(new() { nType = Go });
+    }
+
     /// <summary>Nobody is left to fight, and nothing says yet how it goes on.</summary>
     public void EndFight()
     {
@@ -40,7 +46,6 @@ public sealed class FightSign : Component
 
     protected override void OnFrame()
     {
-        if (!_hasBegun && StageUpdate.gbStageReady) Turn(new() { nType = Go });
         if (_shown is null || _time > Land + Nods) return;
         _time += GameTime.Delta;
         Draw();

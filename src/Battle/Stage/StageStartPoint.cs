@@ -22,13 +22,22 @@ public sealed class StageStartPoint : StageSLBase
     internal bool IsMine => StageUpdate.gbRegisterPvpPlayer ? VarnoBattleServerManager.Instance.GetMainPlayerTeam() == Data.StartID + 1
         : !Data.bOnlyGenerateOne || Data.StartID == (StageUpdate.gbIsNetGame ? VarnoBattleServerManager.Instance.ListMemberInfo.FindIndex(m => m.PlayerId == GameServerService.Instance.PlayerIdentify) : 0);
 
+    /// <summary>As in any other talk, foes wait meanwhile.</summary>
+    private void Talk(bool begins)
+    {
+        _isTalking = begins;
+        STAGE_CTRL_EVENT order = begins ? STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY : STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL, SceneObject, new StageCtrlInsTruction { tStageCtrl = (int)order });
+    }
+
     protected override void OnLateFrame()
     {
         if (!StageUpdate.gbStageReady || _isTalking) return;
         if (Data.nOpeningTalkID is not 0 and int talk && !ScriptCommands.WasCleared())
         {
-            (_isTalking, Data.nOpeningTalkID) = (true, 0);
-            StageTalk.Play(talk, () => _isTalking = false);
+            Data.nOpeningTalkID = 0;
+            Talk(true);
+            StageTalk.Play(talk, () => Talk(false));
             return;
         }
         SceneObject.IsOn = false;

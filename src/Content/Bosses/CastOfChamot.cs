@@ -53,7 +53,7 @@ public sealed class CastOfChamot : ClayCast
         Move(Skill3, "skill_03", warns: () => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Repeats(Flies, ShotEvery, CallFly);
 
         On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => { StopX(); Go(IsNear ? Skill6 : Idle); });
-        Move(Skill6, "skill_01", warns: () => Load(At(Blade))).Strikes(Punch, _fist).Enter(Cut);
+        Move(Skill6, "left_punch", warns: () => Load(At(Blade))).Strikes(Punch, _fist).Enter(Cut);
 
         Lands(Skill8, Move(Skill8, "jump", "landing").Enter(() => { LeapTo(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X, JumpRise); Sound("cast_hop"); }));
 
@@ -71,6 +71,8 @@ public sealed class CastOfChamot : ClayCast
 
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
+
+    protected override Vector3? GunWay => Is(Skill4) || Is(Skill1) && !CheckActStatus((int)Skill1, 2) || CheckActStatus((int)Skill5, 4) ? ShotWay : null;
 
     private bool IsNear => MathF.Abs(Quarry.X - NowPos.X) < PunchDis;
 

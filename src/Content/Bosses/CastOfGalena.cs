@@ -14,7 +14,7 @@ public sealed class CastOfGalena : ClayCast
     private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
     private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18_000, LowLeap = 14_000;
     private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f;
-    private static readonly Vector3 Foot = new(0, 0.4f, 0);
+    private static readonly Vector3 Foot = new(0, 0.4f, 0), Below = new(1.4f, 0.1f, 0);
 
     [Part("Blades")] private readonly CollideBullet _blades = null!;
     [Part("Gun")] private readonly Transform _gun = null!;
@@ -52,6 +52,8 @@ public sealed class CastOfGalena : ClayCast
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
+    protected override Vector3? GunWay => CheckActStatus((int)Skill2, 3) ? -Vector3.UnitY : Is(Skill1) ? ShotWay : null;
+
     protected override Enum NextMove() => _moves.Draw();
 
     /// <summary>One where somebody stands, one in each upper corner, one in the middle.</summary>
@@ -64,6 +66,7 @@ public sealed class CastOfGalena : ClayCast
             2 => new(Room.Max.X - Corner, Room.Min.Y + High, 0),
             _ => new(Room.Center.X, Room.Min.Y + Low, 0),
         };
+        UpdateDirection(place.X > NowPos.X ? 1 : -1);
         if (Shoot(Charge, At(Gun), place - At(Gun)) is not LocateBullet charge) return;
         charge.LifeTime = HungTime;
         charge.SetEndPos(place);
@@ -71,7 +74,7 @@ public sealed class CastOfGalena : ClayCast
 
     private void ShootDown()
     {
-        Vector3 from = NowPos + Foot;
+        Vector3 from = At(Below);
         Warn(from, GroundBelow(from), DownEvery);
         if (Shoot(Down, from, -Vector3.UnitY, "cast_great_shot") is { } shot) shot.BackCallback = RunOff;
     }

@@ -82,6 +82,8 @@ public sealed class CastOfRutil : ClayCast
         GoesQuietly(Die);
     }
 
+    protected override Vector3? GunWay => Is(Skill0) || CheckActStatus((int)Skill4, 3) || CheckActStatus((int)Skill5, 3) ? ShotWay : null;
+
     private Phase Runs(MainStatus status)
     {
         On(status, "run_start").Enter(() => ShowRush(Past)).Then(1);

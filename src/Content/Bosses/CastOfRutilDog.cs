@@ -75,6 +75,9 @@ public sealed class CastOfRutilDog : ClayCast
         On(Die, 3, "gone").Enter(() => Effect("fxuse_light_door", NowPos)).For(SecondLight).Then(Depart);
     }
 
+    /// <summary>Not while his colour tells what comes.</summary>
+    protected override Vector3? GunWay => (Is(Skill0) || Is(Skill3)) && !CheckActStatus((int)Skill0, 0) && !CheckActStatus((int)Skill3, 0) ? ShotWay : null;
+
     private void Tells(MainStatus status, int color) => On(status, "idle_loop").Enter(() =>
     {
         UpdateDirection();
@@ -105,6 +108,7 @@ public sealed class CastOfRutilDog : ClayCast
     private void HangUp(int number)
     {
         Vector3 place = new(Room.Min.X + _pattern[number].X * Room.Width, Room.Min.Y + _pattern[number].Y * InSight, 0);
+        UpdateDirection(place.X > NowPos.X ? 1 : -1);
         if (Shoot(Hung, At(Gun), place - At(Gun)) is not LocateBullet shot) return;
         shot.LifeTime = HungTime;
         shot.SetEndPos(place);

@@ -49,11 +49,11 @@ public sealed class CastOfSepion : ClayCast
 
         On(Skill0, "run_start").Enter(() => { _hasHit = false; ShowRush(Short, ChargeTime); Load(At(Blade)); }).For(ChargeTime).Then(1);
         Rushes(Skill0, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(3);
-        On(Skill0, 3, "skill_01_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
+        On(Skill0, 3, "left_punch_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
         On(Skill0, 4, "skill_04_loop").Strikes(Cut2, _saber).Enter(Cut).Then(5);
         On(Skill0, 5, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(6);
         On(Skill0, 6, "skill_02_loop").Strikes(Cut3, _saber).Enter(Cut).Then(2);
-        On(Skill0, 2, "skill_01_end").Enter(Recover).Then(Idle);
+        On(Skill0, 2, "skill_02_end").Enter(Recover).Then(Idle);
 
         On(Skill1, "jump_start").Enter(() => { UpdateDirection(); Load(At(Blade)); }).Then(1);
         On(Skill1, 1, "jump_loop").Enter(() => { Body(Ground); LeapTo(Side > 0 ? MathF.Max(NowPos.X, Quarry.X - 1) : MathF.Min(NowPos.X, Quarry.X + 1), 15_000); Sound("cast_hop"); }).Until(() => Grounded && Seconds > LeapTime).Then(3);
@@ -82,6 +82,8 @@ public sealed class CastOfSepion : ClayCast
 
         GoesQuietly(Die);
     }
+
+    protected override Vector3? GunWay => Is(Skill3) ? ShotWay : null;
 
     /// <summary>Half beaten he glows, wherever he can be seen.</summary>
     public override void LogicUpdate()

@@ -8,13 +8,13 @@ public abstract class ClayCast : BossController
 
     /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
     protected const float Breath = 0.8f;
-    private const float Stands = 1.4f;
+    private const float Stands = 1.4f, Before = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Back = 2500;
 
     [Part("R Fist")] private readonly Transform _gunHand = null!;
 
-    private Vector3 _way;
+    private Vector3 _way, _shot;
 
     protected ClayCast()
     {
@@ -27,17 +27,22 @@ public abstract class ClayCast : BossController
     /// <summary>Where its gun points just now, if it is out.</summary>
     protected virtual Vector3? GunWay => null;
 
+    /// <summary>The way along which it shoots from its gun, or is about to.</summary>
+    protected Vector3 ShotWay => _shot == Vector3.Zero ? Ahead : _shot;
+
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        _way = GunWay ?? _way;
-        Points(GunWay is not null, _way, _gunHand);
+        Vector3? way = GunWay;
+        if (way is { } aimed && aimed != Vector3.Zero) _way = aimed;
+        Points(way is not null && _way != Vector3.Zero, At(Gun) + Before * Vector3.Normalize(_way), _gunHand);
     }
 
     /// <summary>Something gathers there: it will come out soon.</summary>
     protected void Load(Vector3 at)
     {
+        if (at == At(Gun)) _shot = Ahead;
         Effect("fxuse_cast_load", at);
         Sound("cast_load");
     }
@@ -46,11 +51,13 @@ public abstract class ClayCast : BossController
     protected void Aim()
     {
         Load(At(Gun));
-        Warn(At(Gun), At(Gun) + Toward(At(Gun)), 0.8f);
+        _shot = Toward(At(Gun));
+        Warn(At(Gun), At(Gun) + _shot, 0.8f);
     }
 
     protected BulletBase? Shoot(int slot, Vector3 from, Vector3 way, string cue = "cast_shot")
     {
+        if (from == At(Gun)) _shot = way;
         Sound(cue);
         return Fire(slot, from, way);
     }
@@ -58,6 +65,7 @@ public abstract class ClayCast : BossController
     /// <summary>From his gun, at his target.</summary>
     protected BulletBase? ShootAt(int slot, string cue = "cast_shot")
     {
+        _shot = Toward(At(Gun));
         Sound(cue);
         return FireAt(slot, At(Gun));
     }

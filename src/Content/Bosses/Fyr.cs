@@ -15,6 +15,8 @@ public sealed class Fyr : BossController
     private const float Height = 1.5f, ChargeTime = 1.5f, Breath = 0.5f, Edge = 0.8f, Drops = 18, Away = 90, Storey = 1.8f, Below = 0.45f, Struck = 3.2f, Passes = 2.6f;
     /// <summary>Degrees from straight ahead to the right, downward.</summary>
     private const float Turn = 4, First = 4, Last = 176, Far = 30;
+    /// <summary>How fast she turns, how far to whoever looks on, and how low.</summary>
+    private const float TurnSpeed = 5, Viewer = 0.5f, Bow = 0.5f;
     private static readonly Vector3 Lens = new(0, 2.2f, 0);
     private static readonly Vector3[] Blasts = [new(2, 1, 0), new(2.8f, 3, 0), new(1.3f, 5, 0)];
     private static readonly MainStatus[] Round = [Skill2, Skill0, Skill3, Skill1];
@@ -22,6 +24,7 @@ public sealed class Fyr : BossController
 
     [Part("L Shutter")] private readonly SentPart _left = null!;
     [Part("R Shutter")] private readonly SentPart _right = null!;
+    [Part("Bip")] private readonly Transform _body = null!;
     [Part("Beam")] private readonly Transform _beam = null!;
     [Part("BeamEnd")] private readonly Transform _spot = null!;
     [Part("Spot")] private readonly ParticleSystem _glow = null!;
@@ -30,7 +33,7 @@ public sealed class Fyr : BossController
 
     private readonly List<(int Left, float Height)> _lights = [];
     private int _step, _shots, _breaksAt, _untilLight;
-    private float _angle;
+    private float _angle, _turned;
     private bool _leftStands, _rightStands;
 
     public Fyr() => BodySlot = Touch;
@@ -166,6 +169,19 @@ public sealed class Fyr : BossController
         Hit2D wall = Physics2D.Ray(from, way, Far, Layers.Mask("Block"));
         _spot.Position = new(wall.Found ? wall.Point : from + way * Far, 0);
         return (from, way);
+    }
+
+    /// <summary>She turns with her eye, and bows to what it has found.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        bool looks = CheckActStatus((int)Skill1, 1) || CheckActStatus((int)Skill1, 3);
+        _turned = Math.Clamp(_turned + (looks ? TurnSpeed : -TurnSpeed) * GameTime.Delta, 0, 1);
+        if (_turned == 0) return;
+        float turn = _angle * (MathF.PI / 180), ahead = SteadyMath.Cos(turn), down = SteadyMath.Sin(turn);
+        Quaternion there = Quaternion.CreateFromYawPitchRoll(SteadyMath.Atan2(ahead, -Viewer - down), Bow * down, 0);
+        _body.Rotation = Quaternion.Slerp(_body.Rotation, there, _turned);
     }
 
     private static void DismissMirrors()

@@ -123,6 +123,13 @@ public class VarnoUIBase : Component
     /// <summary>The page that covered it has gone: much may have changed there.</summary>
     protected virtual void OnReturned() { }
 
+    /// <summary>For whoever shows what the player has, or what he can pay: what he gets, uses or spends in a window above counts as a return, too. Called in OnEnabled.</summary>
+    protected void FollowBox() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, () =>
+    {
+        // While it plays out what has just been improved it knows already.
+        if (IsVisible && !IsLock) OnReturned();
+    });
+
     /// <summary>Starts this screen's own music again; null for those that leave the music alone.</summary>
     internal Action? Music { get; private set; }
 
@@ -190,8 +197,6 @@ public class VarnoUIBase : Component
     public virtual Button? GoesOn => null;
     /// <summary>Runs in every frame while this is the top screen.</summary>
     public virtual void DoJoystickEvent() => TapKeys.Use(this);
-    /// <summary>The shop that was opened from this screen's top bar has closed.</summary>
-    public virtual void TopOpenUICloseCB() { }
     public virtual void TopbarInitComplete(Topbar topbar) { }
     /// <summary>For screens that listen to the way home. Those in the guild's house close.</summary>
     public virtual void OnBackToHometop()

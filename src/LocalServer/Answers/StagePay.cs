@@ -18,7 +18,9 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
     public int Practice => Limit(_practice);
     public NetRewardsEntity Rewards { get; } = new();
     public List<NetItemInfo> Items { get; } = [];
-    public List<NetWeaponInfo> Weapons { get; } = [];
+    /// <summary>Who was there, if the player has them.</summary>
+    public List<NetCharacterInfo> Heroes { get; } = [.. new[] { hero }.Select(call.Player.Heroes.GetValueOrDefault).OfType<NetCharacterInfo>()];
+    public List<NetWeaponInfo> Weapons { get; } = [.. weapons.Distinct().Select(call.Player.Weapons.GetValueOrDefault).OfType<NetWeaponInfo>()];
 
     public void AddFirstClear() => Add(1, stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_FIRST_REWARD, Common);
 
@@ -54,17 +56,20 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
 
     private bool Favours(EVENT_TABLE festival) => (SpType)festival.n_SP_TYPE switch { SpType.Weapon => weapons.Contains(festival.n_SP_ID), SpType.Character => festival.n_SP_ID == hero, _ => true };
 
+    /// <summary>Missions ask how many stages were cleared, and the Shelf by whom.</summary>
+    public void Count(int clears)
+    {
+        MissionRules.CountClears(call, stage, clears, weapons);
+        Heroes.ForEach(own => own.PveCount += clears);
+        Weapons.ForEach(own => own.PveCount += clears);
+    }
+
     /// <summary>Hands everything over. Practice goes to each weapon that was there.</summary>
     public void Give()
     {
         call.AddExp(Exp);
         Items.Add(call.Change(call.Tables["ITEMID_MONEY"], Money));
-        foreach (int id in weapons)
-        {
-            if (!call.Player.Weapons.TryGetValue(id, out NetWeaponInfo? weapon) || Weapons.Contains(weapon)) continue;
-            weapon.Prof = Limit((long)weapon.Prof + Practice);
-            Weapons.Add(weapon);
-        }
+        Weapons.ForEach(own => own.Prof = Limit((long)own.Prof + Practice));
         EventRules.Find(_clears, call, (item, amount) => _drops[(RewardType.Item, item)] = _drops.GetValueOrDefault((RewardType.Item, item)) + amount);
         foreach (((RewardType type, int id), long amount) in _drops)
         {

@@ -108,7 +108,6 @@ internal sealed class StageRules : AnswerRules
             return lost;
         }
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
-        MissionRules.CountClears(call, stage, 1, run.MainWeapon, run.SubWeapon);
         record.ClearCount++;
         bool hadStars = record.Star > 0;
         record.Star |= (sbyte)(r.Star & AllStars);
@@ -121,16 +120,13 @@ internal sealed class StageRules : AnswerRules
             if (isFirst) pay.AddFirstClear();
             pay.AddClears(isFirst ? run.Ratio - 1 : run.Ratio);
         }
+        pay.Count(1);
         pay.Give();
         MissionRules.PayTogether(call, run, pay.Rewards);
-        // The Shelf asks how many stages each of them has cleared.
-        List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
-        heroes.ForEach(own => own.PveCount++);
-        pay.Weapons.ForEach(weapon => weapon.PveCount++);
         var won = new StageEndRes
         {
             Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
-            DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = heroes,
+            DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = pay.Heroes,
         };
         ChallengeRules.End(r, run, stage, true, won, call);
         RushRules.End(run, stage, r.Duration, won, call);
@@ -183,13 +179,13 @@ internal sealed class StageRules : AnswerRules
         if (needsItem) pay.Items.Add(call.Pay(call.Tables["ITEMID_SWEEP"], r.SweepCount, Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE));
         energy -= (int)cost;
         record.ClearCount += r.SweepCount;
-        MissionRules.CountClears(call, stage, r.SweepCount, main, sub);
         pay.AddClears(r.SweepCount, needsItem ? call.Tables["EVENT_SWEEP_PERCENTAGE"] : 100);
+        pay.Count(r.SweepCount);
         pay.Give();
         return new()
         {
             Code = (int)Code.STAGE_SWEEP_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
-            DisplayExp = pay.Exp, DisplayMoney = pay.Money,
+            DisplayExp = pay.Exp, DisplayMoney = pay.Money, CharacterInfoList = pay.Heroes,
         };
     }
 

@@ -79,8 +79,9 @@ internal sealed class FrontRules : AnswerRules
             });
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         pay.AddClears(1);
+        pay.Count(1);
         pay.Give();
-        (answer.RewardEntities, answer.ItemList, answer.WeaponInfoList) = (pay.Rewards, pay.Items, pay.Weapons);
+        (answer.RewardEntities, answer.ItemList, answer.WeaponInfoList, answer.CharacterInfoList) = (pay.Rewards, pay.Items, pay.Weapons, pay.Heroes);
         (answer.DisplayExp, answer.DisplayMoney, answer.DisplayProf) = (pay.Exp, pay.Money, pay.Practice);
         return answer;
     }

@@ -103,10 +103,12 @@ internal sealed class SiegeRules : AnswerRules
         if (counts && call.Player.Siege is { IsPaid: false } own && run.Since >= own.Since) Count(own, stage, run, Math.Clamp(r.Score, 0, call.Tables["GUILD_CRUSADE_LIMIT"]), call);
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         if (counts) pay.AddClears(1);
+        // The giant stands longer than any fight.
+        if (counts && !isGiant) pay.Count(1);
         pay.Give();
         return new()
         {
-            Code = (int)Code.CRUSADE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons, DisplayExp = pay.Exp, DisplayMoney = pay.Money,
+            Code = (int)Code.CRUSADE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons, CharacterInfoList = pay.Heroes, DisplayExp = pay.Exp, DisplayMoney = pay.Money,
             DisplayProf = pay.Practice, CrusadePlayerInfo = call.Player.Siege?.Info, CrusadeBattleRecordList = call.Player.Siege?.Records ?? [],
         };
     }

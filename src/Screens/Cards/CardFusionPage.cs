@@ -11,19 +11,23 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
     [Bound] private Text textGain = null!;
     [Bound] private Button FusionBtn = null!, CancelBtn = null!;
 
-    private bool _isFilled;
+    /// <summary>The cards on offer; null until the page has begun with its card.</summary>
+    private int[]? _offered;
 
     private int Stars => Screen.Record.Star + picker.Chosen.Count(card => card.CardID == Screen.Record.CardID);
 
-    public override void Forget() => _isFilled = false;
+    public override void Forget() => _offered = null;
 
     public override void Refresh()
     {
-        if (!_isFilled)
+        EquipHelper.Instance.ResetCardEquipCharInfo();
+        NetCardInfo[] offered = [.. CardOrder.Own.Where(card => card.CardSeqID != Screen.Shown && !CardIcons.IsKept(card))];
+        int[] numbers = [.. offered.Select(card => card.CardSeqID)], chosen = _offered is null ? [] : [.. picker.Chosen.Select(card => card.CardSeqID).Intersect(numbers)];
+        if (_offered?.SequenceEqual(numbers) != true)
         {
-            _isFilled = true;
-            EquipHelper.Instance.ResetCardEquipCharInfo();
-            picker.Fill(CardOrder.Own.Where(card => card.CardSeqID != Screen.Shown && !CardIcons.IsKept(card)), CardOrder.Paint, VarnoConst.CARD_FUSION_LIMIT, Show, areLost: true);
+            _offered = numbers;
+            picker.Fill(offered, CardOrder.Paint, VarnoConst.CARD_FUSION_LIMIT, Show, areLost: true);
+            picker.Choose(chosen);
         }
         Show();
     }
@@ -57,7 +61,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
         int star = Screen.Record.Star, level = Tables.GetCardRank(Screen.Record.Exp);
         Net.Send(new CardFusionReq { CardSeqID = Screen.Shown, MaterialCardSeqID = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
         {
-            _isFilled = false;
+            _offered = null;
             Screen.Improved(Tables.GetCardRank(Screen.Record.Exp) > level ? Rewards.Improvement.Level : Rewards.Improvement.Model);
             if (Screen.Record.Star > star) Screen.ShineOnStar();
         });

@@ -46,12 +46,22 @@ public sealed class CardStarPage : ShowcasePage<CardInfoUI>
     [Bound] private SceneObject noFrame = null!;
     [Bound] private Button starBtn = null!;
 
+    /// <summary>For which card, and at which star, frames are being chosen.</summary>
+    private (int, int) _begun;
+
     private int Stars => Screen.Record.Star + staritems.Sum(slot => slot.Used);
 
     public override void Refresh()
     {
+        (int, int) now = (Screen.Shown, Screen.Record.Star);
+        int[] chosen = [.. staritems.Select(slot => now == _begun ? slot.Used : 0)];
+        _begun = now;
         ITEM_TABLE[] fit = [.. ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == (int)ItemType.Consumption && item.n_TYPE_X == Frame && item.n_RARE >= Screen.Row.n_RARITY).OrderBy(item => item.n_ID)];
-        for (int i = 0; i < staritems.Length; i++) staritems[i].Setup(fit.ElementAtOrDefault(i), MayAdd, Show);
+        for (int i = 0; i < staritems.Length; i++)
+        {
+            staritems[i].Setup(fit.ElementAtOrDefault(i), MayAdd, Show);
+            if (chosen[i] > 0) staritems[i].Use(chosen[i]);
+        }
         noFrame.IsOn = fit.Length == 0;
         Show();
     }

@@ -40,7 +40,7 @@ public sealed class CardMainUI : CollectionUI
     {
         if (!OnLockImg.IsOn)
         {
-            UI.Open(CardInfoUI.Id, page => page.Setup(number), closed: Renew);
+            UI.Open(CardInfoUI.Id, page => page.Setup(number));
             return;
         }
         PlayUISE(SystemSE.SELECT);
@@ -61,12 +61,8 @@ public sealed class CardMainUI : CollectionUI
         OnLockImg.IsOn = on;
     }
 
-    public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: Renew);
-    public void OnCardReset() => UI.Open(CardResetUI.Id, closed: Renew);
-    public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: Renew);
-    public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: () =>
-    {
-        Renew();
-        storageBtn.Show(CardAlbum.MayGrow);
-    });
+    public void OnClickSellBtn() => UI.Open(CardSellUI.Id);
+    public void OnCardReset() => UI.Open(CardResetUI.Id);
+    public void OnCardDeploy() => UI.Open(CardDeployMain.Id);
+    public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: () => storageBtn.Show(CardAlbum.MayGrow));
 }

@@ -20,6 +20,7 @@ public sealed class CardResetUI : VarnoUIBase
         Show();
     }
 
+    protected override void OnEnabled() => FollowBox();
     protected override void OnReturned() => Show();
 
     private void Show()

@@ -33,7 +33,7 @@ public sealed class CharacterInfoCard : ShowcasePage<CharacterInfoUI>
 
     public void OnOpenCardInfoUI()
     {
-        if (Group[view.Chosen] is { } card) UI.Open(CardInfoUI.Id, page => page.Setup(card.CardSeqID), closed: Screen.Refresh);
+        if (Group[view.Chosen] is { } card) UI.Open(CardInfoUI.Id, page => page.Setup(card.CardSeqID));
     }
 
     public void OnShowDeploy() => UI.Open(CardDeployChoiceUI.Id, window => window.Setup(Screen.Shown), closed: Screen.Refresh);

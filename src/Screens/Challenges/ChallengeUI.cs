@@ -28,6 +28,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
+        this.Hear(EventManager.ID.PLAYER_LEVEL_UP, ShowMarks);
         // With a new day heroes have slept, with a new week there is another course.
         this.Hear(EventManager.ID.CHANGE_DAY, () =>
         {
@@ -40,18 +41,20 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         PlayOwnMusic(AudioManager.BGM01, Song);
-        for (int i = 0; i < tabs.Length; i++)
-        {
-            tabs[i].Show(pages[i].IsThere);
-            marks[i].Show(OpensAt(pages[i].Level), false);
-        }
+        for (int i = 0; i < tabs.Length; i++) tabs[i].Show(pages[i].IsThere);
+        ShowMarks();
         TabSpeedEventImage.IsOn = CandlePage.Occasion is not null;
-        mosaicMark.Show(OpensAt(VarnoConst.RECORD_OPEN_LV), false);
         // Whoever comes back from a battle finds the page that led there.
         int tab = Math.Clamp(Battle.CurrentChallengeTab, 0, pages.Length - 1);
         if (!pages[tab].IsThere || OpensAt(pages[tab].Level) is not null) tab = 0;
         for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == tab);
         OnTab(tab);
+    }
+
+    private void ShowMarks()
+    {
+        for (int i = 0; i < marks.Length; i++) marks[i].Show(OpensAt(pages[i].Level), false);
+        mosaicMark.Show(OpensAt(VarnoConst.RECORD_OPEN_LV), false);
     }
 
     private static string? OpensAt(int level) => Player.GetLV() < level ? Texts.GetStr("RESTRICT_PLAYER_RANK", level) : null;

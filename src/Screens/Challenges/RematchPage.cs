@@ -39,15 +39,25 @@ public sealed class RematchPage : ChallengePage
         ChapterSweepBtn.Show(pager.Stages.Count(StageHelper.Instance.HasAllStars) >= Sweepable);
         if (pager.At(0) is { } first) starConditionComponent.Setup(MissionCondition.BossChallengeStageStarReached, first.n_MAIN, first.n_DIFFICULTY);
         Tweens.Cancel(_appearing);
+        ShowBosses();
         int shown = 0;
         for (int i = 0; i < arrayUnit.Length; i++)
         {
-            STAGE_TABLE? stage = pager.At(i);
             arrayUnit[i].Settle();
-            arrayUnit[i].Setup(stage, stage is not null && IsReady(stage), () => OnClickUnit(stage!));
-            if (stage is not null) arrayUnit[i].Appear(Pace * ++shown);
+            if (pager.At(i) is not null) arrayUnit[i].Appear(Pace * ++shown);
         }
         _appearing = Tweens.Call(this, Pace * (shown + 1), () => _appearing = 0).Id;
+    }
+
+    /// <summary>Some of them wait for a level, which a sweep may bring.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.PLAYER_LEVEL_UP, ShowBosses);
+    private void ShowBosses()
+    {
+        for (int i = 0; i < arrayUnit.Length; i++)
+        {
+            STAGE_TABLE? stage = pager.At(i);
+            arrayUnit[i].Setup(stage, stage is not null && IsReady(stage), () => OnClickUnit(stage!));
+        }
     }
 
     /// <summary>Whether a boss takes the player on: he has been beaten before, and the player is strong enough.</summary>

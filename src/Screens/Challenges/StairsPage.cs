@@ -28,6 +28,7 @@ public sealed class StairsPage : ChallengePage
     [Bound] private CommonIconBase rewardIcon = null!;
 
     private int _main;
+    private STAGE_TABLE? _waited;
 
     private static StageHelper Stages => StageHelper.Instance;
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
@@ -81,8 +82,11 @@ public sealed class StairsPage : ChallengePage
     private void ShowColumn()
     {
         Floors = [.. Column(Battle.CurrentDifficultyType)];
-        Choose(Floors[Waiting]);
-        scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, Waiting - Visible / 2));
+        // A new day opens the page again: whoever looks at another floor still does.
+        int shown = Chosen is { } floor && floor != _waited && Floors.Contains(floor) ? Floors.IndexOf(floor) : Waiting;
+        _waited = Floors[Waiting];
+        Choose(Floors[shown]);
+        scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, shown - Visible / 2));
         WaitingBtn.Show(Floors.Count > Visible && !Floors.TrueForAll(Stages.IsCleared));
     }
 

@@ -17,5 +17,5 @@ public sealed class ChipMainUI : CollectionUI
     protected override IReadOnlyList<int> Sort() => Gear.SortChipList();
     protected override bool IsOwned(int id) => Net.dicChip.ContainsKey(id);
     protected override void Show(CommonIconBase icon, int id, CallbackIdx choose) => ChipIcons.Show(icon, id, choose, marks: true);
-    protected override void Open(int id) => UI.Open(WeaponScreens.Chip, page => page.Setup(id), closed: Renew);
+    protected override void Open(int id) => UI.Open(WeaponScreens.Chip, page => page.Setup(id));
 }

@@ -30,6 +30,8 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
 
     /// <summary>With a new week or month everybody collects anew.</summary>
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, ShowTab);
+    /// <summary>Whoever has gone where something is found brings it back.</summary>
+    protected override void OnReturned() => ShowTab();
 
     /// <summary>A festival's rewards, with those of the stage that is on show.</summary>
     public void Setup(EVENT_TABLE eventTable, STAGE_TABLE stageTable, EventRankingInfo? eventRankingInfo)

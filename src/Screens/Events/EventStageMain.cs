@@ -47,6 +47,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
+        // A sweep may bring the level for the next step.
+        this.Hear(EventManager.ID.PLAYER_LEVEL_UP, () => { if (_family is not null) ShowStage(); });
         this.Hear(EventManager.ID.CHANGE_DAY, () => Setup(_family?.Main ?? 0));
     }
 

@@ -82,6 +82,8 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         ShowLines();
     }
 
+    /// <summary>Flags may have been bought there.</summary>
+    protected override void OnReturned() => ShowHint();
     private void ShowHint() => InputFieldText.Placeholder!.Get<Text>()!.Value = CurrentChannel == ChatChannel.CrossZoneChannel
         ? Texts.GetStr("INPUT_TEXT_CROSS_SERVER", Player.GetItemValue(VarnoConst.ITEMID_CHANNEL_SERVER)) : Texts.GetStr("INPUT_TEXT");
 

@@ -44,7 +44,7 @@ public sealed class IllustrationTargetUI : VarnoUIBase
         textProgress.Value = part.Percent();
         progress.Jump(part / 100f);
         if (progress.Bar is { } bar) bar.Color = Entries.BarColor(part);
-        LVSR.Fill(cell.SceneObject, Conditions.Length);
+        LVSR.Renew(cell.SceneObject, Conditions.Length);
     }
 
     internal void Go(GALLERY_TABLE entry) => Entries.Go(entry, () =>

@@ -36,6 +36,13 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         Turn(type);
     }
 
+    /// <summary>Something may have been earned on the page above.</summary>
+    protected override void OnReturned()
+    {
+        Book.BuildGalleryInfo();
+        Refresh();
+    }
+
     public void OnTab(int index)
     {
         if (_type != 0 && index + 1 != (int)_type) Turn((GalleryType)(index + 1));

@@ -25,7 +25,8 @@ public sealed class BackupSystemUI : VarnoUIBase
     private static BACKUP_TABLE? RowOf(int place) => Tables.GetBackupTable(place, At(place)?.Level ?? 0);
     private static int Places => Data.BACKUP_TABLE_DICT.Values.Count(row => row.n_SLOT_LV == 0);
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, UpdateBackupPowerInfo);
+    protected override void OnEnabled() => FollowBox();
+    protected override void OnReturned() => UpdateBackupPowerInfo();
 
     public override void Setup()
     {
@@ -108,7 +109,7 @@ public sealed class BackupSystemUI : VarnoUIBase
         });
     }
 
-    private void OnOpenWeaponInfoUI() => UI.Open(WeaponScreens.Weapon, page => page.Setup(At(_place)!.WeaponID, WeaponPage.Level), closed: UpdateBackupPowerInfo);
+    private void OnOpenWeaponInfoUI() => UI.Open(WeaponScreens.Weapon, page => page.Setup(At(_place)!.WeaponID, WeaponPage.Level));
 }
 
 /// <summary>One place of the rack: closed, free, or with a weapon.</summary>

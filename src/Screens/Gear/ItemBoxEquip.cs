@@ -51,7 +51,8 @@ public abstract class GearPageUI : VarnoUIBase
 
     private bool _isReady;
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowAgain);
+    protected override void OnEnabled() => FollowBox();
+    protected override void OnReturned() => ShowAgain();
 
     /// <summary>Shows what there is by now.</summary>
     protected abstract void Show();

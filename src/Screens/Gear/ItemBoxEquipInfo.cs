@@ -42,7 +42,7 @@ public sealed class ItemBoxEquipInfo : VarnoUIBase
     public void OnClickUpgradeBtn()
     {
         Leave();
-        UI.Open(ItemBoxEquipUpgrade2.Id, page => page.Setup(_part), closed: UI.Find(ItemScreens.Box) is ItemBoxUI box ? box.ShowAgain : null);
+        UI.Open(ItemBoxEquipUpgrade2.Id, page => page.Setup(_part));
     }
 
     private void Leave()

@@ -26,9 +26,10 @@ public sealed class ItemBoxEquipUpgrade2 : GearPageUI
         Begin();
     }
 
-    protected override void Show() => Choose(_part);
+    protected override void Show() => Choose(_part, m_lvlSlider.Amount);
+    private void Choose(EquipPartType part) => Choose(part, 0);
 
-    private void Choose(EquipPartType part)
+    private void Choose(EquipPartType part, int target)
     {
         if (!EquipHelper.Instance.GetDicEquipmentIsEquip().TryGetValue(part, out NetEquipmentInfo? piece) || !Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)) return;
         (_part, _piece, _row, _level) = (part, piece, row, GearIcons.Hammered(part));
@@ -37,8 +38,7 @@ public sealed class ItemBoxEquipUpgrade2 : GearPageUI
         equipRoot.ShowWorn(Choose, part);
         GearIcons.Show(m_equipSelectedIcon, piece, hammered: _level);
         nameText.Value = GearIcons.Name(row);
-        m_lvlSlider.Setup(_level, _most, _level, ShowTarget);
-        ShowTarget(_level);
+        m_lvlSlider.Setup(_level, _most, Math.Clamp(target, _level, _most), ShowTarget);
     }
 
     private (int Coppers, int Rivets)? Price(int target) => GearGrowth.Price(Data.EXP_TABLE_DICT, _level, target);

@@ -65,15 +65,15 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
 
     public void OnClickBtnSynthesis()
     {
-        if (!EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) UI.Open(ItemBoxEquipCompose.Id, closed: ShowAgain);
+        if (!EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) UI.Open(ItemBoxEquipCompose.Id);
     }
 
     public void OnClickBtnStrengthen()
     {
-        if (ItemBoxEquip.First() is { } part) UI.Open(ItemBoxEquipUpgrade2.Id, page => page.Setup(part), closed: ShowAgain);
+        if (ItemBoxEquip.First() is { } part) UI.Open(ItemBoxEquipUpgrade2.Id, page => page.Setup(part));
     }
 
-    public void OnClickBtnDismantle() => UI.Open(EquipmentDismantleUI.Id, closed: ShowAgain);
+    public void OnClickBtnDismantle() => UI.Open(EquipmentDismantleUI.Id);
 }
 
 /// <summary>An item in the box.</summary>

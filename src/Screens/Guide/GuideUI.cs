@@ -39,16 +39,16 @@ public sealed class GuideUI : VarnoUIBase
     {
         tab[(int)p_guideType].IsOn = true;
         OnClickTab((int)p_guideType);
-        UpdateRankPowerInfo();
+        UpdateRankPowerInfo(isNew: true);
         tiri.ShowTiri();
         Save.GuideReadLevel = Player.GetLV();
     }
 
     /// <summary>Wherever the player has been from here, what he has changed there counts at once.</summary>
-    protected override void OnReturned() => UpdateRankPowerInfo();
+    protected override void OnReturned() => UpdateRankPowerInfo(isNew: false);
 
     /// <summary>Looks at everything anew.</summary>
-    public void UpdateRankPowerInfo()
+    private void UpdateRankPowerInfo(bool isNew)
     {
         var strengths = new GuideStrengths();
         entries = strengths.List();
@@ -65,7 +65,7 @@ public sealed class GuideUI : VarnoUIBase
             for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
             ToggleSelectIdx = ToggleType.SHOP;
         }
-        Fill();
+        Fill(isNew);
     }
 
     private void Speak(GuideGrade grade)
@@ -90,7 +90,7 @@ public sealed class GuideUI : VarnoUIBase
         Fill();
     }
 
-    private void Fill()
+    private void Fill(bool isNew = true)
     {
         int wanted = _GuideType == GuideType.POWER ? GuideEntry.Power : (int)ToggleSelectIdx;
         Shown = entries.FindAll(e => e.Row.n_TYPE == wanted);
@@ -99,6 +99,11 @@ public sealed class GuideUI : VarnoUIBase
         CardWidth = Math.Clamp(room / Math.Max(1, Shown.Count) - scrollRect.Gap, Card, WideCard);
         float side = Side + Math.Max(0, room - Shown.Count * (CardWidth + scrollRect.Gap)) / 2;
         scrollRect.Padding = new(side, 0, side, 0);
+        if (!isNew)
+        {
+            scrollRect.Renew(guideUiUnit.SceneObject, Shown.Count);
+            return;
+        }
         scrollRect.Fill(guideUiUnit.SceneObject, Shown.Count);
         foreach (GuideUiUnit card in scrollRect.SceneObject.GetAllBelow<GuideUiUnit>()) card.Come();
     }

@@ -63,10 +63,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         // The week has ended while the player looked on: there is nothing to see before the next siege.
         if (Exists(this) && !Siege.HasEvent) CloseWhenOpen();
         if (!Exists(this) || CrusadeSystem.Row is not { } siege || GiantsPlace is not { } place) return;
-        if (_shown != place.w_BOSS_INTRO) picture.Show(_shown = place.w_BOSS_INTRO);
-        long health = Hills.Health(place, Data.MOB_TABLE_DICT.Values), left = Siege.BossInfoCache.TotalHP;
-        (textBoss.Value, textStep.Value) = (Texts.GetStr("BOSS_NAME_" + place.w_BOSS_INTRO), Texts.GetStr("GUILD_SIEGE_STEP", Siege.BossInfoCache.BossStep));
-        (hpBar.Amount, textHpBar.Value) = (Math.Min(1, (float)left / Math.Max(1, health)), $"{left.Grouped()} / {health.Grouped()}");
+        ShowGiant(place);
         ShowChoice();
         ShowPrizeHint();
         ShowTries(null);
@@ -80,6 +77,14 @@ public sealed class GuildBossMainUI : VarnoUIBase
         List<NetRewardInfo> thanks = [.. Siege.RewardCache];
         Siege.RewardCache.Clear();
         UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
+    }
+
+    private void ShowGiant(STAGE_TABLE place)
+    {
+        if (_shown != place.w_BOSS_INTRO) picture.Show(_shown = place.w_BOSS_INTRO);
+        long health = Hills.Health(place, Data.MOB_TABLE_DICT.Values), left = Siege.BossInfoCache.TotalHP;
+        (textBoss.Value, textStep.Value) = (Texts.GetStr("BOSS_NAME_" + place.w_BOSS_INTRO), Texts.GetStr("GUILD_SIEGE_STEP", Siege.BossInfoCache.BossStep));
+        (hpBar.Amount, textHpBar.Value) = (Math.Min(1, (float)left / Math.Max(1, health)), $"{left.Grouped()} / {health.Grouped()}");
     }
 
     /// <summary>All fights of the guild pass by, unless there is room for them.</summary>
@@ -168,6 +173,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
     private void Prepare(int meant)
     {
         if (!Exists(this) || GiantsPlace is not { } place) return;
+        // Others have fought him meanwhile.
+        ShowGiant(place);
         ShowChoice();
         // Somebody else was quicker with that guard. Whether it shall be the giant now, and one of the tries, the player says himself.
         if (Siege.LastTargetGuardianIndex != meant) return;

@@ -40,8 +40,8 @@ public sealed class PowerTowerUI : VarnoUIBase
     {
         this.Hear(Tower.OnPowerPillarChangedEvent, Refresh);
         this.Hear(Tower.OnOreChangedEvent, Refresh);
-        // A higher rank allows a higher chimney, and has its price.
-        this.Hear(Guild.OnGuildRisenEvent, Refresh);
+        // A higher rank allows a higher chimney, and has its price. More coppers pay for it.
+        this.Hear(Guild.OnGuildChangedEvent, Refresh);
         // What the player may do here goes with the post.
         this.Hear(Guild.OnSocketMemberPrivilegeChangedEvent, Refresh);
         this.Hear(Guild.OnSocketHeaderPowerChangedEvent, Refresh);

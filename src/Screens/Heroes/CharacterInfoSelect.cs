@@ -9,10 +9,24 @@ public sealed class CharacterInfoSelect : CollectionUI
 
     protected override IListOrder Order => _order;
 
+    /// <summary>What each of them could be given by now takes some frames to find out.</summary>
+    protected override void OnReturned()
+    {
+        base.OnReturned();
+        UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
+        StartRoutine(Mark());
+    }
+
+    private IEnumerator<Wait?> Mark()
+    {
+        while (CharacterHelper.Instance.IsUpgradeChecking()) yield return null;
+        RefreshCells();
+    }
+
     protected override IReadOnlyList<int> Sort() => [.. _order.Sort().Select(hero => hero.netInfo!.CharacterID)];
     protected override bool IsOwned(int id) => Net.dicCharacter.ContainsKey(id);
     protected override void Show(CommonIconBase icon, int id, CallbackIdx choose) => icon.SetupCharacter(CharacterHelper.RecordOf(id), id, choose, IsPinning);
-    protected override void Open(int id) => UI.Open(HeroScreens.Hero, page => page.Setup(id, HeroPage.About), closed: Renew);
+    protected override void Open(int id) => UI.Open(HeroScreens.Hero, page => page.Setup(id, HeroPage.About));
     protected override void Pin(int id, Callback done) => Net.Send(new FavoriteCharacterReq { CharacterId = id }, _ => done());
 }
 

@@ -15,22 +15,22 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
     [Bound] private Button GoQuickSkillUp = null!;
 
     private NetCharacterSkillInfo _record = null!;
-    private int _skillId;
+    private int _skillId, _first;
 
     public void Setup(NetCharacterSkillInfo record) => Offer(record, 1);
 
     /// <param name="first">How many levels are chosen before the player says anything: none any more once some were paid for.</param>
     private void Offer(NetCharacterSkillInfo record, int first)
     {
-        _record = record;
+        (_record, _first) = (record, first);
         _skillId = HeroSkills.Active(Data.CHARACTER_TABLE_DICT[record.CharacterID], record.Slot);
         int most = Most();
         amount.Setup(0, most, Math.Min(first, most), Show);
     }
 
     /// <summary>Whoever had too few points or coppers may have found some.</summary>
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, OnReturned);
-    protected override void OnReturned() => Offer(_record, Math.Max(1, amount.Amount));
+    protected override void OnEnabled() => FollowBox();
+    protected override void OnReturned() => Offer(_record, Math.Max(_first, amount.Amount));
 
     private SKILL_TABLE? Row => Data.SKILL_TABLE_DICT.GetValueOrDefault(_skillId);
 

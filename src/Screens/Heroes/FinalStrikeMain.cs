@@ -44,9 +44,8 @@ public sealed class FinalStrikeMain : VarnoUIBase
         Refresh();
     }
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, Refresh);
+    protected override void OnEnabled() => FollowBox();
     protected override void OnReturned() => Refresh();
-    public override void TopOpenUICloseCB() => Refresh();
 
     /// <summary>The skill that a strike has at its stars.</summary>
     internal static int SkillOf(FS_TABLE row, int star) => star switch

@@ -62,7 +62,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         this.Hear(EventManager.ID.UPDATE_BANNER, RefreshBanner);
         // The new day begins here as soon as nothing lies over it.
         this.Hear(EventManager.ID.CHANGE_DAY, () => _isOld = true);
-        // A guild brings its siege.
+        // Some festivals wait for a level, and a guild brings its siege.
+        this.Hear(EventManager.ID.PLAYER_LEVEL_UP, CheckEvent);
         this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, _ => CheckEvent());
     }
 

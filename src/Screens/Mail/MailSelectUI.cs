@@ -53,6 +53,7 @@ public sealed class MailSelectUI : VarnoUIBase
         MailSelected = (MailHelper.MailType)type;
         PlayUISE(SystemSE.CURSOR);
         RedrawScrollViewCell();
+        scrollRect.Refill();
     }
 
     public void RedrawScrollViewCell()
@@ -68,7 +69,7 @@ public sealed class MailSelectUI : VarnoUIBase
         btnRetrieveAll.Interactable = count > 0;
         imgEmptyMsgBg.IsOn = count == 0;
         textEmptyMsg.Key = isNew ? "EMPTY_MAIL" : "EMPTY_GET_HISTORY";
-        scrollRect.Fill(mailSelectCell.SceneObject, count);
+        scrollRect.Renew(mailSelectCell.SceneObject, count);
     }
 
     public void OnClickRetrieveAllBtn()
@@ -88,5 +89,15 @@ public sealed class MailSelectUI : VarnoUIBase
         }, completed: _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.PreparedMailCount > 0; });
     }
 
-    private void OnChangeDay() => UIManager.Instance.BackToHometop(true, true);
+    /// <summary>Whoever has gone on to another page is led home when he comes back.</summary>
+    private void OnChangeDay()
+    {
+        if (IsVisible) UIManager.Instance.BackToHometop(true, true);
+    }
+
+    protected override void OnReturned()
+    {
+        if (GameServerService.Instance.DayChange) OnChangeDay();
+        else RedrawScrollViewCell();
+    }
 }

@@ -35,6 +35,7 @@ public sealed partial class MissionUI
         SelectedPage = MissionType.MonthActivity;
         MonthlyActivityinfo.IsOn = false;
         ShowMonth();
+        scrollRectActivity.Refill();
     }
 
     private void ShowMonth()
@@ -44,7 +45,7 @@ public sealed partial class MissionUI
         totalActivityText.Value = Texts.GetStr("MISSION_MONTH_POINTS", Tasks.CurrentMonthlyActivityValue.Grouped());
         TimeText.Begin(VarnoGameManager.Instance.GetNextMonth());
         lockIcon.IsOn = !Tasks.CurrentMonthlyActivityPaid;
-        scrollRectActivity.Fill(monthActivityCell.SceneObject, listMonthActivityPool.Count);
+        scrollRectActivity.Renew(monthActivityCell.SceneObject, listMonthActivityPool.Count);
         AllRetrieveBtn.Interactable = HasMonthlyActivityRewardToRetrieve;
         _menu?.UpdateHint();
     }

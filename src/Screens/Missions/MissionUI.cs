@@ -10,6 +10,8 @@ namespace Varno.Screens.Missions;
 public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 {
     private const int Rewards = 30, Work = 47, Rest = 48;
+    /// <summary>In the order of their buttons.</summary>
+    private static readonly MissionStatus[] Statuses = [MissionStatus.ALL, MissionStatus.RUNNING, MissionStatus.DONE];
 
     [Bound] private RectTransform storageRoot = null!, groups = null!, eventBanner = null!;
     [Bound] private MissionSubButton subButtonCloner = null!;
@@ -25,7 +27,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     private MissionType SelectedPage;
     private MissionStatus SelectedStatus;
     private MissionSubType SelectedAchievementSubType;
-    private int SelectedActivitySubType;
+    private int SelectedActivitySubType, _entries;
     private StorageComponent? _menu;
 
     public int FirstEvent { private get; set; }
@@ -46,6 +48,9 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     {
         this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) UIManager.Instance.BackToHometop(true, true); });
         this.Hear(EventManager.ID.UPDATE_SHOP, ShowMonth);
+        // Some tasks count crystals, and the top bar takes some.
+        FollowBox();
+        this.Hear(EventManager.ID.PLAYER_LEVEL_UP, Grow);
         this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => _menu?.UpdateHint());
     }
 
@@ -57,10 +62,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         (SelectedPage, SelectedStatus, SelectedAchievementSubType) = (type, status, subType);
         PrepareMonthlyActivityData();
         CreateSubTypeButton();
-        List<StorageInfo> entries = Entries();
-        int first = Math.Max(0, entries.FindIndex(e => e.Param is [MissionType page, ..] && page == type));
-        int tab = type == MissionType.Activity ? Math.Max(0, OpenEvents().FindIndex(e => e.n_TYPE_X == FirstEvent)) : 0;
-        StorageGenerator.Load("StorageComp00", entries, first, tab, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+        BuildMenu(Entries(), type == MissionType.Activity ? OpenEvents().FindIndex(e => e.n_TYPE_X == FirstEvent) : 0);
         if (HasTiri && IsDailyOpen) Greet();
     }
 
@@ -81,6 +83,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             UIManager.Instance.BackToHometop(true, true);
             return;
         }
+        if (_menu is null) return;
         ShowPage();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
     }
@@ -93,13 +96,34 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 
     // The menu.
 
+    private void BuildMenu(List<StorageInfo> entries, int tab)
+    {
+        _entries = entries.Count;
+        int first = Math.Max(0, entries.FindIndex(e => e.Param is [MissionType page, ..] && page == SelectedPage));
+        StorageGenerator.Load("StorageComp00", entries, first, Math.Max(0, tab), storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+    }
+
+    /// <summary>What a task pays may bring the level from which on there are others.</summary>
+    private void Grow()
+    {
+        List<StorageInfo> entries = Entries();
+        if (_menu is null || entries.Count == _entries) return;
+        Remove(_menu.Transform.Parent!.SceneObject);
+        BuildMenu(entries, SelectedPage switch
+        {
+            MissionType.Achievement => Array.IndexOf(Statuses, SelectedStatus),
+            MissionType.Activity => OpenEvents().FindIndex(e => e.n_TYPE_X == SelectedActivitySubType),
+            _ => 0,
+        });
+    }
+
     private List<StorageInfo> Entries()
     {
         List<StorageInfo> entries = [];
         if (IsDailyOpen) entries.Add(new("MISSION_DAILY", ClickCb: _ => Turn(MissionType.Daily, MissionStatus.RUNNING), isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Daily, 0)
             || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily], Icon = "task" });
         entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement], Icon = "star" },
-            Status("MISSION_ACHIEVEMENT_ALL", MissionStatus.ALL), Status("MISSION_ACHIEVEMENT_RESEARCHING", MissionStatus.RUNNING), Status("MISSION_ACHIEVEMENT_CLEAR", MissionStatus.DONE)));
+            Status("MISSION_ACHIEVEMENT_ALL", Statuses[0]), Status("MISSION_ACHIEVEMENT_RESEARCHING", Statuses[1]), Status("MISSION_ACHIEVEMENT_CLEAR", Statuses[2])));
         List<EVENT_TABLE> events = OpenEvents();
         if (events.Count > 0) entries.Add(With(new("MISSION_EVENT", SubCount: events.Count, isNewChecker: _ => events.Exists(e => Tasks.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X)))
             { Param = [MissionType.Activity], Icon = "time" }, [.. events.Select(Event)]));

@@ -22,7 +22,7 @@ public sealed class PortraitPage : LooksPage
     {
         Shown = [.. Items.Values.Where(item => item.n_TYPE == (int)ItemType.Portrait).OrderByDescending(item => IsOwned(item.n_ID))];
         textCount.Value = $"{Shown.Count(item => IsOwned(item.n_ID))}/{Shown.Length}";
-        portraits.Fill(ScrollCell.SceneObject, Shown.Length);
+        portraits.Renew(ScrollCell.SceneObject, Shown.Length);
     }
 
     internal void Draw(Image image, ITEM_TABLE item) =>

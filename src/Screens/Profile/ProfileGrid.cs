@@ -17,10 +17,10 @@ public sealed class ProfileGrid : Component
 
     public void Name(string key) => SceneObject.Name = textTitle.Key = key;
 
-    /// <summary>Begins folded. Without anything in it there is no grid.</summary>
+    /// <summary>Begins folded, and stays as the player leaves it. Without anything in it there is no grid.</summary>
     public void Show<T>(IReadOnlyList<T> things, RectTransform cell, int columns, Action<SceneObject, T> draw)
     {
-        (_cell, _count, _isOpen, _draw) = (cell, things.Count, false, (place, i) => draw(place, things[i]));
+        (_cell, _count, _draw) = (cell, things.Count, (place, i) => draw(place, things[i]));
         (cells.CellSize, cells.LimitCount) = (cell.SizeDelta, columns);
         SceneObject.IsOn = _count > 0;
         textCount.Value = _count.Grouped();

@@ -34,16 +34,22 @@ public sealed class SignPage : LooksPage, ISortedPage
         if (now.Descend) Array.Reverse(Shown);
         tools.Show($"{All.Count(row => IsOwned(row.n_ID))}/{All.Count()}", Order.Name, now.Descend);
         emptyNote.IsOn = Shown.Length == 0;
-        m_ScrollRect.Fill(signCell.SceneObject, Shown.Length);
+        m_ScrollRect.Renew(signCell.SceneObject, Shown.Length);
     }
 
-    public void OnClickSortBtn() => Order.Ask(Open);
+    public void OnClickSortBtn() => Order.Ask(Reorder);
 
     public void Turn()
     {
         VarnoUIBase.PlayUISE(SystemSE.TURN);
         Order.Descend = !Order.Descend;
+        Reorder();
+    }
+
+    private void Reorder()
+    {
         Open();
+        m_ScrollRect.Refill();
     }
 
     protected override void TryOn(int id) => Screen.sign.Setup(id, false, false);

@@ -11,6 +11,7 @@ public sealed class FreeResearchCell : Component
 
     private RESEARCH_TABLE _test = new();
     private int _energy;
+    private (bool IsEarly, bool IsLate) _hour;
 
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
 
@@ -23,19 +24,29 @@ public sealed class FreeResearchCell : Component
         icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = isEnergy ? VarnoConst.ITEMID_AP : row.n_ITEMID, Amount = isEnergy ? _energy : row.n_ITEMCOUNT });
         textName.Value = isEnergy ? Texts.GetStr("RESEARCH_FREE_AP", _energy) : Tables.GetItemName(row.n_ITEMID);
 
-        (long begin, long end) = FreeTests.Hours(row, VarnoGameManager.Instance.GetThisDay());
+        (long begin, long end) = Hours;
+        _hour = (Now < begin, Now >= end);
+        CancelCalls(nameof(Tick));
+        CallLater(nameof(Tick), 1, 1);
         textTime.Value = row.n_GET_TIME == 0 ? Texts.GetStr("RESEARCH_FREE_ONCE", row.n_LIMIT) : $"{Clock(begin)}–{Clock(end)}";
         bool isTaken = Net.researchInfo.listFreeResearch.Find(f => f.ResearchID == test) is { } record && !VarnoGameManager.Instance.IsPassedResetDate(record.LastRetrieveTime, ResetRule.DailyReset);
-        bool isEarly = Now < begin;
-        (takeBtn.IsOn, payBtn.IsOn, textState.SceneObject.IsOn) = (!isTaken && !isEarly && Now < end, !isTaken && Now >= end, isTaken || isEarly);
+        (takeBtn.IsOn, payBtn.IsOn, textState.SceneObject.IsOn) = (!isTaken && _hour is (false, false), !isTaken && _hour.IsLate, isTaken || _hour.IsEarly);
         textState.Key = isTaken ? "RESEARCH_FREE_RETRIEVED" : "RESEARCH_FREE_RESEARCHING";
+    }
+
+    private (long Begin, long End) Hours => FreeTests.Hours(_test, VarnoGameManager.Instance.GetThisDay());
+
+    /// <summary>Its hours begin and end also while somebody looks.</summary>
+    public void Tick()
+    {
+        if (SceneObject.IsOnInHierarchy && _hour != (Now < Hours.Begin, Now >= Hours.End)) SceneObject.GetAbove<ResearchUI>()?.Finished();
     }
 
     private static string Clock(long time) => DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToTimeString();
 
     public void OnClickRetrieveBtn()
     {
-        if (Now < FreeTests.Hours(_test, VarnoGameManager.Instance.GetThisDay()).End) RetrieveFreeResearch();
+        if (Now < Hours.End) RetrieveFreeResearch();
         else ResearchUI.AskCrystals("RESEARCH_FREE_PAYTORETRIEVE", "RESEARCH_FREE_PAYTORETRIEVE_CONFIRM", VarnoConst.RESEARCH_RESIGN_JEWEL, RetrieveFreeResearch);
     }
 

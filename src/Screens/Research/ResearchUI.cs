@@ -43,6 +43,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     protected override void OnReturned()
     {
         if (GameServerService.Instance.DayChange) GoHome();
+        else Refresh();
     }
     private static void GoHome() => UIManager.Instance.BackToHometop(true, true);
 

@@ -19,7 +19,15 @@ public sealed class RoomInvites : Component
     private int _news;
 
     /// <summary>Where the list comes from; the player's friends unless somebody says otherwise.</summary>
-    public Func<IEnumerable<SocketFriendInfo>> Source { private get; set; } = () => VarnoCommunityManager.Instance.dicFriend.Values;
+    public Func<IEnumerable<SocketFriendInfo>> Source
+    {
+        private get;
+        set
+        {
+            field = value;
+            friendList.Clear();         // other people begin at the top
+        }
+    } = () => VarnoCommunityManager.Instance.dicFriend.Values;
     /// <summary>What is done when somebody comes or goes; the list itself knows its friends.</summary>
     public Action Renew { get => field ?? UpdateInviteInfo; set; }
     /// <summary>Sends an invitation.</summary>
@@ -31,7 +39,7 @@ public sealed class RoomInvites : Component
     public void UpdateInviteInfo()
     {
         ListFriend = [.. Source().OrderBy(friend => Player.GetOnlineOrder(friend.Busy))];
-        friendList.Fill(friendUnit.SceneObject, ListFriend.Count);
+        friendList.Renew(friendUnit.SceneObject, ListFriend.Count);
         emptyNote.IsOn = ListFriend.Count == 0;
     }
 

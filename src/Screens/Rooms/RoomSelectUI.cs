@@ -26,7 +26,7 @@ public sealed class RoomSelectUI : RoomListUI
         (Stages, NowSelect) = (stages, selectIdx);
         StandBefore(stages.ElementAtOrDefault(selectIdx)?.s_BG);
         stageList.Fill(stageTab.SceneObject, stages.Count, Math.Max(0, selectIdx - 2));
-        textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
+        ShowRewardCount();
         Match.UseListedServer();
         Begin(() => UIManager.Instance.CloseLoadingUI(null, Fade));
     }
@@ -35,7 +35,11 @@ public sealed class RoomSelectUI : RoomListUI
     {
         base.OnEnabled();
         this.Hear(CM.RSPVEPrepareRoomList, OnRooms);
+        this.Hear(EventManager.ID.CHANGE_DAY, ShowRewardCount);
     }
+
+    /// <summary>How often the day still pays for company.</summary>
+    private void ShowRewardCount() => textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
 
     internal void Choose(int stage)
     {

@@ -26,7 +26,13 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool TakesEnter => !_hasBought;
 
-    protected override void OnEnabled() => this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
+    protected override void OnEnabled()
+    {
+        this.Hear(CrusadeSystem.Instance.OnAddChallengeCountEvent, ShowCrusade);
+        // Each day begins with the first price.
+        this.Hear(EventManager.ID.CHANGE_DAY, OnReturned);
+    }
+
     private void ShowCrusade(NetChargeInfo? charge)
     {
         _hasBought = true;
@@ -34,7 +40,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     }
 
     /// <summary>In the shop above it crystals come and go.</summary>
-    public override void TopOpenUICloseCB()
+    protected override void OnReturned()
     {
         if (callback is null) Setup(selectedType, storedStageID);
         else Weigh();
@@ -169,8 +175,6 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         _hasBought = true;
         Setup(selectedType, 0);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
-        // The page below may show a price for which there were too few coppers.
-        if (selectedType == ChargeType.Gold) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
         PlayUISE(SystemSE.STORE);
     }
 

@@ -75,7 +75,12 @@ public sealed class ShopBuyUI : VarnoUIBase
     private int Missing() => UI.Find(ItemScreens.Sources)?.Target is { } target && target.ItemId == _row.n_PRODUCT_ID && _row.n_PRODUCT_TYPE != Service
         ? (target.Missing + _row.n_PRODUCT_MOUNT - 1) / Math.Max(1, _row.n_PRODUCT_MOUNT) : 0;
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, OnReturned);
+    protected override void OnEnabled()
+    {
+        FollowBox();
+        this.Hear(EventManager.ID.CHANGE_DAY, OnReturned);
+    }
+
     protected override void OnReturned() => Setup(_row);
 
     /// <summary>What a service pays, at once or every day. Those of its group are sold together.</summary>

@@ -115,6 +115,12 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public void OnClickShowCost() => VarnoGameManager.ShowTipDialog(
         $"{Texts.GetStr("DIAMOND_OWNED")}\n{Texts.GetStr("DIAMOND_PAY")}: {Player.GetPaidJewel().Grouped()}   {Texts.GetStr("DIAMOND_FREE")}: {Player.GetFreeJewel().Grouped()}", delay: 2);
 
+    /// <summary>A hero may have been mended there, whose shards are sold from now on.</summary>
+    protected override void OnReturned()
+    {
+        if (_isReady) Refresh();
+    }
+
     /// <summary>After a purchase other goods may come out.</summary>
     private void Refresh()
     {

@@ -63,6 +63,9 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         UpdateAmounts();
     });
 
+    /// <summary>The source of a prize may lead to the same stage, and its tries may have been used there.</summary>
+    protected override void OnReturned() => UpdateAmounts();
+
     /// <summary>What the stage has more of at the moment.</summary>
     private void ShowBonuses()
     {

@@ -66,7 +66,6 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         (normalLight.IsOn, hardLight.IsOn) = (CurrentDifficulty == StoryMap.Normal, CurrentDifficulty == StoryMap.Hard);
         m_toggleNormal.SetQuietly(CurrentDifficulty == StoryMap.Normal);
         m_toggleHard.SetQuietly(CurrentDifficulty == StoryMap.Hard);
-        m_starCondition.Setup(MissionCondition.ScenarioStageStarReached, CurrentArea, CurrentDifficulty);
         ShowPresents();
         m_areaName.Value = $"{CurrentArea}. {StageTexts.Area(CurrentArea)}";
         StandBefore(stages[0].s_BG);
@@ -78,9 +77,13 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         m_stagePathRoot.FadeIn(PathFade).Delay(PathDelay);
     }
 
-    /// <summary>Marks the ways to areas whose stars have earned something.</summary>
+    /// <summary>What waited here may have been claimed on another map, to which an item's source leads.</summary>
+    protected override void OnReturned() => ShowPresents();
+
+    /// <summary>Shows what the stars of this area are worth, and marks the ways to others that have earned something.</summary>
     private void ShowPresents()
     {
+        m_starCondition.Setup(MissionCondition.ScenarioStageStarReached, CurrentArea, CurrentDifficulty);
         int[] here = Waiting(CurrentDifficulty);
         (previousHint.IsOn, nextHint.IsOn) = (here.Any(area => area < CurrentArea), here.Any(area => area > CurrentArea));
         areasHint.IsOn = previousHint.IsOn || nextHint.IsOn;

@@ -31,6 +31,7 @@ public abstract class TakeOutUI : VarnoUIBase
         Show();
     }
 
+    protected override void OnEnabled() => FollowBox();
     protected override void OnReturned() => Show();
 
     private void Show()

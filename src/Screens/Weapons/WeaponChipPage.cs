@@ -31,8 +31,8 @@ public sealed class WeaponChipPage : ShowcasePage<WeaponInfoUI>
     /// <summary>Shows the chip, or all of them while the weapon has none.</summary>
     public void OnGoToChipInfoUI()
     {
-        if (Screen.Record.Chip == 0) UI.Open(WeaponScreens.Chips, closed: Screen.Refresh);
-        else UI.Open(WeaponScreens.Chip, page => page.Setup(Screen.Record.Chip), closed: Screen.Refresh);
+        if (Screen.Record.Chip == 0) UI.Open(WeaponScreens.Chips);
+        else UI.Open(WeaponScreens.Chip, page => page.Setup(Screen.Record.Chip));
     }
 
     public void ChangeWeaponChip() => UI.Open(ChipSelectUI.Id, window => window.Setup(Screen.Row.n_TYPE, Screen.Record.Chip, chosen =>

@@ -21,7 +21,13 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     /// <summary>How many steps are chosen before the player says anything: none any more once some were paid for.</summary>
     private int _first = 1;
 
-    public override void Forget() => _first = 1;
+    public override void Forget() => Begin(1);
+
+    private void Begin(int first)
+    {
+        _first = first;
+        steps.Follow(0);
+    }
 
     protected override void OnCreated()
     {
@@ -34,7 +40,8 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
 
     private void Turn(int kind)
     {
-        (_kind, _first) = (kind, 1);
+        _kind = kind;
+        Begin(1);
         Refresh();
     }
 
@@ -53,7 +60,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     {
         if (Screen.Shown == 0) return;
         int most = Possible().Length;
-        steps.Setup(0, most, Math.Min(_first, most), Show);
+        steps.Setup(0, most, Math.Min(Math.Max(_first, steps.Amount), most), Show);
     }
 
     private void Show(int count)
@@ -98,7 +105,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
 
         void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ =>
         {
-            _first = 0;
+            Begin(0);
             Screen.Improved(part: kinds[_kind]);
         });
     }

@@ -40,7 +40,7 @@ public sealed class WeaponMainUI : CollectionUI
     protected override IReadOnlyList<int> Sort() => Gear.SortWeaponList();
     protected override bool IsOwned(int id) => Net.dicWeapon.ContainsKey(id);
     protected override void Show(CommonIconBase icon, int id, CallbackIdx choose) => WeaponIcons.Show(icon, id, choose, IsPinning);
-    protected override void Open(int id) => UI.Open(WeaponScreens.Weapon, page => page.Setup(id, WeaponPage.About), closed: Renew);
+    protected override void Open(int id) => UI.Open(WeaponScreens.Weapon, page => page.Setup(id, WeaponPage.About));
     protected override void Pin(int id, Callback done) => Net.Send(new FavoriteWeaponReq { WeaponID = id }, _ => done());
 }
 

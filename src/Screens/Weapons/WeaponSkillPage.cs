@@ -25,7 +25,13 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     private NetWeaponLiRKSkillInfo? Held => Screen.Weapon.netLirkSkillInfo;
     private static bool HasSpecial => Player.GetItemValue(VarnoConst.ARMSSKILL_UNLOCK_ITEM) >= VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER;
 
-    public override void Forget() => (_chosen, _first) = (0, 1);
+    public override void Forget() => Begin(0, 1);
+
+    private void Begin(int chosen, int first)
+    {
+        (_chosen, _first) = (chosen, first);
+        levels.Follow(0);
+    }
 
     public override void Refresh()
     {
@@ -49,7 +55,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     public void Choose(int index)
     {
-        (_chosen, _first) = (index, 1);
+        Begin(index, 1);
         Refresh();
     }
 
@@ -63,7 +69,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         if (isOpen && !isDrawn)
         {
             int most = EquipHelper.MostSkillLevels(skill, level, Screen.Level);
-            levels.Setup(0, most, Math.Min(_first, most), ShowLevels);
+            levels.Setup(0, most, Math.Min(Math.Max(_first, levels.Amount), most), ShowLevels);
             return;
         }
         (int star, int price) = Condition(_chosen);
@@ -138,7 +144,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     private void Done()
     {
-        _first = 0;
+        Begin(_chosen, 0);
         Screen.Improved(part: skillitems[_chosen]);
     }
 }

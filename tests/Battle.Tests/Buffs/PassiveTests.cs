@@ -60,6 +60,26 @@ public class PassiveTests : FighterFixture
         Assert.Equal((45, 1.15f), (hero.GetSkillDmgBuff(_shot, 4, 1, Mine, Theirs, false), hero.GetRatioStatus(0, 4)));
     }
 
+    [Fact]
+    public void Whoever_gathers_the_same_everywhere_can_still_be_hurt_and_shoots_once()
+    {
+        const int Mends = 1, Shoots = 2, Softens = 3, KeepsOff = 4, Sneeze = 119;
+        Passive(Mends, Trigger.HIT_RIGHT_NOW, SkillEffect.NORMAL_HEAL, z: 1).n_CONDITION_TARGET = 1;
+        (Passive(Shoots, Trigger.HIT_RIGHT_NOW, SkillEffect.none).n_TYPE, Skills[Shoots].s_MODEL) = (1, "spark");
+        Passive(Softens, Trigger.TRIGGER_CALU_DMG, SkillEffect.ADDITIONAL_REDMG_BUFF, 12);
+        SKILL_TABLE sober = Passive(KeepsOff, Trigger.none, SkillEffect.none);
+        (sober.n_USE_TYPE, sober.n_TRIGGER_X, sober.n_TRIGGER_RATE) = ((int)PS_USE_TYPE.PREVENT_BUFF, Sneeze, Always / 2);
+        RefPassiveskill hero = new() { AddsApart = true };
+        for (int i = 0; i < 10; i++)
+            foreach (int id in new[] { Mends, Shoots, Softens, KeepsOff }) hero.AddPassivesSkill(id, 0xFFFF, 1, false);
+        _owner.Hp = 500;
+        hero.HitSkillTrigger(_shot, 4, Mine, Theirs, 100, 200, false, row => _shots.Add(row.n_ID));
+        Assert.Equal(500 + 3 * _owner.MaxHp / 100, _owner.Hp);
+        Assert.Equal([Shoots], _shots);
+        Assert.Equal(50, hero.GetSkillResistanceSPBuff(_shot, 4, 500, 1000, Theirs, Mine, false));
+        Assert.Contains(Enumerable.Range(0, 300), _ => !hero.CheckPreventBuffPS(Sneeze));
+    }
+
     [Theory]
     [InlineData(8, false)]
     [InlineData(64, true)]

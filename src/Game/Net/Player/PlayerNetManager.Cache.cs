@@ -3,13 +3,20 @@ namespace Varno.Game;
 /// <summary>Where each kind of record is kept, and the few fields that mean something else.</summary>
 public sealed partial class PlayerNetManager
 {
+    /// <summary>The player has got, used or paid something, and the pages don't know yet.</summary>
+    private bool _isBoxChanged;
+
     /// <summary>Features that keep records of their own add them here.</summary>
     public AnswerCache Cache { get; } = new();
 
     public PlayerNetManager()
     {
         Cache.On<NetPlayerInfo>(player => playerInfo.netPlayerInfo = player);
-        Cache.On<NetItemInfo>(item => dicItem.Value(item.ItemID).netItemInfo = item);
+        Cache.On<NetItemInfo>(item =>
+        {
+            dicItem.Value(item.ItemID).netItemInfo = item;
+            _isBoxChanged = true;
+        });
         Cache.On<NetChargeInfo>(charge => dicCharge.Value(charge.ChargeType).netChargeInfo = charge);
         Cache.On<NetPlayerServiceInfo>(service => dicService.Value(service.ServiceID).netServiceInfo = service);
         Cache.On<NetMissionInfo>(mission => dicMission.Value(mission.MissionID).netMissionInfo = mission);
@@ -25,8 +32,16 @@ public sealed partial class PlayerNetManager
         Cache.On<NetRewardsEntity>(rewards =>
         {
             Cache.Take(rewards);
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
+            _isBoxChanged = true;
         });
+    }
+
+    /// <summary>Whoever has asked shows by now what came of it; all others hear that it has changed what the player has. A login brings everything anew, in shares.</summary>
+    private void TellOfBox()
+    {
+        if (!_isBoxChanged || !VarnoGameManager.Instance.IsLogin) return;
+        _isBoxChanged = false;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
     }
 
     private void KeepHeroes()

@@ -108,6 +108,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
             {
                 Cache.Take(answer);
                 answered?.Invoke(answer);
+                TellOfBox();
             }
             else if (refused is not null) refused(answer);
             else VarnoGameManager.Instance.ShowErrorMsg(answer.Code, false);

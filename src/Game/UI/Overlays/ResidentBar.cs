@@ -69,9 +69,9 @@ public sealed class ResidentBar : Component
 
     public void OnAddJEWEL()
     {
-        if (Buyer is not { } screen) return;
+        if (Buyer is null) return;
         AudioManager.Instance.Stop(AudioChannelType.Sound);
         AudioManager.Instance.Stop(AudioChannelType.Voice);
-        ShopLink.ShowCrystals(closed: screen.TopOpenUICloseCB);
+        ShopLink.ShowCrystals();
     }
 }

@@ -37,26 +37,29 @@ public sealed class FeedingPanel : Component
     [Bound] private Button upgradeBtn = null!;
 
     private IFed _fed = null!;
-    private (int, int, long) _begun;
+    private (int Id, int Exp, long Food, int Level) _begun;
     private bool _isChoosing;
 
     private int Added => expitems.Sum(slot => slot.Exp);
     private int Smallest => expitems.Where(slot => slot.Item is not null).Select(slot => (int)slot.Item!.f_VALUE_X).DefaultIfEmpty(1).Min();
 
-    /// <summary>Begins with nothing chosen. What was chosen stays after a look at another page, while neither the thing nor the food has changed.</summary>
+    /// <summary>Begins with nothing chosen. What was chosen stays while the thing is the same, also when there is more food by now.</summary>
     internal void Begin(IFed fed)
     {
         _fed = fed;
         ITEM_TABLE[] food = [.. ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
-        (int, int, long) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)));
+        (int Id, int Exp, long Food, int Level) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)), Player.GetLV());
         if (now == _begun)
         {
             Show();
             return;
         }
+        int[] chosen = [.. expitems.Select(slot => now.Id == _begun.Id && now.Exp == _begun.Exp ? slot.Used : 0)];
         _begun = now;
         for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Follow);
         levels.Setup(0, MostLevels(), 0, ChooseLevels);
+        for (int i = 0; i < expitems.Length; i++)
+            if (chosen[i] > 0) expitems[i].Use(chosen[i]);
         Show();
     }
 

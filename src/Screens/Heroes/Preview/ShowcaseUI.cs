@@ -36,9 +36,8 @@ public abstract class ShowcaseUI : VarnoUIBase
     /// <summary>For pages that open with the player's level.</summary>
     protected static string? OpensAt(int level) => Player.GetLV() < level ? Texts.GetStr("RESTRICT_PLAYER_RANK", level) : null;
 
-    /// <summary>What was bought or found on another screen counts at once.</summary>
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, Refresh);
-    public override void TopOpenUICloseCB() => Refresh();
+    protected override void OnEnabled() => FollowBox();
+    protected override void OnReturned() => Refresh();
 
     /// <param name="page">Whoever asks for a page gets it, open or not.</param>
     protected void Begin(int id, int page = 0)

@@ -70,13 +70,13 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_TRACKING { get; set; }
     /// <summary>Times that a bullet bounces off walls; "null" for none.</summary>
     public string s_REBOUND { get; set; } = "";
-    /// <summary>1 = the bullet comes back to whoever threw it, 2 = its picture is turned for that, 0 = it doesn't.</summary>
+    /// <summary>Above 0 the bullet comes back to whoever threw it.</summary>
     public int n_ROLLBACK { get; set; }
     /// <summary>How far it pushes whoever it hits; below 0 it draws him near.</summary>
     public int n_HITBACK { get; set; }
-    /// <summary>Targets that a shot goes through; 100 is one.</summary>
+    /// <summary>Targets that a shot hits before it ends, in hundredths: 200 goes through one. 0 = it ends at the first.</summary>
     public int n_THROUGH { get; set; }
-    /// <summary>Percent of the damage dealt while the bullet still has passes left (damage times value / 100, rounded to the nearest integer, ties to even).</summary>
+    /// <summary>Percent of its damage that a shot does to everybody after the first, rounded to the nearest integer, ties to even.</summary>
     public int n_THROUGH_DAMAGE { get; set; }
     /// <summary>SKILL_TABLE id of a skill that comes with this one.</summary>
     public int n_MOTION_DEF { get; set; }

@@ -34,6 +34,8 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
         RefreshMenu();
     }
 
+    protected override void OnEnabled() => FollowBox();
+    protected override void OnReturned() => Renew();
     protected override void OnRemoved() => VarnoPlayerLocalData.Instance.Save();
 
     /// <summary>Sorts by the saved choice and begins at the top.</summary>
@@ -48,8 +50,8 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
         scrollRect.Fill(cell.SceneObject, _shown.Count);
     }
 
-    /// <summary>Shows what has become of them after a look at one, where the player left the list.</summary>
-    protected void Renew()
+    /// <summary>Shows what has become of them, where the player left the list.</summary>
+    private void Renew()
     {
         if (!Exists(this)) return;
         Vector2 place = scrollRect.Normalized;
