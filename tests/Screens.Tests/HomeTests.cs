@@ -54,6 +54,14 @@ public class HomeTests : ScreenFixture
     }
 
     [Fact]
+    public void A_level_that_nobody_has_shown_yet_is_shown_at_home()
+    {
+        VarnoGameManager.Instance.IsLvUp = true;
+        Arrive(STAGE_END_GO.HOMETOP);
+        Until(() => UI.IsOpen(RewardScreens.LevelUp));
+    }
+
+    [Fact]
     public void A_banner_goes_along_with_the_hand_and_turns_once_when_that_goes_far()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);

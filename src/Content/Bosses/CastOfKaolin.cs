@@ -62,7 +62,7 @@ public class CastOfKaolin : BossController
         if (InGame) Points(IsShooting, Muzzle + _way, _arm);
     }
 
-    private bool IsShooting => Is(Skill1) ? CheckActStatus((int)Skill1, 3) || CheckActStatus((int)Skill1, 4) : Is(FromAbove) ? CheckActStatus((int)FromAbove, 3) || CheckActStatus((int)FromAbove, 5) : Is(Skill3) ? CheckActStatus((int)Skill3, 1) : Is(Skill2) && (CheckActStatus((int)Skill2, 3) || CheckActStatus((int)Skill2, 4) || CheckActStatus((int)Skill2, 7));
+    private bool IsShooting => CheckActStatus((int)Skill1, 4) || CheckActStatus((int)FromAbove, 5) || CheckActStatus((int)Skill3, 1) || Is(Skill2) && (CheckActStatus((int)Skill2, 3) || CheckActStatus((int)Skill2, 4) || CheckActStatus((int)Skill2, 7));
 
     protected override void Statuses()
     {

@@ -8,7 +8,7 @@ public abstract class ClayCast : BossController
 
     /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
     protected const float Breath = 0.8f;
-    private const float Stands = 1.4f, Before = 2;
+    private const float Stands = 1.4f, Before = 4;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Back = 2500;
 

@@ -137,7 +137,7 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <summary>Closes the match at the game server, then goes on in any case.</summary>
-    public void EndSeasonBattle(bool hasWon, Action done) => Net.Send(new SeasonBattleEndReq { Result = (sbyte)(hasWon ? 1 : 0) }, refused: _ => { }, completed: _ => done());
+    public void EndSeasonBattle(bool hasWon, Action done) => Net.Send(new SeasonBattleEndReq { Result = (sbyte)(hasWon ? StageResult.Win : StageResult.Lose) }, refused: _ => { }, completed: _ => done());
 
     /// <summary>Asks how a duel counts for the player; null as long as the other one hasn't said how he saw it.</summary>
     public void AskDuelEnd(Action<int?> answered)

@@ -99,7 +99,7 @@ internal sealed class SparringRules : AnswerRules
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         pay.AddClears(1);
         pay.Give();
-        call.Late.ItemList.AddRange(pay.Items);
+        call.Late.ItemList.AddRange([.. pay.Items, .. pay.Rewards.ItemList]);
         call.Late.WeaponList.AddRange(pay.Weapons);
     }
 

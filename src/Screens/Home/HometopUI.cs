@@ -100,6 +100,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();
         CheckMail();
         Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES, HINT_TYPE.STAGES, HINT_TYPE.KILN);
+        // One that a duel has brought was shown nowhere else.
+        VarnoGameManager.Instance.DisplayLvPerform(null);
         VarnoGameManager.Instance.DisplayPowerupPerform();
         Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();

@@ -113,4 +113,16 @@ public sealed class RequestQueueTests : ServedGame
         Until(() => _ended.Count == 3);
         Assert.Equal("drawn 5", _ended[^1]);
     }
+
+    [Fact]
+    public void Whatever_comes_along_with_another_answer_may_be_worth_a_level()
+    {
+        AtTheTitle();
+        Net.playerInfo.netPlayerInfo = new();
+        _answer = _ => RequestPeer.Good(new RetrieveShopRecordRes { ServerTime = 1, LatePlayer = new() { Exp = Data.EXP_TABLE_DICT[2].n_TOTAL_RANKEXP } });
+        Assert.False(VarnoGameManager.Instance.IsLvUp);
+        Net.Send(new RetrieveShopRecordReq(), _ => _ended.Add("paid"));
+        Until(() => _ended.Count == 1);
+        Assert.True(VarnoGameManager.Instance.IsLvUp);
+    }
 }

@@ -110,6 +110,24 @@ public sealed class DuelTests : Street
         }
     }
 
+    [Fact]
+    public async Task What_drops_everywhere_comes_with_the_pay_of_a_duel()
+    {
+        // They do so for all but the last days of a month.
+        DateTime now = Clock.GetUtcNow().UtcDateTime;
+        Clock.Ahead = new DateTime(now.Year, now.Month, 3, 12, 0, 0).AddMonths(1) - now;
+        int[] drops = [.. Data.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP).Select(e => e.n_DROP_ITEM)];
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        for (int duels = 1; ; duels++)
+        {
+            await Begin(Yard, umi, nori);
+            await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win });
+            await nori.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Lose });
+            if ((await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards!.ItemList.Any(i => drops.Contains(i.ItemID))) return;
+            Assert.InRange(duels, 1, 40);
+        }
+    }
+
     /// <summary>Otherwise all that he doesn't hear would wait for him.</summary>
     [Fact]
     public async Task Whoever_never_listens_is_given_up()
