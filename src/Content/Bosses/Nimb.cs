@@ -18,7 +18,7 @@ public class Nimb : BossController
     private const float Beat = 2;
     /// <summary>The same in seconds, and the part of it in which two needles pass below one jump.</summary>
     private const float Pace = 1.07f, Together = 0.3f;
-    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Longest = 5, Reach = 2.4f, HoldTime = 0.9f, FlightTime = 2;
+    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Longest = 5, Reach = 2.4f, HoldTime = 0.9f, FlightTime = 2, Sleeve = 1.2f;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0), Heel = new(0, 0.2f, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
@@ -81,7 +81,7 @@ public class Nimb : BossController
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
         Move(Skill1, "skill_03", warns: () => Sound("nimb_tick")).Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
-        Move(Skill2, "skill_05", warns: () => { _aim = Side * MathF.PI / 2; Sound("nimb_tick"); }).Enter(() => Sound("nimb_shower")).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, Way)).Until(() => Seconds > Weather.Shower);
+        Move(Skill2, "skill_05", warns: () => { _aim = Side * MathF.PI / 2; Sound("nimb_tick"); }).Enter(() => Sound("nimb_shower")).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer + Sleeve * Way, Way)).Until(() => Seconds > Weather.Shower);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });

@@ -33,7 +33,7 @@ public class Rost : BossController
         Readies("rost_ready");
         Rests(Idle);
         Reaches([DashAttack], up: OnLedge);
-        Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
+        Move(Punch, "jab").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
         Move(DashAttack, "run").Strikes(Fist, _fist).Hums("rost_dash_lp").Trails("smoke").Enter(() => { Swing(); Advance(DashSpeed); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);

@@ -53,8 +53,8 @@ public class Sorr : BossController
         Rests(Idle);
         Reaches([Skill0, Skill1, Skill4], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
-        Move(Skill0, "skill_01", warns: Breathe).Times(Fists, 2, () => Punch(Fist), 0.35f).Until(() => Played > 2 * Fists);
-        Move(Skill1, "skill_02", warns: Breathe).Times(Fists, 2, () => Punch(Low), 0.35f).Until(() => Played > 2 * Fists);
+        Move(Skill0, "jab", warns: Breathe).Times(Fists, 1, () => Punch(Fist), 0.175f).Until(() => Played > Fists);
+        Move(Skill1, "skill_02", warns: Breathe).Times(Fists, 1, () => Punch(Low), 0.175f).Until(() => Played > Fists);
         Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Trails("fire").Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Enter(AimKick).For(LineTime);
         Move(Skill3, "skill_04", "landing", Breathe).Strikes(Upper, _strike).Trails("fire").Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }).Until(() => Grounded || KicksOn && Motion.Velocity.y <= 0).Then(() =>
         {

@@ -37,8 +37,8 @@ public sealed class Tobb : BossController
         Reaches([Skill1, Skill2], up: OnLedge);
         Hangs(Skill0, "skill_03_loop", () => { Lifts(); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).Enter(Rattle).At(0.4f, Spread);
         // One hand and the other.
-        Move(Skill1, "skill_01").At(0.35f, Post);
-        Move(Skill2, "left_punch").At(0.35f, Post);
+        Move(Skill1, "jab").At(0.35f, Post);
+        Move(Skill2, "left_jab").At(0.35f, Post);
         Move(Skill3, "skill_03", warns: Rattle).At(0.4f, Deliver);
         Hangs(Skill4, "jump_loop", Leap, falls: fall => fall.Enter(() => { Body(Drops); FallTo(_spot); })).Enter(() => Warn(NowPos, new(_spot, Room.Min.Y, 0), LineTime)).For(LineTime);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);

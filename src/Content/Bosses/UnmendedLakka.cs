@@ -54,7 +54,7 @@ public class UnmendedLakka : BossController
         On(Skill0, 6, "fall_loop").Strikes(Stick, _sticks).Trails("smoke").Enter(() => { Show(); Motion.Velocity = new(0, -Plunge, 0); }).Until(() => Grounded).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, 2); Land(); });
         On(Skill0, 2, "skill_01_end").Then(Dash);
 
-        Move(Skill1, "skill_01").Times(Sticks, 1, Throw).Until(() => Played > Sticks - 0.4f);
+        Move(Skill1, "jab").Times(Sticks, 1, Throw).Until(() => Played > Sticks - 0.4f);
 
         Hides(Skill2, () => Go(Skill2, 3));
         On(Skill2, 3, "gone").Enter(() => Mark(new(Room.Center.X, Room.Min.Y, 0))).For(ShowTime).Then(4);
