@@ -15,7 +15,7 @@ public sealed class Stipp : BossController
     /// <summary>Whom she has drawn so near she holds until she throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
     private const float Stay = 1, LineTime = 0.8f, NextTime = 0.45f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Tall = 2.9f, Sky = 9, FromAngle = 184, ToAngle = 262;
-    private static readonly Vector3 Needle = new(0.9f, 1.2f, 0), Plate = new(1.4f, 1, 0);
+    private static readonly Vector3 Needle = new(1.15f, 1.05f, 0), Plate = new(1.4f, 1, 0);
 
     /// <summary>From one place to another: how far into the room, and how many steps up. Whoever doesn't come back has pins only ahead; who doesn't work only carries people.</summary>
     private readonly record struct Rail(float From, int Low, float To, int High, bool Returns = true, bool Works = true);
