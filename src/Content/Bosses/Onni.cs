@@ -81,7 +81,7 @@ public sealed class Onni : BossController
         Rests(IdleEntity, 0, "small_loop").IsSmall().Hums("onni_hum_lp");
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Move(Skill1, "skill_03").Times(Charges, 1, Shoot, 0.5f).Until(() => Played > Charges);
+        Move(Skill1, "spit").Times(Charges, 1, Shoot, 0.5f).Until(() => Played > Charges);
         Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
 
         On(Skill4, "small_loop").IsSmall().Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });

@@ -66,7 +66,7 @@ public class Sorr : BossController
             Go(Skill3, 2);
             Land();
         });
-        Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
+        Move(Skill4, "spit").Times(Drops, 1, Spit, 0.2f).Until(() => Played > Drops);
         Move(Skill5, "skill_03").With(_blaze).Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound(BeforeRain); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
         On(Skill5, 3, "skill_03_loop").With(_blaze).Enter(() => _nextDrop = 0).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); WaitToRain(); Go(Skill5, 2); });
         Dies(Dead).Enter(() => { StayThere(); IsInvincible = false; }).At(0.4f, Explode);

@@ -72,7 +72,7 @@ public class UnmendedGambo : BossController
         Readies("gambo_ready");
         Rests(Idle).Enter(Stop);
 
-        On(Skill0, "skill_04_start").Enter(Mix).Then(1);
+        On(Skill0, "skill_01_start").Enter(Mix).Then(1);
         On(Skill0, 1, "skill_01_loop").At(0.2f, Throw).Then(() => Go(Skill0, --_left > 0 ? 0 : 2));
         On(Skill0, 2, "skill_01_end").Then(Idle);
 

@@ -48,9 +48,9 @@ public class Ysa : BossController
         Rests(Idle);
         Reaches([Slide], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));
-        Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
+        Move(Shoot, "spit").Times(Shots, 1, Spit).Until(() => Played > Shots - 0.5f);
         Move(Slide, "slide").Strikes(Belly, _belly).Hums("ysa_slide_lp").Trails("flour").Enter(() => { HasBounced = false; if (IsAlone) Sweep(_belly, Belly); Advance(DashSpeed); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
-        Move(Guests, "skill_04", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
+        Move(Guests, "skill_03", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Hangs(Blizzard, "skill_04_loop", LeapToMiddle, falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         if (NeverSnows) Omits(Blizzard);
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
