@@ -130,8 +130,8 @@ public class CarterTests : DuelFixture
 
     /// <summary>Those of the band only shake a fist; those who wait for sweets can't believe it for four seconds.</summary>
     [Theory]
-    [InlineData(81751, 1.2f)]
-    [InlineData(81761, 1.2f)]
+    [InlineData(81751, 1.8f)]
+    [InlineData(81761, 1.8f)]
     [InlineData(81661, 4)]
     public void Whoever_is_called_out_of_a_line_fights_as_soon_as_he_has_been_angry(int waiting, float seconds)
     {

@@ -9,11 +9,16 @@ public class Bram : BossController
     public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
     private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4, Moves = 3;
-    private const float LineTime = 1, High = 4.6f, Sky = 9, LidTime = 0.22f, Spread = 20 * MathF.PI / 180;
+    private const float LineTime = 1, High = 4.6f, Sky = 9, LidTime = 0.22f, VineTime = 0.4f, Behind = 2, Rim = 2.3f, Spread = 20 * MathF.PI / 180;
     private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
 
     [Part("Bip")] private readonly Transform _pot = null!;
     [Part("Lid")] private readonly Transform _lid = null!;
+    [Part("Bed")] private readonly Transform _bed = null!;
+    [Part("Bud 1")] private readonly Transform _farLeft = null!;
+    [Part("Bud 2")] private readonly Transform _left = null!;
+    [Part("Bud 3")] private readonly Transform _right = null!;
+    [Part("Bud 4")] private readonly Transform _farRight = null!;
     [Part("Vines")] private readonly CollideBullet _vines = null!;
 
     private readonly Deck<MainStatus> _others = new(Thorns, Seeds);
@@ -22,6 +27,8 @@ public class Bram : BossController
     private Vector3 _seat;
     /// <summary>How much of its way the lid has gone.</summary>
     private float _lifted;
+    /// <summary>How far his vines are out of the pot, and up.</summary>
+    private float _grown, _raised;
 
     /// <summary>In one of his forms he keeps his lid open.</summary>
     private bool Sulks => AiState != AI_STATE.mob_003;
@@ -40,6 +47,7 @@ public class Bram : BossController
     protected override void OnSpawned()
     {
         _others.Shuffle();
+        _grown = _raised = 0;
         IsOpen = !Sulks;
         ShowLid(_lifted = IsOpen ? 1 : 0);
         base.OnSpawned();
@@ -134,6 +142,17 @@ public class Bram : BossController
         if (!InGame) return;
         float step = GameTime.Delta / LidTime;
         ShowLid(_lifted = Math.Clamp(_lifted + (IsOpen ? step : -step), 0, 1));
+        GrowVines(GameTime.Delta / VineTime);
+    }
+
+    /// <summary>They come out behind him when his fight begins, and end where thorns and seeds leave them.</summary>
+    private void GrowVines(float step)
+    {
+        _grown = Math.Clamp(_grown + (Is(Debut) ? -step : step), 0, 1);
+        _raised = Math.Clamp(_raised + (Is(Beams) ? step : -step), 0, 1);
+        _bed.Position = NowPos + new Vector3(0, Rim, Behind);
+        ReadOnlySpan<Transform> buds = [_farLeft, _left, _right, _farRight];
+        for (int i = 0; i < buds.Length; i++) buds[i].Position = Vector3.Lerp(_bed.Position, Vector3.Lerp(Tip(i), Raised(i), _raised) with { Z = Behind }, _grown);
     }
 
     /// <summary>Nothing gets through the lid.</summary>

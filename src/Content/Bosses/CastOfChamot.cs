@@ -103,7 +103,6 @@ public sealed class CastOfChamot : ClayCast
 
     private void ShootFromPipe()
     {
-        UpdateDirection();
         if (ShootAt(Shot) is { } shot) shot.HitCallback = col => _hasHit |= VarnoBattleUtility.GetHitTargetVarnoCharacter(col as Collider2D) is not null;
     }
 

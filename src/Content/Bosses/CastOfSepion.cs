@@ -110,7 +110,6 @@ public sealed class CastOfSepion : ClayCast
     private void ShootInPairs(int beat)
     {
         if (beat % 10 > 1) return;
-        UpdateDirection();
         ShootAt(Shot);
     }
 

@@ -62,9 +62,13 @@ public abstract class ClayCast : BossController
         return Fire(slot, from, way);
     }
 
+    /// <summary>Turns to where it sees its target: between two shots that may be behind it, and it would shoot through itself.</summary>
+    protected void FaceTarget() => UpdateDirection(MathF.Sign(Toward(NowPos).X));
+
     /// <summary>From his gun, at his target.</summary>
     protected BulletBase? ShootAt(int slot, string cue = "cast_shot")
     {
+        FaceTarget();
         _shot = Toward(At(Gun));
         Sound(cue);
         return FireAt(slot, At(Gun));

@@ -200,7 +200,7 @@ public sealed class TheFirstCast : ClayCast
     /// <summary>Ice and sparks are aimed anew each time; fire comes out in one breath, and slants down from above.</summary>
     private void ShootPlain(int shot)
     {
-        if (_glaze == ElementStatus.Electric) _way = Toward(At(Gun));
+        if (_glaze == ElementStatus.Electric) AimAgain();
         if (_glaze == ElementStatus.Fire) _way = Grounded ? new(4 * Side, 0.5f, 0) : new(3 * Side, -1.6f, 0);
         if (!FliesStraight)
         {
@@ -209,7 +209,13 @@ public sealed class TheFirstCast : ClayCast
         }
         Sound("cast_shot");
         FireAlong(Shot + (int)_glaze, At(Gun), _way);
-        if (_glaze == ElementStatus.Ice && shot + 1 < Plain[(int)_glaze].Shots) TakeAim();
+        if (_glaze == ElementStatus.Ice && shot + 1 < Plain[(int)_glaze].Shots) AimAgain();
+    }
+
+    private void AimAgain()
+    {
+        FaceTarget();
+        TakeAim();
     }
 
     private void ShootCharged(int shot)

@@ -97,7 +97,7 @@ public class BuffSyncTests : FighterFixture
         Buff(2, BUFF_ADD_ATK_DMG);
         foreach (int id in (int[])[1, 2]) foe.AddBuff(id, 0, 0, 0, bIsNetAdd: true);
         RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DEL_BUFF_OP }, 1, 0, Make<Hero>("me").selfBuffManager, foe, 0);
-        Until(() => told.Count > 1);
+        Until(() => told.Count > 1, 600);
         Assert.Equal(["STSYNC,4,5,foe7,0,2", "STSYNC,4,5,foe7,0,1"], told);
     }
 

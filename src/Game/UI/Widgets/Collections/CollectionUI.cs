@@ -35,7 +35,13 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
     }
 
     protected override void OnEnabled() => FollowBox();
-    protected override void OnReturned() => Renew();
+    protected override void OnReturned()
+    {
+        // What a lesson points at stays where it is.
+        if (TutorialUI.IsTutorialing()) RefreshCells();
+        else Renew();
+    }
+
     protected override void OnRemoved() => VarnoPlayerLocalData.Instance.Save();
 
     /// <summary>Sorts by the saved choice and begins at the top.</summary>
