@@ -348,9 +348,11 @@ public class WardenTrickTests : WardenFixture
     [InlineData(false)]
     public void Each_wind_ends_with_whoever_has_raised_it(bool bothBlow)
     {
-        PhasedEnemy ysa = Comes(Ysa), huff = Joins(Huff, "second");
-        Fight.Now.Foes.AddRange([new() { mEnemy = ysa }, new() { mEnemy = huff }]);
+        PhasedEnemy ysa = Comes(Ysa);
+        // Nobody decides what they do but the test.
         StageUpdate.bIsHost = false;
+        PhasedEnemy huff = Joins(Huff, "second");
+        Fight.Now.Foes.AddRange([new() { mEnemy = ysa }, new() { mEnemy = huff }]);
         Begins(huff, (int)Bosses.Huff.MainStatus.SkillWind);
         Until(static () => Wind != 0, 5);
         int one = Wind;
