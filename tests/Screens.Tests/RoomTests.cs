@@ -331,8 +331,9 @@ public sealed class RoomTests : ScreenFixture
     [Fact]
     public void Whoever_loses_the_line_on_the_way_to_a_room_is_turned_away()
     {
-        // Frames fly by here, and a busy machine takes its time for each word.
-        const float Patient = 600;
+        // Frames fly by here, and a busy machine takes its time for each word. One that nobody answers is given up after half a minute by the clock.
+        const float Patient = 900;
+        const int Hasty = 3600;
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
         using RoomMate friend = Friend();
         string room = friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Here", false)).Roomid;
@@ -344,9 +345,11 @@ public sealed class RoomTests : ScreenFixture
             _ = Carry(door, server, turns);
             ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
             bool isTold = false;
+            int frames = 0;
             RoomDoor.Instance.Enter(room, () => isTold = true);
             Until(() =>
             {
+                if (++frames > Hasty) Thread.Sleep(1);
                 // The room's page may have been on its way.
                 isTold |= UI.IsOpen(RoomScreens.FriendRoom);
                 isIn = UI.Find(RoomScreens.FriendRoom) is VarnoUIBase { IsLock: false } && Match.ListMemberInfo.Count == 2;
