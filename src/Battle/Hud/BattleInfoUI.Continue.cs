@@ -221,7 +221,7 @@ public partial class BattleInfoUI
         }
     }
 
-    /// <summary>What goes round and round in a fight is silent while it stands still.</summary>
+    /// <summary>Sounds wait while a fight stands still. What hums at its place, such as a lift or a Warden, goes on.</summary>
     private static void HoldSounds(bool on)
     {
         if (on) AudioManager.Instance.Pause(AudioChannelType.Sound);
