@@ -17,7 +17,7 @@ public abstract class EngineFixture : IDisposable
     protected void Restart()
     {
         Statics.Reset();
-        EngineHost.Start(new EngineOptions { Profile = Folder, Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "" });
+        EngineHost.Start(new EngineOptions { Profile = Folder, Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "", Window = Environment.GetEnvironmentVariable("VARNO_FILMS") is not null, FrameTime = 1 / 60f });
         WallClock.Set(new DateTime(2026, 12, 22, 12, 0, 0));
         LooseRandom.Seed(1);
     }
