@@ -96,6 +96,22 @@ public class TableTests
         Assert.Single(Items(reader));
     }
 
+    /// <summary>Files number texts in two ways, and any number that nobody knows is a text as well.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(9)]
+    public void Texts_are_texts_whatever_their_number(int number)
+    {
+        var reader = new TemDataReader();
+        foreach ((int id, ColumnType text) in new[] { (1, ColumnType.Text), (2, (ColumnType)number) })
+        {
+            var writer = new TemDataWriter();
+            writer.AddTable("ITEM_TABLE", [("n_ID", ColumnType.Int), ("s_NAME", text)], [[id, $"{id}"]]);
+            reader.ReadStream(writer.Write(""));
+        }
+        Assert.Equal(["1", "2"], Items(reader).Values.Select(i => i.s_NAME));
+    }
+
     [Fact]
     public void Skills_copy_and_differ()
     {

@@ -15,6 +15,9 @@ public sealed class BossBars : Component
 
     public void Add(StageObjBase boss, int lines, int max, string icon, bool leavesWithBoss)
     {
+        // Who has fallen goes when the next one comes, and so does his empty bar.
+        foreach (BossBar b in _bars)
+            if (b.Boss is { Hp: < 1 }) b.Leave();
         BossBar own = _bars.Find(b => b.Boss == boss) ?? _bars.Find(b => b.Boss is null) ?? bar.SceneObject.Copy(Transform).Get<BossBar>()!;
         _bars.Remove(own);
         _bars.Add(own);
@@ -153,9 +156,14 @@ public sealed class BossBar : Component
         IsFilling = false;
         SceneObject.GetAbove<BattleInfoUI>()?.EndFight();
         if (!_leaves) return;
+        Leave();
+        _left?.Invoke();
+    }
+
+    internal void Leave()
+    {
         Forget();
         IsMeant = false;
-        _left?.Invoke();
     }
 
     public void UpdateBuffCB(PerBuffManager of) => buffs.Show(of);

@@ -177,11 +177,12 @@ public class Tapp : BossController
     /// <summary>The upper corner that is farther from his target.</summary>
     protected virtual Vector3 TailPlace => new(Inside(Quarry.X + (Quarry.X > Room.Center.X ? -InSight : InSight), Edge), Room.Min.Y + Corner, 0);
     protected Vector3 OtherCorner => NowPos with { X = Inside(2 * Quarry.X - NowPos.X, Edge) };
-    private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
+    private Vector3 TailTip => At(Tail);
 
+    /// <summary>He turns his back on people, since that is where his tail is.</summary>
     private void AimTail()
     {
-        UpdateDirection();
+        UpdateDirection(Quarry.X > NowPos.X ? -1 : 1);
         Hides(false);
         _aim = Toward(TailTip);
         Warn(TailTip, TailTip + _aim * 1.5f, LineTime);

@@ -12,7 +12,7 @@ public sealed class Tobb : BossController
     private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f, Aside = 4;
     /// <summary>Thousandths a second.</summary>
     private const int HopSpeed = 16_000, LeapSpeed = 22_000;
-    private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
+    private static readonly Vector3 Door = new(0.7f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private int _posts;
@@ -76,7 +76,7 @@ public sealed class Tobb : BossController
     }
 
     /// <summary>Something in him wants out.</summary>
-    private void Rattle() => Effect("fxuse_tobb_rattle", At(Slot));
+    private void Rattle() => Effect("fxuse_tobb_rattle", At(Door));
 
     private void Spread()
     {
@@ -84,19 +84,19 @@ public sealed class Tobb : BossController
         for (int i = -1; i <= 1; i++)
         {
             float angle = i * ShootAngle * MathF.PI / 180;
-            Fire(Letter, NowPos + Slot with { X = 0 }, new(SteadyMath.Sin(angle), -SteadyMath.Cos(angle), 0));
+            Fire(Letter, At(Door), new(SteadyMath.Sin(angle), -SteadyMath.Cos(angle), 0));
         }
     }
 
     private void Post()
     {
         Sound("tobb_post");
-        Fire(Express, NowPos + Hand with { X = Side * Hand.X }, Ahead);
+        Fire(Express, At(Hand), Ahead);
     }
 
     private void Deliver()
     {
         Sound("tobb_parcel");
-        Summon(Parcel, NowPos + new Vector3(Side * Slot.X, 0.3f, 0));
+        Summon(Parcel, At(Door with { Y = 0.3f }));
     }
 }

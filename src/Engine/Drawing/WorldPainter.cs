@@ -188,13 +188,13 @@ internal static class WorldPainter
         foreach (Figure figure in Seen)
         {
             Rig rig = figure.Shape.Rig!;
-            float scale = MathF.Abs(figure.Transform.WorldScale.Y);
             for (int i = 0; i < rig.Nodes.Count; i++)
             {
                 if (rig.Nodes[i].Glows.Count == 0 || !figure.Nodes[i].SceneObject.IsOnInHierarchy || (1 << figure.Nodes[i].SceneObject.Layer & camera.CullingMask) == 0) continue;
                 SkinnedRenderer? part = figure.Parts[i];
                 if (part is not null && (!part.IsWorking || part.Gone > 0.3f || ModelPainter.IsGlass(part))) continue;
-                float strength = 0.4f * (part?.Presence ?? 1);
+                // A part that shrinks to nothing takes its light along.
+                float scale = MathF.Abs(figure.Nodes[i].WorldScale.Y), strength = 0.4f * (part?.Presence ?? 1);
                 foreach (RigGlow g in rig.Nodes[i].Glows)
                 {
                     Vector4 c = figure.ColorsOf(part)[g.Color];

@@ -58,7 +58,7 @@ internal sealed class TableBody
         for (int i = 0; i < count; i++)
         {
             int code = r.Int();
-            columns[i] = new(names[i], code is >= 0 and <= 5 ? (ColumnType)code : ColumnType.Text);
+            columns[i] = new(names[i], Enum.IsDefined((ColumnType)code) ? (ColumnType)code : ColumnType.Text);
             smallestRow += columns[i].Type switch { ColumnType.Long or ColumnType.Float => 8, ColumnType.Byte => 1, _ => 4 };
         }
         int rows = Math.Max(0, r.Int());

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Varno.Shared;
 
 /// <summary>The type of a column, as table files number it.</summary>
-public enum ColumnType { Int, Long, Float, Text, OtherText, Byte }
+public enum ColumnType { Int, Long, Float, Text, Byte = 5 }
 
 /// <summary>One column of a record class.</summary>
 public sealed class RecordColumn

@@ -73,6 +73,18 @@ public class BossBarTests : HudFixture
     }
 
     [Fact]
+    public void The_empty_bar_of_somebody_who_lies_there_goes_when_the_next_one_comes()
+    {
+        Dummy first = Make<Dummy>("a"), second = Make<Dummy>("b");
+        _hud.InitBar(first, 1, 1000, 1000, "icon", false);
+        float top = Bars[0].SceneObject.Rect!.AnchoredPosition.Y;
+        Set(first, 0);
+        Assert.Equal((first, 0f), (Assert.Single(Bars).Boss, Bars[0].Shown.Part));
+        _hud.InitBar(second, 1, 1000, 1000, "icon", true);
+        Assert.Equal((second, top), (Assert.Single(Bars).Boss, Bars[0].SceneObject.Rect!.AnchoredPosition.Y));
+    }
+
+    [Fact]
     public void A_boss_whom_everybody_fights_is_healed_and_counts_what_he_lost()
     {
         _hud.NowStageTable = new() { n_TYPE = (int)StageType.RaidBoss };

@@ -15,7 +15,7 @@ public partial class MOB_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     /// <summary>Boss icon on the boss hit-point bar (types 2, 4 and 5) and on the tower floor information.</summary>
     public string s_ICON { get; set; } = "";
-    /// <summary>0 = ordinary; 1 = never knocked back, and hits like a boss; 2 = boss; 3 = has no gauge; 4 = boss whose gauge stays when it has fallen; 5 = boss whose gauge waits until it joins the fight.</summary>
+    /// <summary>0 = ordinary; 1 = nothing pushes, slows or stuns it; 2 = boss; 3 = has no gauge; 4 = boss whose gauge stays when it has fallen; 5 = boss whose gauge waits until it joins the fight.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Number of bar lines of the boss hit-point bar (the bar is drawn in this many stacked segments).</summary>
     public int n_HP_STEP { get; set; }
