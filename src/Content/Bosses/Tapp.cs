@@ -19,7 +19,7 @@ public class Tapp : BossController
     private const int JumpSpeed = 20_000;
     /// <summary>Whoever is so near under his wall is licked first, twice at most.</summary>
     private const float TongueReach = 5;
-    private static readonly Vector3 Tail = new(-1, 2, 0);
+    private static readonly Vector3 Tail = new(-1.5f, 2.3f, 0);
     private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
 
     [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;

@@ -14,6 +14,9 @@ public sealed class Tobb : BossController
     private const int HopSpeed = 16_000, LeapSpeed = 22_000;
     private static readonly Vector3 Door = new(0.7f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
 
+    [Part("L Arm")] private readonly Transform _left = null!;
+    [Part("R Arm")] private readonly Transform _right = null!;
+
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private int _posts;
     private float _spot;
@@ -86,6 +89,13 @@ public sealed class Tobb : BossController
             float angle = i * ShootAngle * MathF.PI / 180;
             Fire(Letter, At(Door), new(SteadyMath.Sin(angle), -SteadyMath.Cos(angle), 0));
         }
+    }
+
+    /// <summary>The hand is where he lets go of the letter.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points(CheckActStatus((int)Skill1, 1) || CheckActStatus((int)Skill2, 1), At(Hand), Is(Skill1) ? _right : _left);
     }
 
     private void Post()
