@@ -157,7 +157,12 @@ public class Nimb : BossController
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        if (Is(Skill1)) Points(Skill1, _arm, Vector3.Normalize((Along + Sleeve * Ahead - _arm.Position) with { Z = 0 }));
+        if (Is(Skill1))
+        {
+            // Down to the floor beside his foot, or out over a ledge.
+            Vector3 hand = Along + (Along.Y - NowPos.Y) / 2 * Ahead;
+            Points(Skill1, _arm, Vector3.Normalize((hand - _arm.Position) with { Z = 0 }));
+        }
         Points(Skill2, _arm, Way);
         Points(Skill2, _needle, -Way);
     }
