@@ -281,7 +281,8 @@ public abstract partial class BossController : PhasedEnemy
         base.UpdateDirection(force);
     }
 
-    protected static void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Quaternion.Identity);
+    /// <summary>What has a side looks where he does.</summary>
+    protected void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
     protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);
     protected void Sound(string cue) => PlaySE("BossSE", cue);
 

@@ -9,8 +9,10 @@ public class Bram : BossController
     public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
     private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4, Moves = 3;
-    private const float LineTime = 1, High = 4.6f, Sky = 9, LidTime = 0.22f, VineTime = 0.4f, Behind = 2, Rim = 2.3f, Spread = 20 * MathF.PI / 180;
-    private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
+    private const float LineTime = 1, Sky = 9, LidTime = 0.22f, VineTime = 0.4f, Behind = 2, Rim = 2.3f, Spread = 20 * MathF.PI / 180;
+    /// <summary>Where his vines end, beside him. He holds them high when he whips: there is room below, between two spots.</summary>
+    private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-1.8f, 2.7f, 0), new(1.8f, 2.7f, 0), new(1.7f, 1, 0)],
+        High = [new(-2.2f, 4.3f, 0), new(-1.2f, 4.6f, 0), new(1.2f, 4.6f, 0), new(2.2f, 4.3f, 0)];
 
     [Part("Bip")] private readonly Transform _pot = null!;
     [Part("Lid")] private readonly Transform _lid = null!;
@@ -87,8 +89,7 @@ public class Bram : BossController
     protected override void PassStance(StateText state) => IsOpen = state.Pass(IsOpen);
 
     private Vector3 Tip(int vine) => NowPos + Vines[vine];
-    /// <summary>He holds all vines high when he whips: there is room below, between two spots.</summary>
-    private Vector3 Raised(int vine) => Tip(vine) with { Y = NowPos.Y + High };
+    private Vector3 Raised(int vine) => NowPos + High[vine];
 
     /// <summary>Every fourth spot of the floor, from wall to wall; each vine has one.</summary>
     private void Mark()

@@ -26,7 +26,7 @@ public sealed class CastOfCeladon : SaberCast
     private BulletBase? _rock;
 
     protected override int Pause => _wait;
-    protected override Vector3? GunWay => _gun.SceneObject.IsOn ? Ahead : null;
+    protected override bool IsAiming => _gun.SceneObject.IsOn;
 
     /// <summary>On its way up it takes somebody along.</summary>
     protected override void OnCreated()
@@ -51,10 +51,10 @@ public sealed class CastOfCeladon : SaberCast
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Skill8], far: 3);
 
-        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead));
+        Move(Skill0, "skill_01", warns: LoadGun).Repeats(Shots, 0.85f, _ => ShootAlong(Shot, Ahead));
         On(Skill0, 2, "skill_01_end").Then(Skill1);
-        Move(Skill1, "skill_02", warns: () => Load(At(Blade))).Strikes(Swing, Saber).Enter(Cut).At(0.3f, () => Shoot(Wave, At(Blade), Ahead));
-        Move(Skill2, "skill_04", warns: () => Load(NowPos + Heart)).At(0.2f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 180); });
+        Move(Skill1, "skill_02", warns: LoadBlade).Strikes(Swing, Saber).Enter(Cut).At(0.3f, () => Shoot(Wave, At(Blade), Ahead));
+        Move(Skill2, "needles", warns: () => Load(NowPos + Heart)).At(0.2f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 180); });
         Move(Skill8, "skill_04", warns: () => { Effect("fxuse_cast_ring", NowPos); Sound("cast_load"); }).Strikes(Blast, Around)
             .Enter(() => { Effect("fxuse_cast_burst", NowPos + Heart); Sound("cast_burst"); }).For(BurstTime);
         SpinsAbove(Skill3, Spin, Wave);

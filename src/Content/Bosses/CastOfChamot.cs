@@ -53,7 +53,7 @@ public sealed class CastOfChamot : ClayCast
         Move(Skill3, "skill_03", warns: () => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Repeats(Flies, ShotEvery, CallFly);
 
         On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => { StopX(); Go(IsNear ? Skill6 : Idle); });
-        Move(Skill6, "left_punch", warns: () => Load(At(Blade))).Strikes(Punch, _fist).Enter(Cut);
+        Move(Skill6, "left_jab", warns: LoadBlade).Strikes(Punch, _fist).Enter(Cut);
 
         Lands(Skill8, Move(Skill8, "jump", "landing").Enter(() => { LeapTo(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X, JumpRise); Sound("cast_hop"); }));
 
@@ -63,8 +63,8 @@ public sealed class CastOfChamot : ClayCast
         On(Chase, "run_start").Enter(() => ShowRush(Short)).Then(1);
         Rushes(Chase, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(Skill5);
         On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(Grab).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
-        foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "skill_02_loop").Enter(() => { Arm(_fist, Blow); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
-        On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); Shoot(Great, At(Gun), Upward with { X = Side }, "cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
+        foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "knead_loop").Enter(() => { Arm(_fist, Blow); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
+        On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); ShootAlong(Great, Upward with { X = Side }, "cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
             .Then(() => { LetsFly(_hand, _impact, Punch); Go(Skill5, 2); });
         // Shots that still flew when he went after somebody have had their answer.
         On(Skill5, 2, "skill_02_end").Enter(() => { Recover(); _hasHit = false; }).Then(Idle);
@@ -72,7 +72,7 @@ public sealed class CastOfChamot : ClayCast
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
-    protected override Vector3? GunWay => Is(Skill4) || Is(Skill1) && !CheckActStatus((int)Skill1, 2) || CheckActStatus((int)Skill5, 4) ? ShotWay : null;
+    protected override bool IsAiming => Is(Skill4) || Is(Skill1) && !CheckActStatus((int)Skill1, 2) || CheckActStatus((int)Skill5, 4);
 
     private bool IsNear => MathF.Abs(Quarry.X - NowPos.X) < PunchDis;
 

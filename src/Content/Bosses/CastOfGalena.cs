@@ -14,7 +14,7 @@ public sealed class CastOfGalena : ClayCast
     private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
     private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18_000, LowLeap = 14_000;
     private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f;
-    private static readonly Vector3 Foot = new(0, 0.4f, 0), Below = new(1.4f, 0.1f, 0);
+    private static readonly Vector3 Foot = new(0, 0.4f, 0), Below = new(1, 0.4f, 0);
 
     [Part("Blades")] private readonly CollideBullet _blades = null!;
     [Part("Gun")] private readonly Transform _gun = null!;
@@ -41,8 +41,8 @@ public sealed class CastOfGalena : ClayCast
         Reaches([Skill2], up: OnLedge);
         Reaches([Skill3], far: Strikes * AtkSpace);
 
-        Move(Skill0, "skill_02", warns: () => Load(At(Blade))).At(0.2f, () => _wave = Shoot(Wave, At(Gun), Quarry.Y > NowPos.Y + OnLedge ? Toward(At(Gun)) : Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
-        Move(Skill1, "skill_01", warns: () => Load(At(Gun))).Repeats(Charges, ChargeEvery, HangUp);
+        Move(Skill0, "skill_02", warns: LoadBlade).At(0.2f, () => _wave = Shoot(Wave, At(Gun), Quarry.Y > NowPos.Y + OnLedge ? Toward(At(Gun)) : Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
+        Move(Skill1, "skill_01", warns: LoadGun).Repeats(Charges, ChargeEvery, number => HangUp(Charge, Place(number), HungTime));
         Hangs(Skill2, "skill_03_loop", () => { LeapOver(Room.Center.X, HighLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(ToWall)).Repeats(Downs, DownEvery, _ => ShootDown());
         Move(Skill3, "skill_02", warns: MarkGround).At(0.1f, StrikeGround);
         Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); UpdateDirection(); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
@@ -52,29 +52,23 @@ public sealed class CastOfGalena : ClayCast
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
-    protected override Vector3? GunWay => CheckActStatus((int)Skill2, 3) ? -Vector3.UnitY : Is(Skill1) ? ShotWay : null;
+    protected override bool IsAiming => CheckActStatus((int)Skill2, 3) || Is(Skill1);
 
     protected override Enum NextMove() => _moves.Draw();
 
     /// <summary>One where somebody stands, one in each upper corner, one in the middle.</summary>
-    private void HangUp(int number)
+    private Vector3 Place(int number) => number switch
     {
-        Vector3 place = number switch
-        {
-            0 => At(Gun) + Toward(At(Gun)),
-            1 => new(Room.Min.X + Corner, Room.Min.Y + High, 0),
-            2 => new(Room.Max.X - Corner, Room.Min.Y + High, 0),
-            _ => new(Room.Center.X, Room.Min.Y + Low, 0),
-        };
-        UpdateDirection(place.X > NowPos.X ? 1 : -1);
-        if (Shoot(Charge, At(Gun), place - At(Gun)) is not LocateBullet charge) return;
-        charge.LifeTime = HungTime;
-        charge.SetEndPos(place);
-    }
+        0 => NowPos + Toward(NowPos),
+        1 => new(Room.Min.X + Corner, Room.Min.Y + High, 0),
+        2 => new(Room.Max.X - Corner, Room.Min.Y + High, 0),
+        _ => new(Room.Center.X, Room.Min.Y + Low, 0),
+    };
 
     private void ShootDown()
     {
         Vector3 from = At(Below);
+        ShotWay = -Vector3.UnitY;
         Warn(from, GroundBelow(from), DownEvery);
         if (Shoot(Down, from, -Vector3.UnitY, "cast_great_shot") is { } shot) shot.BackCallback = RunOff;
     }

@@ -14,16 +14,16 @@ public class CastOfKaolin : BossController
     private const MainStatus FromAbove = (MainStatus)7;
     private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
     private const int IdleWaitTime = 200, JumpSpeed = 9500, Top = 1000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, FallsAt = -7000, FeatherEvery = 5, BeadEvery = 3;
-    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 5, Aims = 0.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.2f, Reach = 6, Ledge = 2, Beyond = 0.5f;
+    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 5, Aims = 0.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.2f, Reach = 6, Ledge = 2, Beyond = 0.5f, Barrel = 1.6f, LandTime = 1;
     /// <summary>From longer bursts nobody would get away.</summary>
     private const float BurstTime = 2.4f;
-    private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
+    private static readonly Vector3 Elbow = new(0.1f, 1.2f, 0);
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;
     [Part("Mortar")] private readonly Transform _mortar = null!;
     [Part("Sprayer")] private readonly Transform _sprayer = null!;
     [Part("Beads")] private readonly Transform _beads = null!;
-    [Part("R Arm")] private readonly Transform _arm = null!;
+    [Part("R Fist")] private readonly Transform _hand = null!;
 
     private MainStatus _last;
     private Vector3 _way;
@@ -31,16 +31,18 @@ public class CastOfKaolin : BossController
     [Tick] private int _until;
     private bool _hasHit;
 
-    public CastOfKaolin() => BodySlot = Touch;
+    public CastOfKaolin() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override int Pause => IdleWaitTime;
     private static int Frame => GameLogicUpdateManager.GameFrame;
-    private Vector3 Muzzle => NowPos + Gun with { X = Side * Gun.X };
+    /// <summary>Its launcher turns around that, and ends there.</summary>
+    private Vector3 Grip => At(Elbow);
+    private Vector3 Muzzle => Grip + Barrel * _way;
     private float Away => MathF.Abs(Quarry.X - NowPos.X);
 
     protected override void OnSpawned()
     {
-        (_last, _blasts, _hasHit) = (Idle, 0, false);
+        (_last, _blasts, _hasHit, _way) = (Idle, 0, false, Ahead);
         (_mortar.SceneObject.IsOn, _sprayer.SceneObject.IsOn, _beads.SceneObject.IsOn) = (true, false, false);
         base.OnSpawned();
     }
@@ -59,10 +61,17 @@ public class CastOfKaolin : BossController
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame) Points(IsShooting, Muzzle + _way, _arm);
+        if (InGame) Points(IsShooting, _hand.Position + _way, _hand);
     }
 
-    private bool IsShooting => CheckActStatus((int)Skill1, 4) || CheckActStatus((int)FromAbove, 5) || CheckActStatus((int)Skill3, 1) || Is(Skill2) && (CheckActStatus((int)Skill2, 3) || CheckActStatus((int)Skill2, 4) || CheckActStatus((int)Skill2, 7));
+    private bool IsShooting => IsIn(Skill0, 3, 4, 5, 6) || IsIn(Skill1, 3, 4) || IsIn(FromAbove, 3, 5) || IsIn(Skill2, 0, 3, 4, 7) || IsIn(Skill3, 0, 1, 4);
+
+    private bool IsIn(MainStatus status, params ReadOnlySpan<int> phases)
+    {
+        foreach (int phase in phases)
+            if (CheckActStatus((int)status, phase)) return true;
+        return false;
+    }
 
     protected override void Statuses()
     {
@@ -70,12 +79,12 @@ public class CastOfKaolin : BossController
         EntersFromLights(Debut, "pillow_load");
         Rests(Idle);
 
-        On(Skill0, "jump_start").Enter(() => { (_left, _hasHit) = (AirShots, false); UpdateDirection(); StopX(); }).Then(1);
+        On(Skill0, "jump_start").Enter(() => { (_left, _hasHit) = (AirShots, false); UpdateDirection(); _way = Ahead; StopX(); }).Then(1);
         On(Skill0, 1, "jump_loop").Enter(Leap).Until(Peaks).Then(3);
         On(Skill0, 3, "jump_loop").Enter(Leap).Until(Peaks).Then(4);
-        On(Skill0, 4, "shot").Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true)).At(0.1f, ShootBall).For(0.4f).Then(5);
-        On(Skill0, 5, "fall_loop").Enter(() => { Motion.IgnoreGravity = false; _left--; }).Until(() => Grounded || _left > 0 && Motion.Velocity.y < FallsAt).Then(() => Go(Skill0, Grounded ? 6 : 4));
-        On(Skill0, 6, "shot").Enter(Land).At(0.3f, ShootBall).Then(2);
+        On(Skill0, 4, "skill_01_loop").Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true)).At(0.1f, ShootBall).For(0.4f).Then(5);
+        On(Skill0, 5, "skill_01_loop").Enter(() => { Motion.IgnoreGravity = false; _left--; }).Until(() => Grounded || _left > 0 && Motion.Velocity.y < FallsAt).Then(() => Go(Skill0, Grounded ? 6 : 4));
+        On(Skill0, 6, "skill_01_loop").Enter(Land).At(0.3f, ShootBall).For(LandTime).Then(2);
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
         On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Quarry.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
@@ -167,7 +176,7 @@ public class CastOfKaolin : BossController
     /// <summary>A line shows where the first shots go.</summary>
     private void Load()
     {
-        _way = Vector3.Normalize(Middle() - Muzzle);
+        _way = Vector3.Normalize(Middle() - Grip);
         Warn(Muzzle, Muzzle + Reach * _way, LineTime);
         Sound("pillow_load");
     }
@@ -177,7 +186,7 @@ public class CastOfKaolin : BossController
     /// <summary>The launcher follows whom it aims at, a little late. It doesn't turn round: whoever gets behind it is safe for a while.</summary>
     private void Shoot(int slot, int every)
     {
-        Vector3 way = Middle() - Muzzle;
+        Vector3 way = Middle() - Grip;
         if (way.X * Side > 0) _way = Vector3.Normalize(Vector3.Lerp(_way, Vector3.Normalize(way), Follows));
         if (Frame % every != 0) return;
         Sound(slot == Feather ? "pillow_feather" : "pillow_bead");

@@ -48,8 +48,8 @@ public class CastOfMadra : BossController
         On(Skill0, "skill_04_start").Enter(() => { _left = Shots; FaceMiddle(); }).Then(1);
         On(Skill0, 1, "skill_04_loop").With(_charge).Enter(Steam).For(ChargeTime).Then(3);
         On(Skill0, 3, "skill_04_loop").With(_charge).Enter(Aim).For(LineTime).Then(4);
-        On(Skill0, 4, "skill_01_loop").Enter(() => Effect("fxuse_wash_gather", NowPos + Waist)).At(0.2f, Shoot).Then(() => Go(Skill0, --_left > 0 ? 1 : 2));
-        On(Skill0, 2, "skill_01_end").Enter(() => _steam.BackToPool()).Then(Idle);
+        On(Skill0, 4, "skill_03_loop").Enter(() => Effect("fxuse_wash_gather", NowPos + Waist)).At(0.2f, Shoot).Then(() => Go(Skill0, --_left > 0 ? 1 : 2));
+        On(Skill0, 2, "skill_03_end").Enter(() => _steam.BackToPool()).Then(Idle);
 
         On(Skill1, "skill_03_start").Enter(() => { _left = 0; FaceMiddle(); Sound("wash_fill"); }).Then(1);
         On(Skill1, 1, "skill_04_loop").Enter(Mark).For(LineTime).Then(3);

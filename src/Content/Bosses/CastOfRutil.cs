@@ -42,7 +42,7 @@ public sealed class CastOfRutil : ClayCast
         Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.2f, _ => ShootAt(Shot)).Then(3);
         On(Skill0, 3, "skill_01_start").Enter(() => { UpdateDirection(); Aim(); }).For(Breath).Then(4);
         On(Skill0, 4, "skill_01_loop").At(0, () => ShootAt(Last)).Then(2);
-        Move(Skill5, "skill_03", warns: Aim).Enter(() => Load(At(Gun))).For(ChargeTime).Then(3);
+        Move(Skill5, "skill_01", warns: Aim).Enter(() => Load(Muzzle)).For(ChargeTime).Then(3);
         On(Skill5, 3, "skill_01_loop").At(0, () => ShootAt(Great, "cast_great_shot")).Then(2);
 
         Runs(Skill1).Each(() => Catches(_hand, Reach)).Until(() => _hand.IsCatching || HasRushed).Then(() =>
@@ -66,7 +66,7 @@ public sealed class CastOfRutil : ClayCast
         Hangs(Skill3, "skill_04_start", () => { LeapOver(Quarry.X, Flight); Sound("cast_hop"); }, Knocks, fall => fall.Enter(() => IsInvincible = false)).Enter(() => { IsInvincible = true; Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).For(ChargeTime).Then(5);
         On(Skill3, 5, "skill_04_loop").Strikes(Ring, _around).Enter(() => { Effect("fxuse_cast_burst", NowPos + Heart); Sound("cast_knock"); }).For(ChargeTime).Then(4);
 
-        Hangs(Skill4, "skill_01_loop", () => Leap(0, Leaps)).Repeats(2, StrikeTime, i => Shoot(i == 0 ? Right : Left, At(Gun), i == 0 ? Ahead : Toward(At(Gun)), "cast_great_shot"));
+        Hangs(Skill4, "skill_01_loop", () => Leap(0, Leaps)).Repeats(2, StrikeTime, Strikes);
 
         Hangs(Skill6, "skill_02_start", () => Leap(0, Leaps), Low, fall => fall.Enter(Recover)).Enter(() => ShowRush(StrikeSpeed * StrikeTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime)).For(AimTime).Then(5);
         Rushes(Skill6, 5, Strike, StrikeSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Until(() => AtWall || Seconds > StrikeTime).Then(4);
@@ -82,7 +82,15 @@ public sealed class CastOfRutil : ClayCast
         GoesQuietly(Die);
     }
 
-    protected override Vector3? GunWay => Is(Skill0) || CheckActStatus((int)Skill4, 3) || CheckActStatus((int)Skill5, 3) ? ShotWay : null;
+    protected override bool IsAiming => Is(Skill0) || Is(Skill5) || CheckActStatus((int)Skill4, 3);
+
+    /// <summary>Straight ahead, and then at somebody.</summary>
+    private void Strikes(int number)
+    {
+        if (number == 0) ShotWay = Ahead;
+        else TakeAim();
+        Shoot(number == 0 ? Right : Left, Muzzle, number == 0 ? Ahead : Toward(Muzzle), "cast_great_shot");
+    }
 
     private Phase Runs(MainStatus status)
     {

@@ -56,12 +56,12 @@ public sealed class CastOfRutilDog : ClayCast
         Tells(Skill2, 3);
         On(Skill2, 1, "skill_02_start").Enter(() => _left = Columns).Then(4);
         On(Skill2, 4).Enter(() => _spot = Quarry with { Y = Room.Min.Y }).Then(3);
-        On(Skill2, 3, "skill_02_loop").Enter(MarkColumn).For(ChangeColorTime).Then(() => { DropColumn(); Go(Skill2, --_left > 0 ? 3 : 2); });
+        On(Skill2, 3, "knead_loop").Enter(MarkColumn).For(ChangeColorTime).Then(() => { DropColumn(); Go(Skill2, --_left > 0 ? 3 : 2); });
         On(Skill2, 2, "skill_02_end").Then(Idle);
 
         Tells(Skill3, 1);
-        On(Skill3, 1, "skill_01_start").Enter(() => { _pattern = Patterns[Dice.Range(0, 5) / 2]; Load(At(Gun)); }).Then(3);
-        On(Skill3, 3, "skill_01_loop").Repeats(() => (_pattern.Length, 0.4f), HangUp).Then(2);
+        On(Skill3, 1, "skill_01_start").Enter(() => { _pattern = Patterns[Dice.Range(0, 5) / 2]; LoadGun(); }).Then(3);
+        On(Skill3, 3, "skill_01_loop").Repeats(() => (_pattern.Length, 0.4f), number => HangUp(Hung, Spot(_pattern[number]), HungTime)).Then(2);
         On(Skill3, 2, "skill_01_end").Then(Idle);
 
         Tells(Skill4, 0);
@@ -76,7 +76,7 @@ public sealed class CastOfRutilDog : ClayCast
     }
 
     /// <summary>Not while his colour tells what comes.</summary>
-    protected override Vector3? GunWay => (Is(Skill0) || Is(Skill3)) && !CheckActStatus((int)Skill0, 0) && !CheckActStatus((int)Skill3, 0) ? ShotWay : null;
+    protected override bool IsAiming => (Is(Skill0) || Is(Skill3)) && !CheckActStatus((int)Skill0, 0) && !CheckActStatus((int)Skill3, 0);
 
     private void Tells(MainStatus status, int color) => On(status, "idle_loop").Enter(() =>
     {
@@ -105,14 +105,7 @@ public sealed class CastOfRutilDog : ClayCast
 
     private void DropColumn() => Shoot(Column, Place, -Vector3.UnitY, "cast_great_shot");
 
-    private void HangUp(int number)
-    {
-        Vector3 place = new(Room.Min.X + _pattern[number].X * Room.Width, Room.Min.Y + _pattern[number].Y * InSight, 0);
-        UpdateDirection(place.X > NowPos.X ? 1 : -1);
-        if (Shoot(Hung, At(Gun), place - At(Gun)) is not LocateBullet shot) return;
-        shot.LifeTime = HungTime;
-        shot.SetEndPos(place);
-    }
+    private Vector3 Spot(Vector2 part) => new(Room.Min.X + part.X * Room.Width, Room.Min.Y + part.Y * InSight, 0);
 
     /// <summary>It runs at his side, and turns when he stands before a wall.</summary>
     private void SpawnDog()

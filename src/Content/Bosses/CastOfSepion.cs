@@ -14,7 +14,7 @@ public sealed class CastOfSepion : ClayCast
     private const int Cut1 = 1, Cut2 = 2, Cut3 = 3, Ground = 4, Shadow = 5, Shot = 6, Page = 7, Knife = 8;
     private const int Knives = 3, Pages = 12, DashSpeed = HeroMovement.DashSpeed * 7 / 5, BackSpeed = 4000;
     private const float AIJudgeDisX = 6, Short = -2, LeapTime = 0.3f, Crash = 1.5f, HideTime = 0.4f, ShowTime = 0.7f, ChargeTime = 1, Beside = 2, FromWall = 3, High = 8, PageEvery = 0.1f;
-    private static readonly Vector3 Foot = new(1, 0.4f, 0);
+    private static readonly Vector3 Foot = new(1, 0.4f, 0), Books = new(0, 3.4f, 0);
 
     [Part("Saber")] private readonly CollideBullet _saber = null!;
     [Part("Knife")] private readonly Transform _knife = null!;
@@ -47,15 +47,15 @@ public sealed class CastOfSepion : ClayCast
         On(Debut, 3, "debut").Enter(Draw).Then(StartFight);
         Rests(Idle);
 
-        On(Skill0, "run_start").Enter(() => { _hasHit = false; ShowRush(Short, ChargeTime); Load(At(Blade)); }).For(ChargeTime).Then(1);
+        On(Skill0, "run_start").Enter(() => { _hasHit = false; ShowRush(Short, ChargeTime); LoadBlade(); }).For(ChargeTime).Then(1);
         Rushes(Skill0, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(3);
-        On(Skill0, 3, "left_punch_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
+        On(Skill0, 3, "cut_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
         On(Skill0, 4, "skill_04_loop").Strikes(Cut2, _saber).Enter(Cut).Then(5);
-        On(Skill0, 5, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(6);
+        On(Skill0, 5, "skill_02_start").Enter(LoadBlade).For(Breath).Then(6);
         On(Skill0, 6, "skill_02_loop").Strikes(Cut3, _saber).Enter(Cut).Then(2);
         On(Skill0, 2, "skill_02_end").Enter(Recover).Then(Idle);
 
-        On(Skill1, "jump_start").Enter(() => { UpdateDirection(); Load(At(Blade)); }).Then(1);
+        On(Skill1, "jump_start").Enter(() => { UpdateDirection(); LoadBlade(); }).Then(1);
         On(Skill1, 1, "jump_loop").Enter(() => { Body(Ground); LeapTo(Side > 0 ? MathF.Max(NowPos.X, Quarry.X - 1) : MathF.Min(NowPos.X, Quarry.X + 1), 15_000); Sound("cast_hop"); }).Until(() => Grounded && Seconds > LeapTime).Then(3);
         On(Skill1, 3, "skill_02_loop").Enter(Plant).Then(4);
         On(Skill1, 4, "jump_loop").Enter(() => { Body(Touch); Leap(-BackSpeed, BackSpeed); }).Until(() => Grounded && Seconds > LeapTime).Then(2);
@@ -63,7 +63,7 @@ public sealed class CastOfSepion : ClayCast
 
         Vanishes(Skill2, 0, 1);
         On(Skill2, 1, "idle_loop").Enter(GoBeside).For(ShowTime).Then(3);
-        On(Skill2, 3, "skill_02_start").Enter(() => { ShowUp(NowPos); Load(At(Blade)); }).For(ChargeTime).Then(4);
+        On(Skill2, 3, "skill_02_start").Enter(() => { ShowUp(NowPos); LoadBlade(); }).For(ChargeTime).Then(4);
         On(Skill2, 4, "skill_02_loop").Strikes(Shadow, _saber).Enter(Cut).Then(() => { if (StandsOnFloor) { Recover(); Go(Idle); } else Go(Skill2, 5); });
         Vanishes(Skill2, 5, 6);
         On(Skill2, 6, "idle_loop").Enter(GoHome).For(HideTime).Then(Idle);
@@ -71,7 +71,7 @@ public sealed class CastOfSepion : ClayCast
         Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 21 : 42, 0.1f), ShootInPairs);
         On(Skill3, 2, "skill_01_end").Then(Skill5);
 
-        Move(Skill4, "skill_03", warns: () => Load(NowPos + Heart)).Repeats(Pages, PageEvery, _ => Fire(Page, NowPos + Heart + new Vector3(0.1f * Dice.Range(-15, 16), 1, 0), Vector3.UnitY)).Then(3);
+        Move(Skill4, "skill_03", warns: () => Load(NowPos + Books)).Repeats(Pages, PageEvery, _ => Fire(Page, NowPos + Books + new Vector3(0.1f * Dice.Range(-7, 8), 0, 0), Vector3.UnitY)).Then(3);
         On(Skill4, 3, "skill_03_loop").Enter(WarnOfPages).For(ChargeTime).Then(4);
         On(Skill4, 4, "skill_03_loop").Repeats(Pages, PageEvery, _ => RainPage()).Then(2);
         On(Skill4, 2, "skill_03_end").Then(Skill3);
@@ -83,7 +83,7 @@ public sealed class CastOfSepion : ClayCast
         GoesQuietly(Die);
     }
 
-    protected override Vector3? GunWay => Is(Skill3) ? ShotWay : null;
+    protected override bool IsAiming => Is(Skill3);
 
     /// <summary>Half beaten he glows, wherever he can be seen.</summary>
     public override void LogicUpdate()

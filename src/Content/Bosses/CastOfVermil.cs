@@ -40,7 +40,7 @@ public sealed class CastOfVermil : SaberCast
         base.OnSpawned();
     }
 
-    protected override Vector3? GunWay => !_gun.SceneObject.IsOn ? null : Is(Skill1) ? Toward(At(Gun)) : Ahead;
+    protected override bool IsAiming => _gun.SceneObject.IsOn;
 
     protected override void Statuses()
     {
@@ -52,14 +52,14 @@ public sealed class CastOfVermil : SaberCast
         Rests(Idle);
         Reaches([Skill0, Skill4, Skill6, Skill7], up: OnLedge);
 
-        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
+        Move(Skill0, "skill_01", warns: LoadGun).Repeats(Shots, 0.85f, _ => ShootAlong(Shot, Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(() => { Draw(); Cut(); }).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
-        Move(Skill1, "skill_01", warns: () => Load(At(Gun))).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
+        Move(Skill1, "skill_01", warns: () => { TakeAim(); Load(Muzzle); }).At(0.1f, () => { TakeAim(); Shoot(Aimed, Muzzle, Toward(Muzzle), "cast_great_shot"); });
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
-        if (!IsHot) Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
-        Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
+        if (!IsHot) Move(Skill3, "needles", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
+        Move(Skill4, "skill_02", warns: LoadBlade).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
         Move(Skill5, "skill_03", warns: () => Load(At(Gun))).At(0.2f, SendRing);
-        Move(Skill6, "skill_01", warns: () => Load(At(Gun))).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, At(Gun) + new Vector3(0, OverHeads + 0.1f * Dice.Range(-1, 2), 0), Ahead));
+        Move(Skill6, "skill_01", warns: LoadGun).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, Muzzle + new Vector3(0, OverHeads + 0.1f * Dice.Range(-1, 2), 0), Ahead));
         Runs(Skill7, Claw, ClawSpeed, 1);
         if (IsHot || IsWarm) Omits(Skill1);
         else Omits(Skill6, Skill7);

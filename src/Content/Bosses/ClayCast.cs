@@ -5,61 +5,106 @@ public abstract class ClayCast : BossController
 {
     protected const int Touch = 0;
     protected static readonly Vector3 Gun = new(1.7f, 0.8f, 0), Blade = new(1.8f, 0.9f, 0), Heart = new(0, 1.5f, 0);
+    private static readonly Vector3 CutFrom = new(1.3f, 1.4f, 0);
 
     /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
     protected const float Breath = 0.8f;
-    private const float Stands = 1.4f, Before = 4;
+    private const float Stands = 1.4f, Barrel = 1.6f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Back = 2500;
 
     [Part("R Fist")] private readonly Transform _gunHand = null!;
+    [Part("L ShootPoint")] private readonly Transform _bladeHand = null!;
 
-    private Vector3 _way, _shot;
+    private Vector3 _shot;
 
     protected ClayCast()
     {
-        BodySlot = Touch;
+        (BodySlot, IsMirrored) = (Touch, true);
         Readies("cast_load");
     }
 
     protected override int Pause => 200;
 
-    /// <summary>Where its gun points just now, if it is out.</summary>
-    protected virtual Vector3? GunWay => null;
+    /// <summary>Its gun is out, and points along the way of its shots.</summary>
+    protected virtual bool IsAiming => false;
 
     /// <summary>The way along which it shoots from its gun, or is about to.</summary>
-    protected Vector3 ShotWay => _shot == Vector3.Zero ? Ahead : _shot;
+    protected Vector3 ShotWay
+    {
+        private get => _shot == Vector3.Zero ? Ahead : Vector3.Normalize(_shot);
+        set => _shot = value;
+    }
+
+    /// <summary>Its gun turns around its elbow.</summary>
+    private Vector3 Elbow => At(Gun) - Barrel * Ahead;
+
+    /// <summary>There its gun ends.</summary>
+    protected Vector3 Muzzle => Elbow + Barrel * ShotWay;
 
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (!InGame) return;
-        Vector3? way = GunWay;
-        if (way is { } aimed && aimed != Vector3.Zero) _way = aimed;
-        Points(way is not null && _way != Vector3.Zero, At(Gun) + Before * Vector3.Normalize(_way), _gunHand);
+        if (InGame) Points(IsAiming, _gunHand.Position + ShotWay, _gunHand);
     }
 
     /// <summary>Something gathers there: it will come out soon.</summary>
     protected void Load(Vector3 at)
     {
-        if (at == At(Gun)) _shot = Ahead;
         Effect("fxuse_cast_load", at);
         Sound("cast_load");
     }
 
-    /// <summary>He loads his gun, and a line shows where he aims.</summary>
+    /// <summary>The same at its gun, which points straight ahead.</summary>
+    protected void LoadGun()
+    {
+        ShotWay = Ahead;
+        Load(Muzzle);
+    }
+
+    /// <summary>The same in the hand with which it cuts, wherever that goes.</summary>
+    protected void LoadBlade()
+    {
+        Effect("fxuse_cast_load", _bladeHand);
+        Sound("cast_load");
+    }
+
+    /// <summary>Its gun points at its target.</summary>
+    protected void TakeAim()
+    {
+        FaceTarget();
+        ShotWay = Toward(Elbow);
+    }
+
+    /// <summary>It loads its gun, and a line shows where it aims.</summary>
     protected void Aim()
     {
-        Load(At(Gun));
-        _shot = Toward(At(Gun));
-        Warn(At(Gun), At(Gun) + _shot, 0.8f);
+        TakeAim();
+        Load(Muzzle);
+        Warn(Muzzle, Muzzle + Toward(Muzzle), 0.8f);
     }
 
     protected BulletBase? Shoot(int slot, Vector3 from, Vector3 way, string cue = "cast_shot")
     {
-        if (from == At(Gun)) _shot = way;
         Sound(cue);
         return Fire(slot, from, way);
+    }
+
+    /// <summary>From its gun, which turns there.</summary>
+    protected BulletBase? ShootAlong(int slot, Vector3 way, string cue = "cast_shot")
+    {
+        ShotWay = way;
+        return Shoot(slot, Muzzle, way, cue);
+    }
+
+    /// <summary>From its gun, to a place at which the shot stays for so many seconds.</summary>
+    protected void HangUp(int slot, Vector3 place, float seconds)
+    {
+        UpdateDirection(place.X > NowPos.X ? 1 : -1);
+        ShotWay = place - Elbow;
+        if (Shoot(slot, Muzzle, place - Muzzle) is not LocateBullet shot) return;
+        shot.LifeTime = seconds;
+        shot.SetEndPos(place);
     }
 
     /// <summary>Turns to where it sees its target: between two shots that may be behind it, and it would shoot through itself.</summary>
@@ -68,15 +113,14 @@ public abstract class ClayCast : BossController
     /// <summary>From his gun, at his target.</summary>
     protected BulletBase? ShootAt(int slot, string cue = "cast_shot")
     {
-        FaceTarget();
-        _shot = Toward(At(Gun));
+        TakeAim();
         Sound(cue);
-        return FireAt(slot, At(Gun));
+        return FireAt(slot, Muzzle);
     }
 
     protected void Cut()
     {
-        Effect("fxuse_cast_cut", At(Blade));
+        Effect("fxuse_cast_cut", At(CutFrom));
         Sound("cast_cut");
     }
 

@@ -20,7 +20,7 @@ public sealed class DornFullHour : Dorn
     protected override void Statuses()
     {
         base.Statuses();
-        On(Strike, "skill_02_start").Enter(() => { StopX(); _sweep = 0; Begin(); Mark(); }).Until(() => Played > 1 && Seconds > LineTime).Then(1);
+        On(Strike, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); _sweep = 0; Begin(); Mark(); }).Until(() => Played > 1 && Seconds > LineTime).Then(1);
         On(Strike, 1, "skill_02_loop").Enter(() => { Sound("dorn_toll"); Shake(1); }).Ticks(StepTicks).Then(3);
         On(Strike, 3).Enter(StepOn).Ticks(StepTicks).Then(() => Go(Strike, MathF.Min(_left.Y, _right.Y) <= Room.Min.Y + Height ? 3 : ++_sweep < Sweeps ? 4 : 2));
         On(Strike, 4, "skill_02_start").Enter(Begin).For(Wait).Then(1);

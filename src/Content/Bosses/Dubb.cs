@@ -12,7 +12,7 @@ public class Dubb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 3, Second = 4, Crumbs = 6, Crossings = 6, Bounces = 2;
-    private const float Crash = 2, Clings = 2.4f, High = 3, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720;
+    private const float Crash = 2, Clings = 2.4f, High = 3, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720, Hollow = 2.1f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 13_000, WallSpeed = 10_000;
 
@@ -77,13 +77,13 @@ public class Dubb : BossController
         On(status, "skill_04_start").Enter(() => { (_runs, _wall) = (0, Room.Min.X + Room.Max.X - FarWall); Together(status); }).Then(1);
         Turns(1).Enter(() => { StopX(); TurnToFarWall(); }).For(SpinUp).Then(3);
         Turns(3).Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(() => { Bump(); Go(status, 4); });
-        Turns(4).Strikes(Turning, _spin).Enter(Bounce).Each(() => { if (drops && _bounces == Bounces - 1 && IsAbove) AimAnew(status, 5); }).Until(() => AtWall).Then(() => { Bump(); Go(status, ++_bounces >= Bounces ? 5 : 4); });
+        Turns(4, "wheel_loop").Strikes(Turning, _spin).Enter(Bounce).Each(() => { if (drops && _bounces == Bounces - 1 && IsAbove) AimAnew(status, 5); }).Until(() => AtWall).Then(() => { Bump(); Go(status, ++_bounces >= Bounces ? 5 : 4); });
         On(status, 5, "fall_loop").Enter(StopX).Until(() => Grounded).Then(6);
         On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : drops ? 7 : 2));
         On(status, 7, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(_wall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(2);
         On(status, 2, "skill_04_end").Then(Idle);
 
-        Phase Turns(int phase) => On(status, phase, "skill_04_loop").With(_flour).Hums("dubb_spin_lp");
+        Phase Turns(int phase, string clip = "skill_04_loop") => On(status, phase, clip).With(_flour).Hums("dubb_spin_lp");
     }
 
     private void Falls(MainStatus status)
@@ -146,10 +146,15 @@ public class Dubb : BossController
 
     private bool IsAbove => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - NowPos.X) < Below && NowPos.Y > hero.Transform.Position.Y - 1);
 
-    /// <summary>His whole body turns like a wheel.</summary>
+    /// <summary>In the air his whole body turns round its hollow middle, like a wheel that one sees from the front.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame && ModelTransform is { } model) model.LocalEuler = model.LocalEuler with { Z = _spin.ComponentEnabled && (Is(Skill3) || Is(Skill4)) && !Grounded ? -Side * Seconds * Turned % 360 : 0 };
+        if (!InGame || ModelTransform is not { } model) return;
+        float turn = _spin.ComponentEnabled && (Is(Skill3) || Is(Skill4)) && !Grounded ? Side * Seconds * Turned % 360 : 0;
+        if (turn == 0) Face(Side);
+        else model.LocalEuler = new(0, 180, turn);
+        (float sin, float cos) = MathF.SinCos(-turn * (MathF.PI / 180));
+        model.LocalPosition = model.LocalPosition with { X = Hollow * sin, Y = Hollow * (1 - cos) };
     }
 }

@@ -17,7 +17,7 @@ public sealed class Fyr : BossController
     private const float Turn = 4, First = 4, Last = 176, Far = 30;
     /// <summary>How fast she turns, how far to whoever looks on, and how low.</summary>
     private const float TurnSpeed = 5, Viewer = 0.5f, Bow = 0.5f;
-    private static readonly Vector3 Lens = new(0, 2.2f, 0);
+    private static readonly Vector3 Lens = new(0, 2.2f, 0), Pupil = new(1.05f, 2.2f, 0);
     private static readonly Vector3[] Blasts = [new(2, 1, 0), new(2.8f, 3, 0), new(1.3f, 5, 0)];
     private static readonly MainStatus[] Round = [Skill2, Skill0, Skill3, Skill1];
     private static readonly int[][] Storeys = [[1, 2], [2, 3], [1, 3], [2, 4]];
@@ -135,8 +135,9 @@ public sealed class Fyr : BossController
     {
         _shots--;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        UpdateDirection();
         Sound("fyr_stare");
-        FireAt(Gaze, NowPos + Lens);
+        FireAt(Gaze, At(Pupil));
     }
 
     /// <summary>Her eye comes from the other side: whoever sees it can be ready.</summary>

@@ -11,7 +11,7 @@ public class Gorm : BossController
     protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
     private const int Rise = 18_000, Dives = 18;
     private const float Melts = 1, MeltTime = 0.45f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
-    private static readonly Vector3 Tap = new(1.4f, 1.2f, 0);
+    private static readonly Vector3 Hand = new(1.4f, 1.2f, 0);
 
     [Part("Pool")] private readonly CollideBullet _pool = null!;
     [Part("Foam")] private readonly ParticleSystem _foam = null!;
@@ -20,7 +20,8 @@ public class Gorm : BossController
     private MainStatus _last;
     private float _under;
 
-    public Gorm() => BodySlot = Touch;
+    /// <summary>His soap is in the hand that reaches ahead, to both sides.</summary>
+    public Gorm() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override void OnSpawned()
     {
@@ -102,10 +103,10 @@ public class Gorm : BossController
     /// <summary>His soap slides by whoever stands in his middle, or it would never see the walls.</summary>
     protected override Vector3 ShotFrom(Vector3 hand, Vector3 way) => hand;
 
-    protected virtual void Throw(int slot, Vector3 way)
+    protected virtual BulletBase? Throw(int slot, Vector3 way)
     {
         Sound("gorm_soap");
-        Fire(slot, NowPos + Tap with { X = Side * Tap.X }, way);
+        return Fire(slot, At(Hand), way);
     }
 
     /// <summary>Foam rises where he will.</summary>

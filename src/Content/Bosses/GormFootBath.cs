@@ -13,6 +13,7 @@ public sealed class GormFootBath : PhasedEnemy
     private const float Every = 0.6f, Melts = 1, Bubbles = 1, Threat = 1.3f, SplashTime = 1.5f, Beside = 1.5f;
     /// <summary>So far from a wall it stands.</summary>
     public const float Edge = 1.5f;
+    private static readonly Vector3 Hand = new(0.7f, 0.7f, 0);
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Pool")] private readonly CollideBullet _pool = null!;
@@ -22,6 +23,8 @@ public sealed class GormFootBath : PhasedEnemy
     private Arena _room;
     private int _throws;
     private float _end;
+
+    public GormFootBath() => IsMirrored = true;
 
     public bool Rests => Is(Idle);
     /// <summary>It is up beside somebody, and about to splash.</summary>
@@ -107,6 +110,6 @@ public sealed class GormFootBath : PhasedEnemy
     private void Throw(int slot)
     {
         PlaySE("BossSE", "gorm_soap");
-        Fire(slot, NowPos + Vector3.UnitY, Ahead);
+        Fire(slot, NowPos + Hand with { X = Side * Hand.X }, Ahead);
     }
 }

@@ -85,10 +85,11 @@ public sealed class GormOnWashDay : Gorm
 
     protected override void Welcome(EnemyControllerBase mob) => _bath = mob as GormFootBath;
 
-    protected override void Throw(int slot, Vector3 way)
+    protected override BulletBase? Throw(int slot, Vector3 way)
     {
-        Sound("gorm_soap");
-        if (Fire(slot, NowPos + Vector3.UnitY, way) is GormWashDayBar bar) bar.BackCallback = _ => { if (bar.Met is { } other) Swell((bar.Transform.Position + other) / 2); };
+        BulletBase? soap = base.Throw(slot, way);
+        if (soap is GormWashDayBar bar) bar.BackCallback = _ => { if (bar.Met is { } other) Swell((bar.Transform.Position + other) / 2); };
+        return soap;
     }
 
     /// <summary>Two bars have met. What they have become bursts to all sides a moment later.</summary>

@@ -9,10 +9,13 @@ public class Halm : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Gust = 1, Gusts = 3;
-    private const float LineTime = 0.9f, High = 7, Least = 1, Waist = 0.8f;
-    private static readonly Vector3 Wing = new(1.2f, 3.2f, 0);
+    private const float LineTime = 0.9f, High = 7, Least = 1, Waist = 0.8f, WingLength = 1.6f;
+    private static readonly Vector3 Shoulder = new(0.45f, 2.75f, 0);
     /// <summary>Where the gusts go, as parts of the way from his pole to the wall: near, halfway and far at either side.</summary>
     private static readonly float[] Places = [0.17f, -0.17f, 0.5f, -0.5f, 1, -1];
+
+    [Part("L Arm")] private readonly Transform _left = null!;
+    [Part("R Arm")] private readonly Transform _right = null!;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5);
 
@@ -38,23 +41,37 @@ public class Halm : BossController
 
     protected override Enum NextMove() => _moves.Draw();
 
-    private Vector3 Tip => NowPos + Wing with { X = Side * Wing.X };
+    /// <summary>From the joint of his wing.</summary>
+    private Vector3 Way(float place) => Ground(place) - At(Shoulder);
+    private Vector3 Tip(float place) => At(Shoulder) + WingLength * Vector3.Normalize(Way(place));
+
+    /// <summary>He points with the wing that one sees beside him.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        for (int i = 0; i < Places.Length; i++) Points(Skill0 + i, Side > 0 ? _left : _right, Way(Places[i]));
+    }
+
     private void Point(float place)
     {
         UpdateDirection(MathF.Sign(place));
-        foreach (Vector3 spot in Spots(place)) Warn(Tip, spot, LineTime);
+        foreach (Vector3 spot in Spots(place)) Warn(Tip(place), spot, LineTime);
         Sound("halm_turn");
     }
 
     private void Blow(float place)
     {
         Sound("halm_gust");
-        foreach (Vector3 spot in Spots(place)) Fire(Gust, Tip, spot - Tip);
+        Vector3 tip = Tip(place);
+        foreach (Vector3 spot in Spots(place)) Fire(Gust, tip, spot - tip);
     }
+
+    private Vector3 Ground(float place) => new(NowPos.X + MathF.Abs(place) * ((place > 0 ? Room.Max.X : Room.Min.X) - NowPos.X), Room.Min.Y, 0);
 
     private IEnumerable<Vector3> Spots(float place)
     {
-        var ground = new Vector3(NowPos.X + MathF.Abs(place) * ((place > 0 ? Room.Max.X : Room.Min.X) - NowPos.X), Room.Min.Y, 0);
+        Vector3 ground = Ground(place);
         yield return ground;
         // Along a ledge, so that its end is no better than its middle.
         if (GroundBelow(ground with { Y = Room.Min.Y + High }, ledges: true) is var ledge && ledge.Y > ground.Y + Least) yield return ledge + Waist * Vector3.UnitY;

@@ -110,7 +110,7 @@ public class Hask : BossController
     private void Follow()
     {
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } prey) return;
-        Vector3 way = Middle(prey) - NowPos - Chimney;
+        Vector3 way = Middle(prey) - At(Chimney);
         _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }
 
@@ -124,7 +124,7 @@ public class Hask : BossController
     private void Shoot()
     {
         Sound("hask_shot");
-        Fire(Coal, NowPos + Chimney, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
+        Fire(Coal, At(Chimney), new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
     }
 
     /// <summary>A coal goes up for each. They are announced, lit and put out one a moment after the other.</summary>
@@ -134,7 +134,7 @@ public class Hask : BossController
         {
             Vector3 foot = Foot(_marked++);
             Sound("hask_shot");
-            Fire(Coal, NowPos + Chimney, Vector3.UnitY);
+            Fire(Coal, At(Chimney), Vector3.UnitY);
             Warn(foot with { Y = foot.Y + Sky }, foot, Warning);
         }
         if (_lit < Lights && Seconds >= Warning + _lit * Pace)

@@ -15,7 +15,7 @@ public class Huff : BossController
     private const float Aloft = 4.2f, Hover = 2, High = 10, Away = 15, Before = 3, LineTime = 0.8f, WindTime = 5, Farther = 0.6f, Turns = 0.2f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Sinks = 4800, RunSpeed = 5000, DashSpeed = 16_000;
-    private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Waist = new(0, 1, 0);
+    private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Below = new(1, 0.6f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] OnGround = [AirIdle, SkillWind, SkillTornadoBuster], InAir = [Idle, SkillDash, SkillEgg];
 
     private MainStatus _last;
@@ -45,7 +45,7 @@ public class Huff : BossController
         Readies("huff_ready");
         Rests(Idle, 2, "idle_loop");
 
-        On(AirIdle, "jump_start").Enter(StopX).Then(1);
+        On(AirIdle, "jump_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(AirIdle, 1, "fly_loop").Enter(() => { Fly(1); Sound("huff_flap"); }).Until(() => NowPos.Y > Room.Min.Y + Hover).Then(3);
         On(AirIdle, 2, "fly_loop").Enter(() => { Fly(-1); UpdateDirection(); }).Until(() => NowPos.Y < Room.Min.Y + Hover).Then(3);
         Rests(AirIdle, 3, "fly_loop");
@@ -53,7 +53,7 @@ public class Huff : BossController
         Blows();
         Whirls();
         Sheds();
-        On(SkillDash, "sweep_start").Then(1);
+        On(SkillDash, "sweep_start").Enter(() => UpdateDirection()).Then(1);
         On(SkillDash, 1, "fly_loop").Enter(() => { Fly(3); (_flights, _home) = (0, NowPos.X); }).Until(() => NowPos.Y > Room.Min.Y + High).Then(2);
         On(SkillDash, 2).Enter(Announce).For(LineTime).Then(3);
         On(SkillDash, 3, "sweep_loop").Trails("wind").Enter(Come).Until(Arrived).Then(() => Go(SkillDash, _way.Length > 2 ? 6 : 5));
@@ -110,7 +110,7 @@ public class Huff : BossController
     protected virtual void Whirls() => Move(SkillTornadoBuster, "skill_02", warns: () => CallCompany()).Empties(Whirl, () =>
     {
         Sound("huff_whirl");
-        Fire(Whirl, NowPos with { Y = NowPos.Y + 0.6f }, Ahead);
+        Fire(Whirl, At(Below), Ahead);
     });
 
     protected virtual void Sheds() => Hovers().Empties(Egg, () => Shed(new(Side * Farther * (1 + EnemyWeapons[Egg].BulletData!.n_MAGAZINE - EnemyWeapons[Egg].MagazineRemain), -1, 0)));

@@ -14,7 +14,7 @@ public class KarboLastCandle : BossController
     private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5, Strong = 6;
     private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
     private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f, GunReach = 3;
-    private static readonly Vector3 Waist = new(0, 1, 0), Cone = new(0, 2.6f, 0);
+    private static readonly Vector3 Waist = new(0, 1, 0), Candle = new(0, 3.5f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
     [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
@@ -50,7 +50,7 @@ public class KarboLastCandle : BossController
         Readies("karbo_ready");
         Rests(Idle);
 
-        Move(Skill1, "skill_01").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);
+        Move(Skill1, "skill_03").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);
 
         On(Skill2, "skill_04_start").Enter(() => { (_left, _hasCut) = (Cuts, false); UpdateDirection(); Stop(); }).Then(1);
         On(Skill2, 1, "gone").Enter(() => { Puff(); IsAway = true; }).For(GoneTime).Then(3);
@@ -101,7 +101,7 @@ public class KarboLastCandle : BossController
     private void Light()
     {
         Sound(_left == Sparks ? "candle_first" : "candle_spark");
-        Vector3 place = new(Room.Center.X + (_left-- - 2) * Between, Room.Min.Y + High, 0), from = NowPos + Cone;
+        Vector3 place = new(Room.Center.X + (_left-- - 2) * Between, Room.Min.Y + High, 0), from = NowPos + Candle;
         if (Fire(Spark, from, place - from) is not LocateBullet spark) return;
         spark.LifeTime = Hangs;
         spark.SetEndPos(place);
@@ -140,7 +140,7 @@ public class KarboLastCandle : BossController
     {
         IsAway = false;
         _blade.HitCallback = _ => _hasCut = true;
-        Effect("fxuse_karbo_cut", NowPos + Beside * Ahead + Waist);
+        Effect("fxuse_karbo_cut", NowPos + Waist);
         Sound("karbo_cut");
     }
 

@@ -53,10 +53,10 @@ public sealed class Klapp : BossController
         Readies("klapp_ready");
         Rests(Idle).Enter(Stop);
 
-        On(Skill0, "skill_01_start").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
-        On(Skill0, 1, "skill_01_start").Enter(() => Warn(NowPos, Floor, LineTime)).For(LineTime).Then(2);
-        On(Skill0, 2, "skill_01_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(3);
-        On(Skill0, 3, "skill_01_end").Enter(Crash).For(1).Then(4);
+        On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill0, 1, "skill_02_start").Enter(() => Warn(NowPos, Floor, LineTime)).For(LineTime).Then(2);
+        On(Skill0, 2, "skill_02_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(3);
+        On(Skill0, 3, "skill_02_end").Enter(Crash).For(1).Then(4);
         On(Skill0, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
 
         Move(Skill1, "skill_05").Times(Throws, 0.5f, ThrowFlower, 0.3f).Until(() => Played > Throws / 2);
@@ -168,7 +168,12 @@ public sealed class Klapp : BossController
         Sound("klapp_flower");
         for (int i = 1; i < 4; i++)
             for (int side = -1; side < 2; side += 2)
-                if (NowPos + new Vector3(Side * i * 0.5f, Chest0 + side * (1 + 0.8f * i), 0) is var from && from.Y > Room.Min.Y) Fire(Row, from, Ahead);
+            {
+                Vector3 from = NowPos + new Vector3(Side * i * 0.5f, Chest0 + side * (1 + 0.8f * i), 0);
+                if (from.Y <= Room.Min.Y) continue;
+                Effect("fxuse_klapp_recall", from);
+                Fire(Row, from, Ahead);
+            }
     }
 
     // Gloves.

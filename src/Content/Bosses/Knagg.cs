@@ -12,7 +12,7 @@ public sealed class Knagg : BossController
     private const float Near = 2.6f, Reach = 2.4f, LineTime = 0.8f, Gone = 0.7f, Beside = 2.4f, HoldTime = 0.8f, FlightTime = 0.9f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int RunSpeed = 45_000;
-    private static readonly Vector3 Top = new(0.4f, 2.6f, 0);
+    private static readonly Vector3 Top = new(1, 3.5f, 0);
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
@@ -43,9 +43,9 @@ public sealed class Knagg : BossController
         On(Teleport, 1, "landing").Enter(() => { ShowUp(Elsewhere); UpdateDirection(); Sound("knagg_here"); }).Then(2);
         On(Teleport, 2, "idle_loop").For(LineTime).Then(() => { Body(Touch); Go(Idle); });
 
-        Move(Throw, "skill_01").Each(() => Catches(_hook, Reach)).Then(() => Go(Throw, _hook.IsCatching ? 3 : 2));
-        On(Throw, 3, "skill_04_start").Enter(() => { if (WallWithin(2, Side)) UpdateDirection(-Side); Sound("knagg_hang"); }).For(HoldTime).Then(4);
-        On(Throw, 4, "skill_04_loop").Enter(() => Sound("knagg_hurl")).Until(() => Hurls(_hook, new(Side * Aside, Upward, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hook, _crush, Crush); Go(Throw, 2); });
+        Move(Throw, "jab").Each(() => Catches(_hook, Reach)).Then(() => Go(Throw, _hook.IsCatching ? 3 : 2));
+        On(Throw, 3, "hang_start").Enter(() => { if (WallWithin(2, Side)) UpdateDirection(-Side); Sound("knagg_hang"); }).For(HoldTime).Then(4);
+        On(Throw, 4, "hang_loop").Enter(() => Sound("knagg_hurl")).Until(() => Hurls(_hook, new(Side * Aside, Upward, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hook, _crush, Crush); Go(Throw, 2); });
         Dies(Dead).At(0.4f, Explode);
     }
 

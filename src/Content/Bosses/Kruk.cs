@@ -15,7 +15,7 @@ public class Kruk : BossController
     private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1, Slides = 0.25f, Deep = 1;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 4000, JumpSpeed = 18_000, BurstSpeed = 24_000;
-    private static readonly Vector3 Hand = new(2.2f, 0.8f, 0);
+    private static readonly Vector3 Hand = new(1.7f, 0.9f, 0);
     /// <summary>Where steel comes along, as seen from the floor below his target. There is room beside the middle one, for whoever stays on the floor.</summary>
     private static readonly (Vector3 From, Vector3 To)[] Lines =
     [
@@ -50,7 +50,7 @@ public class Kruk : BossController
         On(Run, "run_loop").Enter(Walk).Until(() => AtWall || Seconds > _runTime).Then(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3000)));
         Move(Skill_01, "skill_01", warns: () => Effect("fxuse_kruk_turns", _right)).Enter(() => Throw(Right, _right, Ahead)).At(0.35f, Reload);
-        Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, Reload);
+        Move(Skill_02, "skill_02").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, Reload);
         Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(Reload)).At(0.5f, () => Throw(Left, _left, Toward(_left.Position with { Z = 0 })));
         Move(Skill_05, "skill_05", warns: () => Covers(true)).Times(Ups, 1, SendUp).Until(() => Played > Ups).Then(3);
         On(Skill_05, 3, "skill_05_loop").Enter(Reload).Enter(ComeBack).For(LineTime).Then(() => { Covers(false); Go(Skill_05, 2); });

@@ -13,7 +13,7 @@ public class Lumm : BossController
 
     private const int Touch = 0, Fan = 1, Candle = 2, Spark = 3, Light = 4, Sideways = 5, Rush = 6, Glass = 7, Ring = 8, Press = 9, Rising = 10;
     private const int Rays = 3, GlassHp = 5, RingTicks = 4, RingStep = 130, DashSpeed = 12_500, Rises = 2000;
-    private const float Spread = 25, Far = 5, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, High = 3, Burns = 40, RingHeight = 2.4f;
+    private const float Spread = 25, Far = 5, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, High = 3, Burns = 40, Wide = 1.4f;
     private static readonly Vector3 Crown = new(0.65f, 1.2f, 0), Heart = new(0, 2.2f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
@@ -54,8 +54,8 @@ public class Lumm : BossController
         On(Skill2, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill2, 1, "skill_03_loop").Enter(SendSparks).Until(() => Seconds > 1 && _flying == 0).Then(3);
         On(Skill2, 3, "skill_03_loop").Enter(() => _lights.ForEach(static light => light.StartShoot())).Until(() => _lights.TrueForAll(static light => light.bIsEnd)).Then(4);
-        On(Skill2, 4, "skill_02_loop").Enter(ShootUp).Then(2);
-        On(Skill2, 2, "skill_02_end").Then(Idle);
+        On(Skill2, 4, "pour_loop").Enter(ShootUp).Then(2);
+        On(Skill2, 2, "pour_end").Then(Idle);
 
         Lands(Skill3, Move(Skill3, "jump", "landing").Strikes(Press, _press).Enter(() => Hop(TargetPos.vec3.X, 18_000)));
         On(Skill3, 2, "jump_start").Enter(StopX).Then(3);
@@ -168,7 +168,7 @@ public class Lumm : BossController
         _ringAngle = (_ringAngle + RingStep) % 360;
         (float sin, float cos) = SteadyMath.SinCos(_ringAngle * MathF.PI / 180);
         Sound("lumm_spark");
-        Fire(Ring, NowPos + Heart + RingHeight * new Vector3(cos, sin, 0), new(cos, sin, 0));
+        Fire(Ring, NowPos + Heart + Wide * new Vector3(cos, sin, 0), new(cos, sin, 0));
     }
 
     /// <summary>Level, over whoever stays on the floor, unless somebody is well above him.</summary>

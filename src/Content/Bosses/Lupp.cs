@@ -12,7 +12,7 @@ public sealed class Lupp : BossController
     private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
-    private static readonly Vector3 Glass = new(0, 1.6f, 0);
+    private static readonly Vector3 Glass = new(0, 2.2f, 0), Low = new(0, 0.8f, 0);
     /// <summary>Who comes to look, one group after the other.</summary>
     private static readonly int[][] Groups = [[0, 0], [0, 1], [1, 3], [0, 2, 3], [1, 2, 2]];
     /// <summary>Where to, in parts of the room's width and units above its floor.</summary>
@@ -58,7 +58,7 @@ public sealed class Lupp : BossController
         On(Skill3, 1, "idle_loop").Enter(() => { Stop(); FadeAway(); Sound("lupp_gone"); }).For(Gone).Then(2);
         On(Skill3, 2, "skill_02_start").Enter(() => { _goal = Quarry; ShowUp(_goal); UpdateDirection(); Sound("lupp_look"); }).For(LineTime).Then(3);
         On(Skill3, 3, "skill_02_loop").Each(() => Catches(_lens, Reach)).Then(() => Go(Skill3, _lens.IsCatching ? 4 : --_looks > 0 ? 1 : 5));
-        On(Skill3, 4, "idle_loop").Hums("lupp_hold_lp").For(HoldTime).Then(5);
+        On(Skill3, 4, "hold_loop").Hums("lupp_hold_lp").For(HoldTime).Then(5);
         On(Skill3, 5, "skill_02_end").Enter(() => { _lens.ReleaseTarget(); Body(Touch); }).Then(6);
         Returns(Skill3, 6);
 
@@ -84,7 +84,7 @@ public sealed class Lupp : BossController
         Vector3 way = (Quarry - NowPos) with { Z = 0 };
         _goal = Quarry + (way.LengthSquared() > 0 ? Vector3.Normalize(way) * Beyond : default);
         _goal = new(Inside(_goal.X), MathF.Max(Room.Min.Y, _goal.Y), 0);
-        Warn(NowPos + Glass, _goal + Glass, LineTime);
+        Warn(NowPos + Low, _goal + Low, LineTime);
         Sound("lupp_aim");
     }
 

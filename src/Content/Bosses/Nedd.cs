@@ -92,7 +92,7 @@ public class Nedd : BossController
     /// <summary>What lies on the floor flies up behind a fist that wipes it.</summary>
     private void Dust() => Effect("fxuse_trail_flour", _fist.Place);
 
-    private static void Crack(SentPart fist) => Effect("FX_BOSS_EXPLODE1", fist.Place);
+    private void Crack(SentPart fist) => Effect("FX_BOSS_EXPLODE1", fist.Place);
 
     /// <summary>His head turns after whoever he means, and to the place where he punches. While he wipes he has no eyes for anybody.</summary>
     public override void LateUpdateFunc()

@@ -24,8 +24,8 @@ public class Nimb : BossController
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
-    [Part("R Fist")] private readonly CatchPlayerTool _hand = null!;
-    [Part("R Arm")] private readonly Transform _arm = null!;
+    [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
+    [Part("L Arm")] private readonly Transform _arm = null!;
     [Part("Needle")] private readonly Transform _needle = null!;
     [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
 
@@ -36,7 +36,8 @@ public class Nimb : BossController
     private float _aim;
     private bool _hails;
 
-    public Nimb() => BodySlot = Touch;
+    /// <summary>The arm with which he points and grabs is before him to both sides.</summary>
+    public Nimb() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override int Pause => 1000;
     /// <summary>Hailstones at a time, milliseconds from one hail to the next, needles, and seconds of a shower.</summary>
@@ -79,14 +80,14 @@ public class Nimb : BossController
         if (IsHasty) On(Debut, 3).Then(StartFight);
         Readies("nimb_ready");
         Rests(Idle);
-        Move(Skill0, "skill_04").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
+        Move(Skill0, "call").Enter(CallClouds).Each(ShowCloud).Until(() => _clouds.Count == 0).Then(() => { BeginHail(); Go(Skill0, 2); });
         Move(Skill1, "skill_03", warns: () => Sound("nimb_tick")).Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
         Move(Skill2, "skill_05", warns: () => { _aim = Side * MathF.PI / 2; Sound("nimb_tick"); }).Enter(() => Sound("nimb_shower")).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer + Sleeve * Way, Way)).Until(() => Seconds > Weather.Shower);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });
 
-        Move(Skill4, "skill_01", warns: () => Sound("nimb_reach")).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
+        Move(Skill4, "left_punch", warns: () => Sound("nimb_reach")).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
         if (IsHasty) Omits(Skill0, Skill4);
@@ -138,23 +139,30 @@ public class Nimb : BossController
     {
         UpdateDirection();
         Sound("nimb_needle");
-        // Along the ground on which he stands, there and back, so that one can jump over it both times.
-        float low = GroundBelow(Quarry + Heel, ledges: true).Y + Low;
-        if (Fire(Needle, Pointer with { Y = low }, Ahead) is not BasicBullet needle) return;
+        if (Fire(Needle, Along, Ahead) is not BasicBullet needle) return;
         float wall = Side > 0 ? Room.Max.X : Room.Min.X, thereAndBack = 2 * MathF.Abs(wall - Quarry.X) - Long;
         if (!IsInTime(thereAndBack / needle.GetBulletData!.n_SPEED)) needle.FreeDISTANCE = MathF.Abs(wall - Pointer.X);
     }
+
+    /// <summary>Where a needle leaves: along the ground on which his target stands, there and back, so that one can jump over it both times.</summary>
+    private Vector3 Along => Pointer with { Y = GroundBelow(Quarry + Heel, ledges: true).Y + Low };
 
     /// <summary>After so many seconds a needle comes by again. If that is just when his target lands from the jump over another one, it stays in the wall.</summary>
     private static bool IsInTime(float seconds) => MathF.Abs(seconds / Pace - MathF.Round(seconds / Pace)) < Together;
 
     private Vector3 Way => new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0);
 
-    /// <summary>One sees where it will shower: his arm and his needle point there.</summary>
+    /// <summary>One sees where it will shower, and how high a needle will fly: his arm points there, and before a shower his needle, too.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
         if (!InGame) return;
+        if (Is(Skill1))
+        {
+            // Down to the floor beside his foot, or out over a ledge.
+            Vector3 hand = Along + (Along.Y - NowPos.Y) / 2 * Ahead;
+            Points(Skill1, _arm, Vector3.Normalize((hand - _arm.Position) with { Z = 0 }));
+        }
         Points(Skill2, _arm, Way);
         Points(Skill2, _needle, -Way);
     }

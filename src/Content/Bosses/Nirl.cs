@@ -70,14 +70,14 @@ public class Nirl : BossController
         ThrowsBobbins(Skill2, Fuses);
 
         On(Skill0, "skill_03_start").Then(1);
-        On(Skill0, 1, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); });
+        On(Skill0, 1, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); TakeDown(); });
         On(Skill0, 2, "eye_start").Enter(() => { StopX(); UpdateDirection(); }).Then(3);
         On(Skill0, 3, "eye_loop").Enter(Open).For(EyeTime).Then(4);
         On(Skill0, 4, "eye_end").Enter(() => { Shut(); Motion.Velocity.y = Hop; }).Then(Appear);
 
-        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; TakeDown(); Hang(NowPos.X); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Each(Heave).Until(Arrived).Then(1);
+        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; HangOn(); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Each(Heave).Until(Arrived).Then(1);
         On(Appear, 1, "run_loop").Enter(() => { int thread = Dice.Range(0, Threads); ComeDown(thread, Node(thread, -1), Away); }).Until(Arrived).Then(Idle);
-        Dies(Die).Enter(() => { Shut(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { Shut(); TakeDown(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }
 
     private void ThrowsBobbins(MainStatus status, int slot)
@@ -166,12 +166,18 @@ public class Nirl : BossController
         Motion.IgnoreGravity = true;
         Controller.SetLogicPosition(new VInt3(to with { Y = Room.Min.Y + from }));
         MoveTo(to, Hurry(UpDownSpeed));
-        TakeDown();
-        Hang(NowPos.X);
+        HangOn();
         Sound("nirl_climb");
     }
 
-    /// <summary>A thread from the sky. She has at least the one that holds her.</summary>
+    /// <summary>Without a web she has the one thread that holds her, and takes it along.</summary>
+    private void HangOn()
+    {
+        TakeDown();
+        Effect("fxduring_nirl_hold", Transform);
+    }
+
+    /// <summary>A thread of her web, from the sky.</summary>
     private void Hang(float x) => Tie("fxduring_nirl_thread", new Vector3(x, Room.Min.Y + Top + Sky, 0));
 
     /// <summary>Her web goes with her.</summary>
@@ -193,7 +199,6 @@ public class Nirl : BossController
 
     private void Open()
     {
-        TakeDown();
         (IsInvincible, AllowAutoAim) = (false, true);
         Effect("fxuse_nirl_eye", _eye);
         Sound("nirl_eye");

@@ -42,6 +42,7 @@ public sealed class Onni : BossController
     protected override int Pause => 800;
     private int Whole => MaxHp * MaxShellPercentHp / 100;
     private bool IsBare => ShellHp < 1;
+    private int Lost => _bowls.Count(static bowl => !bowl.SceneObject.IsOn);
 
     private int ShellHp
     {
@@ -82,7 +83,7 @@ public sealed class Onni : BossController
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill1, "spit").Times(Charges, 1, Shoot, 0.5f).Until(() => Played > Charges);
-        Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
+        Move(Skill2, "call", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
 
         On(Skill4, "small_loop").IsSmall().Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });
         On(Skill3, "small_loop").IsSmall().Hums("onni_hum_lp").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, RushSpeed / 2); }).Until(Arrived).Then(1);
@@ -138,15 +139,16 @@ public sealed class Onni : BossController
         base.LateUpdateFunc();
         float step = SinkSpeed * GameTime.Delta;
         // The smallest rises to where the others will be.
-        float sinks = Is(Skill5) ? 0 : Sinks[_bowls.Count(static bowl => !bowl.SceneObject.IsOn)];
+        float sinks = Is(Skill5) ? 0 : Sinks[Lost];
         _sunk += Math.Clamp(sinks - _sunk, -step, step);
         ModelTransform!.LocalPosition = ModelTransform.LocalPosition with { Y = -_sunk };
     }
 
+    /// <summary>The fewer bowls he has, the lower is his mouth.</summary>
     private void Shoot()
     {
         UpdateDirection();
-        Vector3 from = NowPos + Rim with { X = Side * Rim.X };
+        Vector3 from = NowPos + new Vector3(Side * Rim.X, Rim.Y - Sinks[Lost], 0);
         Sound("onni_shot");
         FireAt(Shot, from);
     }

@@ -56,12 +56,12 @@ public sealed class Orsa : BossController
         On(Skill1, 1, "skill_04_loop").Strikes(Purge, _purge).Enter(() => { Effect("fxuse_orsa_sweep", NowPos with { Y = Room.Min.Y }); ClearTable(); }).For(Clears).Then(2);
         On(Skill1, 2, "skill_04_end").Then(Idle);
 
-        On(Skill2, "skill_02_start").Enter(() => (_hasServed, _boils) = (false, 0)).Then(1);
+        On(Skill2, "skill_02_start").Enter(() => { UpdateDirection(); (_hasServed, _boils) = (false, 0); }).Then(1);
         On(Skill2, 1, "skill_02_loop").Enter(MarkSpot).For(LineTime).Then(3);
         On(Skill2, 3, "skill_02_loop").Strikes(Boil, _boil).Enter(BoilOver).For(LineTime / 2).Then(() => Go(Skill2, ++_boils < Boils ? 1 : 2));
         On(Skill2, 2, "skill_02_end").Then(Idle);
 
-        Move(Skill3, "skill_01").Enter(() => _hasServed = false).Times(Dumplings, 2, ThrowDumpling, 0.5f).Until(() => Played > Dumplings * 2);
+        Move(Skill3, "skill_01").Enter(() => _hasServed = false).Times(Dumplings, 1, ThrowDumpling, 0.25f).Until(() => Played > Dumplings);
         Dies(Die).Enter(() => { Stop(); ClearTable(); }).At(0.4f, Explode);
     }
 

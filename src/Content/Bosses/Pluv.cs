@@ -10,17 +10,17 @@ public sealed class Pluv : BossController
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
     private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Shown = 10, Draws = 300;
-    private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10, Reach = 1.7f;
+    private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10, Reach = 1.7f, Longest = 5;
     private static readonly int[] Angles = [-15, 0, 30, -90], Fanned = [-15, 0, 15];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
     private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), AfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4)), High = new((Skill4, 5), (Skill3, 3), (Skill0, 1));
     private static readonly Weights<MainStatus> Plain = new((Skill0, 4), (Skill2, 4), (Skill4, 2)), PlainAfterPress = new((Skill0, 4), (Skill2, 4)), PlainHigh = new((Skill4, 5), (Skill0, 1));
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
-    [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
+    [Part("L Fist")] private readonly CatchPlayerTool _grip = null!;
     [Part("Wall")] private readonly CollideBullet _wall = null!;
     [Part("Drain")] private readonly SentPart _drain = null!;
-    [Part("R Arm")] private readonly Transform _arm = null!;
+    [Part("L Arm")] private readonly Transform _arm = null!;
     [Part("Drain")] private readonly CollideBullet _water = null!;
 
     private MainStatus _last;
@@ -32,11 +32,13 @@ public sealed class Pluv : BossController
     /// <summary>One of his forms has none. Half beaten, it shoots three cups at once and rushes.</summary>
     private bool HasDrain => AiState != AI_STATE.mob_001;
 
-    public Pluv() => BodySlot = Touch;
+    /// <summary>His cup is before him to both sides.</summary>
+    public Pluv() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override void OnCreated()
     {
         base.OnCreated();
+        _grip.CatchTime = Longest;
         _rush.HitCallback = _ => { if (Is(Skill2) && Hp > 0) _grip.CatchTarget(Met(_rush)); };
     }
 
@@ -51,16 +53,16 @@ public sealed class Pluv : BossController
         Enters(Debut, Idle);
         Readies("pluv_ready");
         Rests(Idle);
-        Move(Skill0, "skill_01", warns: () => _angle = Angles[Dice.Range(0, Angles.Length)]).Enter(Shoot);
+        Move(Skill0, "left_punch", warns: () => _angle = Angles[Dice.Range(0, Angles.Length)]).Enter(Shoot);
         Move(Skill2, "run").Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
-        On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
+        On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Carries(_grip); Sound("pluv_grab"); }).For(Lift).Then(4);
         On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Each(PushOthers).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
         Lands(Skill4, Move(Skill4, "jump", "landing").IsSmall().Enter(() => { Body(Press); Leap(); }));
         Move(Skill3, "run", warns: () => { IsInvincible = true; UpdateDirection(-Side); }).Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall).Then(3);
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(() => { IsInvincible = false; Open(); }).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Move(Fan, "skill_01", warns: () => _angle = Fanned[_fanned = 0]).Times(Fanned.Length, 0.3f, () => { _angle = Fanned[_fanned++]; Shoot(); }, 0.1f).Then(Skill2);
+        Move(Fan, "left_punch", warns: () => _angle = Fanned[_fanned = 0]).Times(Fanned.Length, 0.3f, () => { _angle = Fanned[_fanned++]; Shoot(); }, 0.1f).Then(Skill2);
         Omits(HasDrain ? Fan : Skill3);
         Dies(Die).Enter(() => { StayThere(); IsInvincible = false; Close(); }).At(0.5f, Explode);
     }

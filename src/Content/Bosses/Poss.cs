@@ -16,7 +16,7 @@ public sealed class Poss : BossController
     private const float Near = 2.6f, Behind = 1.5f, Far = 8, LineTime = 0.8f, Patience = 5;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int WalkSpeed = 2600;
-    private static readonly Vector3 Waist = new(0, 1, 0);
+    private static readonly Vector3 Waist = new(0, 1, 0), Palm = new(0, -0.6f, 0);
     private static readonly MainStatus[] Arms = [Skill5, Skill4, Skill3];
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;
@@ -155,7 +155,7 @@ public sealed class Poss : BossController
     private void Shoot()
     {
         Transform hand = (int)(2 * Played) % 2 == 0 ? _left : _right;
-        Vector3 from = hand.Position with { Z = 0 };
+        Vector3 from = hand.ToWorld(Palm) with { Z = 0 };
         Sound("poss_pin");
         FireAt(Shot, from);
     }

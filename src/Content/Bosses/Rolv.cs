@@ -52,32 +52,32 @@ public sealed class Rolv : BossController
         Rests(Idle);
         Move(Skill0, "skill_03", warns: Gather).At(0.4f, () => Throw(Flour));
         Ends(Skill0, "skill_03_end");
-        Move(Skill1, "skill_03", warns: Gather).Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
-        Ends(Skill1, "skill_03_end");
+        Move(Skill1, "toss", warns: Gather).Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
+        Ends(Skill1, "toss_end");
 
         On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || Away < Arrives).Then(Meet);
 
         // Punch, kick, a hop that turns, and up.
         On(Skill2, "skill_01_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill2, 1, "skill_01_loop").Strikes(Punch, _strike).Enter(() => Sound("rolv_beat")).Then(3);
-        On(Skill2, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(4);
+        On(Skill2, 3, "kick_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(4);
         On(Skill2, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Whirl(); }).Then(5);
         Rises(Skill2, 5);
         On(Skill9, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Then(5);
         Rises(Skill9, 5);
 
         On(Skill3, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
-        On(Skill3, 1, "skill_02_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(3);
+        On(Skill3, 1, "kick_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(3);
         On(Skill3, 3, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Whirl(); }).Then(2);
         Ends(Skill3, "skill_04_end");
 
         // Down on somebody with a foot, a punch, and up and down again with a turn.
         On(Skill4, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill4, 1, "jump_loop").Enter(Hop).Until(() => Motion.Velocity.y <= 0).Then(3);
-        On(Skill4, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => Advance(HopAhead * 3 / 2)).Until(() => Grounded).Then(4);
+        On(Skill4, 3, "kick_loop").Strikes(Kick, _strike).Enter(() => Advance(HopAhead * 3 / 2)).Until(() => Grounded).Then(4);
         On(Skill4, 4, "skill_01_loop").Strikes(Punch, _strike).Enter(() => { StopX(); UpdateDirection(); Sound("rolv_beat"); }).Then(5);
         On(Skill4, 5, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Whirl(); }).Until(() => Motion.Velocity.y <= 0).Then(6);
-        On(Skill4, 6, "fall_loop").Strikes(Kick, _strike).Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(Skill4, 2); });
+        On(Skill4, 6, "kick_loop").Strikes(Kick, _strike).Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(Skill4, 2); });
         Ends(Skill4, "landing");
 
         // Through somebody, or away from him to the wall.
@@ -86,7 +86,7 @@ public sealed class Rolv : BossController
         Ends(Skill5, "run_end");
         On(Skill10, "run_start").Enter(() => ShowRush(Past)).Then(1);
         Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(3);
-        On(Skill10, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => { Advance(HopAhead); Sound("rolv_beat"); }).Then(4);
+        On(Skill10, 3, "kick_loop").Strikes(Kick, _strike).Enter(() => { Advance(HopAhead); Sound("rolv_beat"); }).Then(4);
         On(Skill10, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => Advance(TurnSpeed)).Times(Turns, 1, Whirl).Until(() => Played > Turns).Then(2);
         Ends(Skill10, "skill_04_end");
 
@@ -94,10 +94,10 @@ public sealed class Rolv : BossController
         On(Skill6, "run_start").Enter(() => { (_grabs, _steps, IsInvincible) = (_grabs + 1, 0, true); ShowRush(Past); Sound("rolv_grab"); Stares(true); }).Then(1);
         On(Skill6, 1, "run_loop").Trails("flour").Enter(() => { Stares(false); _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
             .Until(() => Catches(_hold, Reach) || HasRushed).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
-        On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
+        On(Skill6, 3, "rolls_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
         On(Skill6, 2, "run_end").Enter(StopX).Then(() => { IsInvincible = false; Rest(Skill6); });
 
-        On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
+        On(Skill7, "debut").Enter(() => { UpdateDirection(); _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
         // Whoever has beaten him sees him come down and bow.
         Dies(Die, "hurt_loop").Enter(() => { IsInvincible = Motion.IgnoreGravity = false; if (!Grounded) Advance(-Staggers); }).Until(() => Grounded).Then(1);
         On(Die, 1, "hurt_loop").Enter(() => { StopX(); UpdateDirection(); }).For(Bows).Then(() => { Effect("fxuse_rolv_gone", NowPos); Sound("rolv_flour"); Depart(); });
@@ -106,7 +106,7 @@ public sealed class Rolv : BossController
     /// <summary>Up with a fist. Who is serious hangs there for a moment at the end of his chain, and comes down with both.</summary>
     private void Rises(MainStatus status, int phase)
     {
-        On(status, phase, "jump_loop").Strikes(Dragon, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_rise"); if (_isSerious) Effect("fxuse_rolv_rise", Transform); })
+        On(status, phase, "upper_loop").Strikes(Dragon, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_rise"); if (_isSerious) Effect("fxuse_rolv_rise", Transform); })
             .Until(() => Motion.Velocity.y <= 0).Then(() => Go(status, _isSerious && status == Skill2 ? phase + 2 : phase + 1));
         On(status, phase + 1, "fall_loop").Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(status, 2); });
         On(status, phase + 2, "skill_04_start").Enter(() => { (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true); Sound("rolv_above"); }).For(Above).Then(phase + 3);

@@ -117,6 +117,7 @@ public class Rond : BossController
 
     private void Take(bool dome)
     {
+        UpdateDirection();
         Hold(dome);
         Sound("rond_dome");
     }

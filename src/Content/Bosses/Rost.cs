@@ -36,7 +36,7 @@ public class Rost : BossController
         Move(Punch, "jab").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
         Move(DashAttack, "run").Strikes(Fist, _fist).Hums("rost_dash_lp").Trails("smoke").Enter(() => { Swing(); Advance(DashSpeed); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
-        Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
+        Move(MainStatus.Charge, "skill_03").With(_charge).Enter(Heat).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
         Move(Trap, "skill_02").Enter(() => { _thrown = 0; CallCompany(); }).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
         On(Trap, 2, "skill_02_end").Enter(StopX).Then(3);
@@ -81,10 +81,17 @@ public class Rost : BossController
         On(SceAct, 3, "idle_loop").Enter(StopX).Each(() => { if (GameLogicUpdateManager.GameFrame % Fireworks == 0) Effect("fxuse_rost_show", NowPos with { X = Quarry.X }); });
     }
 
+    /// <summary>The fire gathers where the shot will leave.</summary>
+    private void Heat()
+    {
+        _charge.Transform.LocalPosition = Chimney with { X = Side * Chimney.X };
+        Sound("rost_charge");
+    }
+
     private void Announce()
     {
         Vector3 from = At(Chimney);
-        Sound("rost_charge");
+        Heat();
         Warn(from, from + WallBeyond * Vector3.Normalize(Toward(from)), ChargeTime);
     }
 
@@ -131,9 +138,8 @@ public class Rost : BossController
 
     private void Shoot(int slot)
     {
-        Vector3 from = NowPos + Chimney with { X = Side * Chimney.X };
         Sound("rost_shot");
-        FireAt(slot, from);
+        FireAt(slot, At(Chimney));
     }
 
     /// <summary>One after the other, each farther than the one before.</summary>

@@ -22,9 +22,9 @@ public abstract class SaberCast : ClayCast
     /// <summary>Two strokes, and one from above. Its touch would leave that one nobody to hurt.</summary>
     protected void Strokes<S>(S status, int phase, int stroke, int last, Action then) where S : struct, Enum
     {
-        On(status, phase, "left_punch_loop").Strikes(stroke, _saber).Enter(() => { StopX(); Harmless(); Cut(); }).Then(phase + 1);
+        On(status, phase, "cut_loop").Strikes(stroke, _saber).Enter(() => { StopX(); Harmless(); Cut(); }).Then(phase + 1);
         On(status, phase + 1, "skill_04_loop").Strikes(stroke, _saber).Enter(Cut).Then(phase + 2);
-        On(status, phase + 2, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(phase + 3);
+        On(status, phase + 2, "skill_02_start").Enter(() => LoadBlade()).For(Breath).Then(phase + 3);
         On(status, phase + 3, "skill_02_loop").Strikes(last, _saber).Enter(() => { Cut(); Shake(Crash); }).Then(then);
     }
 

@@ -54,12 +54,12 @@ public class SnidInTheLight : BossController
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
         On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Idle);
 
-        On(Skill4, "skill_01_start").Enter(Aim).For(LineTime).Then(1);
+        On(Skill4, "aims_loop").Enter(Aim).For(LineTime).Then(1);
         On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
 
         On(Skill5, "run_loop").Enter(() => { (_slices, _corner) = (0, -1); MoveTo(NowPos with { Y = Room.Min.Y + UpWallDis + Outside }, AssaultSpeed); }).Until(Arrived).Then(4);
         AimsAnew(Skill5, 4, 1);
-        On(Skill5, 1, "skill_01_start").Enter(TakeCorner).For(LineTime).Then(2);
+        On(Skill5, 1, "aims_loop").Enter(TakeCorner).For(LineTime).Then(2);
         On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust && (!IsLast || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 4 : 3));
         On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);
         Dies(Die).Enter(Stop).At(0.4f, Explode);
@@ -125,7 +125,8 @@ public class SnidInTheLight : BossController
         float far = IsLast ? Room.Width : AssaultSpeed * LongThrust / 1000;
         if (way.Y < 0) far = MathF.Min(far, (Room.Min.Y - NowPos.Y) / way.Y);
         _angle = SteadyMath.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        Warn(NowPos, NowPos + way * far, LineTime);
+        Vector3 middle = NowPos + Low * Vector3.UnitY;
+        Warn(middle, middle + way * far, LineTime);
         Sound("snid_aim");
     }
 

@@ -15,7 +15,7 @@ public class Sorr : BossController
     private const float LineTime = 0.6f, SpitTime = 1.5f, RainTime = 6, Above = 10, Jolt = 0.8f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 20_000, KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
-    private static readonly Vector3 Fist = new(1.9f, 0.8f, 0), Low = new(1.7f, 0.5f, 0), Mouth = new(0.9f, 1.2f, 0);
+    private static readonly Vector3 Fist = new(1.9f, 0.8f, 0), Low = new(1.7f, 0.5f, 0), Lip = new(0.9f, 1.2f, 0), Pan = new(0.3f, 3.4f, 0);
 
     private static readonly MainStatus[][] Lessons = [[Skill0, Skill1, Jump], [Skill1, Skill0, Skill3, Jump]], LastLessons = [[Skill0, Skill1, Skill0, Skill4, Skill5], [Skill2, Skill1, Skill2, Skill3, Jump]];
 
@@ -129,14 +129,14 @@ public class Sorr : BossController
     private void Spit()
     {
         Sound("sorr_fat");
-        Fire(Fat, At(Mouth), Ahead);
+        Fire(Fat, At(Lip), Ahead);
     }
 
     /// <summary>What comes down has to go up first.</summary>
     private void SpitUp(int spark)
     {
         Sound("sorr_fire");
-        Effect("fxuse_sorr_spit", At(Mouth));
+        Effect("fxuse_sorr_spit", At(Pan));
         Shake(Jolt);
     }
 

@@ -19,7 +19,7 @@ public sealed class SorrEveningSchool : Sorr
         base.Statuses();
         Dies(Dead, "hurt_loop").Enter(() => { (IsInvincible, Motion.IgnoreGravity) = (false, false); Sound("school_over"); }).Until(() => Grounded).Then(1);
         On(Dead, 1, "skill_02_start").Enter(StopX).Then(2);
-        On(Dead, 2, "skill_02_loop").For(Kneels).Then(3);
+        On(Dead, 2, "kneels_loop").For(Kneels).Then(3);
         On(Dead, 3, "dead").At(0.4f, Explode);
     }
 

@@ -19,7 +19,7 @@ public class Tapp : BossController
     private const int JumpSpeed = 20_000;
     /// <summary>Whoever is so near under his wall is licked first, twice at most.</summary>
     private const float TongueReach = 5;
-    private static readonly Vector3 Tail = new(-1, 2, 0);
+    private static readonly Vector3 Tail = new(-1.5f, 2.3f, 0);
     private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
 
     [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;
@@ -177,11 +177,12 @@ public class Tapp : BossController
     /// <summary>The upper corner that is farther from his target.</summary>
     protected virtual Vector3 TailPlace => new(Inside(Quarry.X + (Quarry.X > Room.Center.X ? -InSight : InSight), Edge), Room.Min.Y + Corner, 0);
     protected Vector3 OtherCorner => NowPos with { X = Inside(2 * Quarry.X - NowPos.X, Edge) };
-    private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
+    private Vector3 TailTip => At(Tail);
 
+    /// <summary>He turns his back on people, since that is where his tail is.</summary>
     private void AimTail()
     {
-        UpdateDirection();
+        UpdateDirection(Quarry.X > NowPos.X ? -1 : 1);
         Hides(false);
         _aim = Toward(TailTip);
         Warn(TailTip, TailTip + _aim * 1.5f, LineTime);

@@ -78,18 +78,18 @@ public sealed class TheFirstCast : ClayCast
             else Go(Skill1, 4);
         });
 
-        Move(Skill2, "skill_01", warns: TakeAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        Move(Skill2, "skill_01", warns: ShowAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
-        Move(Skill3, "skill_01", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
-        Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        Move(Skill3, "skill_01", warns: LoadAimed).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Hangs(Skill4, "skill_01_loop", LeapAiming).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        Hangs(Skill5, "skill_01_loop", LeapAiming).Enter(LoadAimed).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
-        On(Skill7, "skill_04_start").Enter(() => { (_goal, _cures) = (Hp + MaxHp / 2, 0); UpdateDirection(); Glow("cast_mend"); }).Then(1);
-        On(Skill7, 1, "skill_04_loop").Hums("cast_mend_lp").Each(Mend).Until(() => Hp >= _goal).Then(2);
-        On(Skill7, 2, "skill_04_end").Enter(() => _steps = Steps).Then(Idle);
+        On(Skill7, "mend_start").Enter(() => { (_goal, _cures) = (Hp + MaxHp / 2, 0); UpdateDirection(); Glow("cast_mend"); }).Then(1);
+        On(Skill7, 1, "mend_loop").Hums("cast_mend_lp").Each(Mend).Until(() => Hp >= _goal).Then(2);
+        On(Skill7, 2, "mend_end").Enter(() => _steps = Steps).Then(Idle);
 
         if (!CanMend) Omits(Skill7);
         Dies(Die).Enter(() => { StayThere(); IsInvincible = Glows = false; }).At(0.4f, Explode);
@@ -170,6 +170,12 @@ public sealed class TheFirstCast : ClayCast
         Sound("cast_hop");
     }
 
+    private void LeapAiming()
+    {
+        TakeAim();
+        Jump(1, WalkSpeed / 4);
+    }
+
     private void Climb()
     {
         if (_isHigh && Quarry.Y > NowPos.Y) Motion.Velocity.y = (int)((Quarry.Y - NowPos.Y) * 1000);
@@ -183,39 +189,45 @@ public sealed class TheFirstCast : ClayCast
     /// <summary>Sparks look for somebody by themselves, and fire is one breath: no line would tell the truth.</summary>
     private bool FliesStraight => _glaze < ElementStatus.Electric;
 
-    private void TakeAim()
-    {
-        _way = Toward(At(Gun));
-        if (FliesStraight) Warn(At(Gun), At(Gun) + _way, AimTime);
-    }
-
-    protected override Vector3? GunWay => Is(Skill2) || Is(Skill3) || Is(Skill4) || Is(Skill5) ? _way : null;
-
-    private void LoadGun()
+    private void ShowAim()
     {
         TakeAim();
-        Load(At(Gun));
+        _way = Toward(Muzzle);
+        if (FliesStraight) Warn(Muzzle, Muzzle + _way, AimTime);
+    }
+
+    protected override bool IsAiming => Is(Skill2) || Is(Skill3) || !Grounded && (Is(Skill4) || Is(Skill5));
+
+    /// <summary>Its charged fire goes up, whoever is there.</summary>
+    private void LoadAimed()
+    {
+        if (_glaze == ElementStatus.Fire)
+        {
+            LoadGun();
+            return;
+        }
+        ShowAim();
+        Load(Muzzle);
     }
 
     /// <summary>Ice and sparks are aimed anew each time; fire comes out in one breath, and slants down from above.</summary>
     private void ShootPlain(int shot)
     {
-        if (_glaze == ElementStatus.Electric) AimAgain();
-        if (_glaze == ElementStatus.Fire) _way = Grounded ? new(4 * Side, 0.5f, 0) : new(3 * Side, -1.6f, 0);
-        if (!FliesStraight)
+        int slot = Shot + (int)_glaze;
+        if (_glaze == ElementStatus.Fire)
         {
-            Shoot(Shot + (int)_glaze, At(Gun), _way);
+            ShootAlong(slot, Grounded ? new(4 * Side, 0.5f, 0) : new(3 * Side, -1.6f, 0));
+            return;
+        }
+        if (_glaze == ElementStatus.Electric)
+        {
+            ShowAim();
+            Shoot(slot, Muzzle, _way);
             return;
         }
         Sound("cast_shot");
-        FireAlong(Shot + (int)_glaze, At(Gun), _way);
-        if (_glaze == ElementStatus.Ice && shot + 1 < Plain[(int)_glaze].Shots) AimAgain();
-    }
-
-    private void AimAgain()
-    {
-        FaceTarget();
-        TakeAim();
+        FireAlong(slot, Muzzle, _way);
+        if (_glaze == ElementStatus.Ice && shot + 1 < Plain[(int)_glaze].Shots) ShowAim();
     }
 
     private void ShootCharged(int shot)
@@ -228,8 +240,8 @@ public sealed class TheFirstCast : ClayCast
                 Fire(slot, NowPos + Belly, -Vector3.UnitX);
                 Fire(slot, NowPos + Belly, Vector3.UnitX);
                 break;
-            case ElementStatus.Fire: FireFan(slot, At(Gun), Sparks, FirstSpark, LastSpark, FallDown); break;
-            default: FireAlong(slot, At(Gun), _way); break;
+            case ElementStatus.Fire: FireFan(slot, Muzzle, Sparks, FirstSpark, LastSpark, FallDown); break;
+            default: FireAlong(slot, Muzzle, _way); break;
         }
     }
 

@@ -12,7 +12,10 @@ public sealed class Tobb : BossController
     private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f, Aside = 4;
     /// <summary>Thousandths a second.</summary>
     private const int HopSpeed = 16_000, LeapSpeed = 22_000;
-    private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
+    private static readonly Vector3 Door = new(0.7f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
+
+    [Part("L Arm")] private readonly Transform _left = null!;
+    [Part("R Arm")] private readonly Transform _right = null!;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private int _posts;
@@ -76,7 +79,7 @@ public sealed class Tobb : BossController
     }
 
     /// <summary>Something in him wants out.</summary>
-    private void Rattle() => Effect("fxuse_tobb_rattle", At(Slot));
+    private void Rattle() => Effect("fxuse_tobb_rattle", At(Door));
 
     private void Spread()
     {
@@ -84,19 +87,26 @@ public sealed class Tobb : BossController
         for (int i = -1; i <= 1; i++)
         {
             float angle = i * ShootAngle * MathF.PI / 180;
-            Fire(Letter, NowPos + Slot with { X = 0 }, new(SteadyMath.Sin(angle), -SteadyMath.Cos(angle), 0));
+            Fire(Letter, At(Door), new(SteadyMath.Sin(angle), -SteadyMath.Cos(angle), 0));
         }
+    }
+
+    /// <summary>The hand is where he lets go of the letter.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points(CheckActStatus((int)Skill1, 1) || CheckActStatus((int)Skill2, 1), At(Hand), Is(Skill1) ? _right : _left);
     }
 
     private void Post()
     {
         Sound("tobb_post");
-        Fire(Express, NowPos + Hand with { X = Side * Hand.X }, Ahead);
+        Fire(Express, At(Hand), Ahead);
     }
 
     private void Deliver()
     {
         Sound("tobb_parcel");
-        Summon(Parcel, NowPos + new Vector3(Side * Slot.X, 0.3f, 0));
+        Summon(Parcel, At(Door with { Y = 0.3f }));
     }
 }

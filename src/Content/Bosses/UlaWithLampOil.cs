@@ -13,11 +13,14 @@ public sealed class UlaWithLampOil : Ula
     private const float Lights = 1.4f, Far = 9, Splash = 1.2f, SplashTime = 0.8f;
     /// <summary>How far before her the two drops come down.</summary>
     private const float First = 5, Second = 9;
+    /// <summary>The middle of whoever hangs at her arm.</summary>
+    private static readonly Vector3 Held = new(1.8f, 1, 0);
     /// <summary>What she does, and from which move on she does it for whoever is near: only those who are far are worth a leap before the oil.</summary>
     private static readonly (MainStatus[] Moves, int Near) Calm = ([Skill2, Skill2, Skill1, Skill2, Skill0], 2), Angry = ([Skill2, Skill4, Skill2, Skill4, Skill3, Skill2, Skill4, Skill0], 4);
 
     [Part("Arm")] private readonly CollideBullet _arm = null!;
     [Part("Grip")] private readonly CatchPlayerTool _grip = null!;
+    [Part("L Arm")] private readonly Transform _bucket = null!;
 
     private int _flown, _fires, _step;
 
@@ -47,7 +50,7 @@ public sealed class UlaWithLampOil : Ula
         On(Skill0, 3, "skill_03_start").Enter(() => UpdateDirection()).Then(4);
         On(Skill0, 4, "skill_03_loop").At(0.1f, SpitFire).Then(2);
         Move(Skill4, "skill_01").Strikes(Gush, _arm).Until(() => _grip.IsCatching || Played > 1).Then(() => Go(Skill4, _grip.IsCatching ? 3 : 2));
-        On(Skill4, 3, "skill_03_loop").Enter(() => { Sound("ula_catch"); if (WallWithin(5, Side)) UpdateDirection(-Side); }).Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
+        On(Skill4, 3, "holds_loop").Enter(() => { Sound("ula_catch"); if (WallWithin(5, Side)) UpdateDirection(-Side); }).Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
         On(Skill4, 4, "skill_01_loop").Enter(() => _flown = 0).Each(Throw).Until(() => !_grip.IsCatching).Then(2);
     }
 
@@ -105,6 +108,13 @@ public sealed class UlaWithLampOil : Ula
         Sound("ula_fire");
         if (FireAlong(Fire0, Tap, way) is not BasicBullet fire) return;
         fire.BackCallback = _ => Puddles().ForEach(p => { if (Vector3.Distance(p.Transform.Position, fire.Transform.Position) < Lights) p.StartBurn(); });
+    }
+
+    /// <summary>Her bucket is where it catches, and where she holds somebody.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points(CheckActStatus((int)Skill4, 1) || CheckActStatus((int)Skill4, 3) || CheckActStatus((int)Skill4, 4), At(Held), _bucket);
     }
 
     private void Throw()

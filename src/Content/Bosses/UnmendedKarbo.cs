@@ -106,7 +106,7 @@ public class UnmendedKarbo : BossController
     private void Strike()
     {
         Body(Touch);
-        Effect("fxuse_karbo_cut", NowPos + Short * Ahead + Waist);
+        Effect("fxuse_karbo_cut", NowPos + Waist);
         Sound("karbo_cut");
     }
 

@@ -48,7 +48,7 @@ public class UnmendedLakka : BossController
 
         Hides(Skill0, () => Go(Skill0, (isDownSlash = !isDownSlash) ? 3 : 5));
         On(Skill0, 3, "gone").Enter(() => Place(Side)).For(ShowTime).Then(4);
-        On(Skill0, 4, "skill_01_loop").Strikes(Stick, _sticks).Enter(() => { Show(); Effect("fxuse_lakka_cut", NowPos + Hand with { X = Side * Hand.X }); }).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, NowPos.Y < Room.Min.Y + OnLedge ? 2 : 7); });
+        On(Skill0, 4, "skill_01_loop").Strikes(Stick, _sticks).Enter(() => { Show(); Effect("fxuse_lakka_cut", NowPos + Knee); }).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, NowPos.Y < Room.Min.Y + OnLedge ? 2 : 7); });
         On(Skill0, 7, "fall_loop").Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); });
         On(Skill0, 5, "gone").Enter(PlaceAbove).For(ShowTime).Then(6);
         On(Skill0, 6, "fall_loop").Strikes(Stick, _sticks).Trails("smoke").Enter(() => { Show(); Motion.Velocity = new(0, -Plunge, 0); }).Until(() => Grounded).Then(() => { Motion.IgnoreGravity = false; Go(Skill0, 2); Land(); });

@@ -15,7 +15,7 @@ public class Vesk : BossController
     private const float LineTime = 0.9f, Beside = 2, Reach = 2.6f, Grip = 4.2f, High = 2.2f, HoldTime = 0.7f, Patience = 4, Edge = 2.5f, Stops = 1.5f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 15_000;
-    private static readonly Vector3 Waist = new(0, 1, 0), Face0 = new(0, 2, 0);
+    private static readonly Vector3 Waist = new(0, 1, 0), Chime = new(0.65f, 2, 0);
     /// <summary>What he does, in this order, whoever objects. To somebody far away he comes at once, and once he has held somebody he begins anew.</summary>
     private static readonly MainStatus[] Evening = [Skill1, Skill2, Skill3, Skill5, Skill5, Skill5, Skill4];
 
@@ -105,10 +105,17 @@ public class Vesk : BossController
 
     // The bell.
 
+    /// <summary>It hangs in the door of his case, and so does its light.</summary>
+    protected override void Face(int side)
+    {
+        base.Face(side);
+        _light.Transform.LocalPosition = Chime with { X = side * Chime.X };
+    }
+
     private void Ring()
     {
         Sound("vesk_bell");
-        FireAt(Bell, NowPos + Face0);
+        FireAt(Bell, At(Chime));
     }
 
     /// <summary>To eight sides, and the next time between them.</summary>
@@ -121,7 +128,7 @@ public class Vesk : BossController
         {
             float angle = (i + (_isHalf ? 0.5f : 0)) * 2 * MathF.PI / Strokes;
             Vector3 way = new(SteadyMath.Sin(angle), SteadyMath.Cos(angle), 0);
-            Fire(Stroke, NowPos + Face0 + way / 2, way);
+            Fire(Stroke, At(Chime) + way / 2, way);
         }
     }
 

@@ -20,6 +20,8 @@ internal static class ModelPainter
     private static readonly Vector3 Ink = new(0.09f, 0.06f, 0.17f);
     /// <summary>Up to this "_Outline" lines are as wide as the rig has them, above it they grow; 0 takes them away.</summary>
     private const float UsualOutline = 0.8f;
+    /// <summary>What has shrunk to so little of its size is gone.</summary>
+    private const float Speck = 0.02f;
 
     private static readonly long[] Stamps = new long[Rig.MostNodes];
     private static readonly uint[] Colors = new uint[Rig.MostColors], Inks = new uint[Rig.MostColors];
@@ -135,8 +137,10 @@ internal static class ModelPainter
         for (int i = 0; i < mesh.Nodes.Length; i++)
         {
             if (Stamps[i] != stamp || mesh.Nodes[i].Corners.Length == 0) continue;
-            if (!ModelCorners.HasRoom(mesh.Nodes[i])) Flush();
             ref readonly Matrix4x4 world = ref figure.Nodes[i].World;
+            // Of what has shrunk to nothing only its outline would stay.
+            if (new Vector3(world.M21, world.M22, world.M23).LengthSquared() < Speck * Speck) continue;
+            if (!ModelCorners.HasRoom(mesh.Nodes[i])) Flush();
             ModelCorners.Add(mesh.Nodes[i], world, _toClip, Colors, Inks, line);
             Bounds box = MeshRenderer.Around(rig.NodeBounds(i), world);
             Vector3 middle = _camera.WorldToViewport(box.Center);

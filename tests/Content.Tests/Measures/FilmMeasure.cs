@@ -30,7 +30,7 @@ public sealed class FilmMeasure
 
     private sealed class WardenFight : WardenStageFixture
     {
-        private const int Longest = 720, Rests = 45, Level = 40;
+        private const int Longest = 720, Rests = 45, Sees = 30, Level = 40;
         private const float Before = 2, Ahead = 3, FromLedge = 4, FromWall = 1.2f;
 
         public void Film(MOB_TABLE warden, STAGE_TABLE stage)
@@ -57,7 +57,7 @@ public sealed class FilmMeasure
                 Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(x * 1000) });
                 Hero.Controller.SetLogicPosition(new(place));
                 Hero.Velocity = VInt3.zero;
-                Frames(4);
+                Frames(Sees);
                 (Warden.Target, Warden.TargetPos, Hero.Hp) = (Hero, Hero.Controller.LogicPosition, Strong);
                 using var film = new Film(Warden, Hero);
                 Warden.UpdateStatus(move, "", null);
