@@ -14,7 +14,7 @@ public class Borax : MachineHero
         Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).Acts(Shoots, () => Shoot(spout)).Acts(Adds, () => PlayVoiceSE(Voice.SKILL3)).Ends(ShotTime);
         for (int step = 0; step < 2; step++)
         {
-            SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Plays("bursts").Starts(() => Says(1)).Shows("fxuse_borax_001").Ends(BangTime);
+            SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Plays("lets_go").Starts(() => Says(1)).Shows("fxuse_borax_001").Ends(BangTime);
             for (int i = 0; i < Ideas; i++) row.Acts(Bangs + i * Between, () => Shoot(hand, Ahead));
         }
     }
