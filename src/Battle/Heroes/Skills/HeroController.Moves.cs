@@ -131,6 +131,7 @@ public abstract partial class HeroController
             Hero.Shots.StartShootTimer();
             Hero.Meshes.DisableCurrentWeapon();
             HasNoHand = true;
+            TurnPoints();
         }
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
