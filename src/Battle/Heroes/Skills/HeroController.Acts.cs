@@ -45,7 +45,7 @@ public abstract partial class HeroController
     /// <summary>They lie ahead of him, wherever he looks, and rise with an arm that points upward. From a lowered one a shot would end in the street.</summary>
     private void TurnPoints()
     {
-        Vector3 way = _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START } && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
+        Vector3 way = (HasNoHand && !Hero.Dash.IsDashing || _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START }) && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
         foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, HandHeight(height) + ahead * way.Y, 0);
     }
 
@@ -150,8 +150,8 @@ public abstract partial class HeroController
         ShootOne(onStreet ? OnStreet(Goal) : Goal);
     }
 
-    /// <summary>The same a step ahead of him, where his arm reaches.</summary>
-    protected void StrikeAhead() => ShootOne(Here + Ahead);
+    /// <summary>The same a step ahead of him, where his arm reaches. What flies on from there does so above the street.</summary>
+    protected void StrikeAhead() => ShootOne(((BulletType)Row.n_TYPE == BulletType.Basic ? Middle : Here) + Ahead);
 
     /// <summary>The same, and whoever it meets holds him still for a moment.</summary>
     protected void StrikeAhead(float pause) => ShootOne(Here + Ahead, onHit: met =>

@@ -25,7 +25,7 @@ public abstract partial class HeroController
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
             .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
-            .Next("bursts").Acts(Bursts, () =>
+            .Next("bursts_above").Acts(Bursts, () =>
             {
                 ShootOne(Middle);
                 ShootLink(Middle);
@@ -131,6 +131,7 @@ public abstract partial class HeroController
             Hero.Shots.StartShootTimer();
             Hero.Meshes.DisableCurrentWeapon();
             HasNoHand = true;
+            TurnPoints();
         }
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
