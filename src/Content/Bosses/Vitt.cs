@@ -164,7 +164,7 @@ public class Vitt : Dresser
     private void Dash()
     {
         Vector3 from = _blue.Place, way = Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - from);
-        float room = Room.Min.Y + PlateSize - from.Y;
+        float room = MathF.Min(Room.Min.Y + PlateSize - from.Y, 0);
         if (way.Y < room) way *= room / way.Y;
         Sound("vitt_dash");
         _blue.Way.Send(from + way, Quick);
