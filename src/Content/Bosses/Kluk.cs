@@ -12,7 +12,7 @@ public class Kluk : BossController
     /// <summary>Low enough that whites also meet whoever stands right before her.</summary>
     private const float Height = 1;
     private const float Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Girth = 3;
-    private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.3f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
+    private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.1f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
 
     [Part("Mouth")] private readonly Transform _beak = null!;
 

@@ -15,7 +15,7 @@ public sealed class Sisk : BossController
     private const int Volley = 6, Pours = 3, Rams = 2, RamSpeed = 11_000, Lifts = 15_000, LiftTicks = 20, Parts = 8;
     /// <summary>The lid on his arm takes one part of so many of each blow.</summary>
     private const int Covers = 4;
-    private const float Lane = 0.8f, Between = 0.6f, Charge = 1, Corner = 1.5f, High = 6, Holds = 0.4f;
+    private const float Lane = 0.8f, Between = 0.2f, Charge = 1, Corner = 1.5f, High = 6, Holds = 0.4f;
     private static readonly Vector3 Nozzle = new(1.5f, 1.2f, 0);
 
     [Part("Shield")] private readonly CollideBullet _shield = null!;
@@ -54,7 +54,7 @@ public sealed class Sisk : BossController
         EntersWaiting(Debut, "waits_loop").Enter(() => Sound("sisk_wake"));
         Readies("sisk_ready");
         Rests(Idle);
-        Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.05f).Until(() => Played > Volley * Between);
+        Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.0167f).Until(() => Played > Volley * Between);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
         Hangs(Skill2, "pour", Leap, falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);

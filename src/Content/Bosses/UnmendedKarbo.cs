@@ -13,14 +13,15 @@ public class UnmendedKarbo : BossController
 
     private const int Touch = 0, Blade = 1, Cut = 2, Kick = 3, Bullet = 4, Swaying = 5, Upward = 6;
     private const int Blades = 5, Shots = 3, Speed = 18_000, IdleWaitTime = 200;
-    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.35f, OverHeads = 1.1f, Beat = 1.5f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f;
-    private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 0.8f, 0), Waist = new(0, 1, 0);
+    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.35f, OverHeads = 1.1f, Beat = 1.5f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f, Barrel = 1.6f;
+    private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 0.8f, 0), Elbow = new(1, 1.35f, 0), Waist = new(0, 1, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
 
     [Part("Cape")] private readonly Transform _cape = null!;
     [Part("Blade")] private readonly Transform _sword = null!;
     [Part("Gun")] private readonly Transform _gun = null!;
+    [Part("R Fist")] private readonly Transform _fist = null!;
     [Part("Guard")] private readonly ParticleSystem _guard = null!;
 
     private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill4), _near = new(Skill1, Skill2);
@@ -130,10 +131,19 @@ public class UnmendedKarbo : BossController
         }
     }
 
-    private Vector3 Muzzle => NowPos + Gun with { X = Side * Gun.X };
+    private bool IsForLedge => Quarry.Y > NowPos.Y + OnLedge;
 
     /// <summary>Straight ahead, or up to a ledge.</summary>
-    private Vector3 Way => Quarry.Y > NowPos.Y + OnLedge ? Toward(Muzzle) : Ahead;
+    private Vector3 Way => IsForLedge ? Vector3.Normalize(Toward(At(Elbow))) : Ahead;
+
+    private Vector3 Muzzle => IsForLedge ? At(Elbow) + Barrel * Way : At(Gun);
+
+    /// <summary>His gun points up there, too.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame) Points((Is(Skill3) || Is(Skill4)) && IsForLedge, At(Elbow) + Way, _fist);
+    }
 
     private void Shoot()
     {

@@ -93,14 +93,16 @@ public sealed class FilmMeasure
                     {
                         Rest(slot, [place], side);
                         using var film = new Film(Pupil, Bags[0], Quick, scale: 1);
-                        // Some skills go on with the next press.
-                        for (int press = 0, rests = 0; press < Presses && rests <= Still; press++)
+                        // Some skills go on with the next press, and what charges goes off with it.
+                        WeaponStruct skill = Pupil.PlayerSkills[slot];
+                        for (int press = 0, rests = 0; press < Presses && (rests <= Still || skill.Reload_index > 0); press++)
                         {
                             Keyboard.Feed(Keys[slot], true);
                             film.Take(Hold, static () => false);
                             Keyboard.Feed(Keys[slot], false);
                             rests = 0;
-                            film.Take(press < Presses - 1 ? Again : Lasts, () => (rests = Rests(Pupil) ? rests + 1 : 0) > Still);
+                            if (press < Presses - 1 && skill.ChargeTimer.IsStarted()) Until(() => !skill.ChargeTimer.IsStarted() || skill.ChargeLevel == skill.ChargeTime.Length - 1);
+                            else film.Take(press < Presses - 1 ? Again : Lasts, () => (rests = Rests(Pupil) ? rests + 1 : 0) > Still);
                         }
                         Keep(film, row.s_NAME, $"{Pupil.PlayerSkills[slot].BulletData!.n_ID}", where);
                     }

@@ -150,8 +150,8 @@ public abstract partial class HeroController
         ShootOne(onStreet ? OnStreet(Goal) : Goal);
     }
 
-    /// <summary>The same a step ahead of him, where his arm reaches.</summary>
-    protected void StrikeAhead() => ShootOne(Here + Ahead);
+    /// <summary>The same a step ahead of him, where his arm reaches. What flies on from there does so above the street.</summary>
+    protected void StrikeAhead() => ShootOne(((BulletType)Row.n_TYPE == BulletType.Basic ? Middle : Here) + Ahead);
 
     /// <summary>The same, and whoever it meets holds him still for a moment.</summary>
     protected void StrikeAhead(float pause) => ShootOne(Here + Ahead, onHit: met =>

@@ -83,7 +83,7 @@ public abstract partial class HeroController
         }).Breaks(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
-            .Next("slashes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
+            .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
 
     /// <summary>What has met nobody costs as much.</summary>

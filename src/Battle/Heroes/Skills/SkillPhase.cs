@@ -101,10 +101,10 @@ public sealed class SkillPhase
         return Clips(Owner.Knows(clip + "_crouch_mid") ? Owner.AimedNumberOf(clip + "_crouch") : stand, stand, Owner.AimedNumberOf(clip + "_jump"));
     }
 
-    /// <summary>Whoever aims and says no more points there with his arm.</summary>
+    /// <summary>Whoever aims and says no more points there with his arm, and draws it back first if there is time.</summary>
     internal void PointIfPlain()
     {
-        if (IsPlain && AimsFirst && !KeepsSide) Points("skill");
+        if (IsPlain && AimsFirst && !KeepsSide) Points(Events.Exists(static act => act is { Tick: 0, Part: 0 }) ? "snap" : "skill");
     }
 
     /// <summary>Nodes of his model that are off otherwise are on in this phase, and in those after it until one says what else he holds.</summary>
