@@ -45,7 +45,7 @@ public abstract partial class HeroController
     /// <summary>They lie ahead of him, wherever he looks, and rise with an arm that points upward. From a lowered one a shot would end in the street.</summary>
     private void TurnPoints()
     {
-        Vector3 way = _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START } && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
+        Vector3 way = (HasNoHand && !Hero.Dash.IsDashing || _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START }) && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
         foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, HandHeight(height) + ahead * way.Y, 0);
     }
 

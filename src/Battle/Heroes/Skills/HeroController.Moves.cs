@@ -128,6 +128,7 @@ public abstract partial class HeroController
         Hero.Shots.StartShootTimer();
         Hero.Meshes.DisableCurrentWeapon();
         HasNoHand = true;
+        TurnPoints();
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
         // No skill runs: when the shot leaves, only those would count whom his weapon reaches.
