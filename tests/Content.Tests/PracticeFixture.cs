@@ -94,6 +94,13 @@ public abstract class PracticeFixture : ServedGame
         hero.Control!.SlotsReady();
     }
 
+    /// <summary>The weapon with which he enters.</summary>
+    protected void TakeInHand(int weapon)
+    {
+        if (!Net.dicWeapon.ContainsKey(weapon)) Give(RewardType.Weapon, weapon, 1);
+        if (Me.MainWeaponID != weapon) Ask(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 });
+    }
+
     /// <summary>Puts a Moonstrike into his hands.</summary>
     protected void Wield(FS_TABLE moonstrike)
     {
@@ -132,7 +139,7 @@ public abstract class PracticeFixture : ServedGame
     }
 
     /// <summary>The button of a Moonstrike comes only with one of the player's own.</summary>
-    private void Press(int slot, bool isDown)
+    protected void Press(int slot, bool isDown)
     {
         if (slot != Strike) Keyboard.Feed(Keys[slot], isDown);
         else if (isDown) Pupil.Hooks.PlayerPressGigaAttackCB();

@@ -209,7 +209,7 @@ public abstract partial class BulletBase : PoolBaseObject
     protected void ShowUse()
     {
         if (isSubBullet || MasterTransform is not { } muzzle || GetBulletData.s_USE_FX is "" or "null") return;
-        if (GetBulletData.n_USE_FX_FOLLOW != 0) FxManager.Instance.Play(GetBulletData.s_USE_FX, muzzle, Quaternion.Identity);
+        if (GetBulletData.n_USE_FX_FOLLOW != 0) FxManager.Instance.PlayWithOffset<FxBase>(GetBulletData.s_USE_FX, muzzle, Quaternion.Inverse(muzzle.Rotation) * Transform.Rotation, Vector3.Zero);
         else FxManager.Instance.Play(GetBulletData.s_USE_FX, muzzle.Position, Transform.Rotation);
     }
 

@@ -14,6 +14,9 @@ public class SprayBullet : BulletBase
     private readonly List<Transform> _met = [];
     private readonly List<Collider2D> _inside = [];
     private float[] _lives = [];
+    private CharacterDirection? _facing;
+
+    private CharacterDirection? Facing => refPBMShooter?.SOB?.direction;
 
     protected override void OnCreated()
     {
@@ -25,6 +28,7 @@ public class SprayBullet : BulletBase
     {
         base.OnStart();
         _met.Clear();
+        _facing = Facing;
         for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * GetBulletData.f_DISTANCE / Drawn;
         ShowUse();
     }
@@ -36,6 +40,7 @@ public class SprayBullet : BulletBase
             if (StageHelper.Instance.bEnemyActive && !VarnoGameManager.Instance.IsGamePause)
             {
                 if (MasterTransform is { } muzzle && Exists(muzzle)) Transform.Position = muzzle.Position;
+                TurnAlong();
                 Spray();
                 left -= GameTime.Delta;
             }
@@ -44,6 +49,14 @@ public class SprayBullet : BulletBase
         Looks(false);
         yield return Wait.Seconds(Dries);
         BackToPool();
+    }
+
+    /// <summary>Whoever turns around meanwhile doesn't spray through himself.</summary>
+    private void TurnAlong()
+    {
+        if (_facing == Facing) return;
+        _facing = Facing;
+        if (Direction.X * (int?)_facing < 0) Turn(Direction with { X = -Direction.X });
     }
 
     private void Spray()

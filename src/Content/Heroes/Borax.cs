@@ -6,15 +6,17 @@ public class Borax : MachineHero
     private const float Shoots = 0.375f, Adds = 0.87f, ShotTime = 0.88f, CuppGoes = 0.8f, Bangs = 0.295f, Between = 0.05f, BangTime = 0.71f;
     private const int Ideas = 8;
 
+    [Part("Spout")] private readonly Transform _spout = null!;
+
     protected override void Skills()
     {
         On(Occasion.Arrives, CuppGoes, () => PlayVoiceSE(Voice.ATTACK1));
         CallsMachine(0.8f, 1.2f);
-        Transform spout = ShootPoint(0, 0.9f, 1.2f), hand = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).Acts(Shoots, () => Shoot(spout)).Acts(Adds, () => PlayVoiceSE(Voice.SKILL3)).Ends(ShotTime);
+        Transform hand = ShootPoint(1, 0.5f, 0.9f);
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).Acts(Shoots, () => Shoot(_spout)).Acts(Adds, () => PlayVoiceSE(Voice.SKILL3)).Ends(ShotTime);
         for (int step = 0; step < 2; step++)
         {
-            SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Plays("bursts").Starts(() => Says(1)).Shows("fxuse_borax_001").Ends(BangTime);
+            SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Plays("lets_go").Starts(() => Says(1)).Shows("fxuse_borax_001").Ends(BangTime);
             for (int i = 0; i < Ideas; i++) row.Acts(Bangs + i * Between, () => Shoot(hand, Ahead));
         }
     }

@@ -4,13 +4,13 @@ namespace Varno.Content.Heroes;
 public class Butira : HeroController
 {
     private const float Swings = 0.38f, SwingRests = 0.48f, CutRests = 0.6f;
-    private const float Cuts = 0.18f;
+    private const float Cuts = 0.18f, ArmsLength = 1.1f;
     private static readonly float[] Waves = [0.22f, 0.4f, 0.6f];
 
     protected override void Skills()
     {
         Brings("Knife", Occasion.Wins);
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => Says(0)).ActsAt(Swings, () =>
+        Skill(0).Aims().KeepsFacing().Plays("hews").Holds("Knife").Starts(() => Says(0)).ActsAt(Swings, () =>
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
@@ -20,7 +20,7 @@ public class Butira : HeroController
             {
                 if (!HasMet) GlideOn();
             })
-            .Next("slices").OnlyIf(() => HasMet).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
+            .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
         for (int i = 0; i < Waves.Length; i++)
         {
             // The last one is the largest.

@@ -3,9 +3,11 @@ namespace Varno.Content.Heroes;
 /// <summary>The lid flies off the pipe. Hot chestnuts leave his knee and look for somebody.</summary>
 public class ChamotLamp : HeroController
 {
+    [Part("sub_weapon_shootpoint")] private readonly Transform _pipe = null!;
+
     protected override void Skills()
     {
-        Throws(0, 0, 0.5f, 0.4f, 0.9f, 1.6f);
+        Skill(0, onRelease: true).Aims().Points("pipe").Starts(() => Says(0)).Acts(0, () => Shoot(_pipe)).Ends(0.5f).Breaks(0.4f, BreakBy.AnyKey);
         Calls(1, 0.05f, 0.5f, 0.4f, 0.6f, 0.7f).Aims();
     }
 }

@@ -10,11 +10,11 @@ public class Elemi : HeroController
     protected override void Skills()
     {
         Brings("Spoon", Occasion.Wins, to: 0.7f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() => Says(1)).Acts(0, () =>
         {
-            Says(1);
-            Play360ShootEft("fxuse_syringe_000", Hero.AimPosition);
-        }).Acts(0, () => Shoot(_hand));
+            Play360ShootEft("fxuse_syringe_000", _hand.Position);
+            Shoot(_hand);
+        });
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Holds("Spoon").Starts(() =>
         {
             Says(0);

@@ -17,7 +17,7 @@ public class Gambo : HeroController
         StandsFor(0).Aims().Starts(() => Says(0)).ActsAt(Squirts, () => Shoot(hand)).Breaks(SquirtRests, BreakBy.OtherKeys);
         SkillPhase blot = Keyless(1).Aims().Begins().Starts(() => Says(1)).Acts(Paints, () => Shoot(hand)).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase puddle = Keyless(1).Aims().Begins().Starts(() => Says(1)).Acts(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
-        SkillPhase stroke = Keyless(1).Aims().Begins().KeepsFacing().Plays("cuts").Holds("Stroke").Starts(() => Says(1)).Acts(Strokes, StrikeAhead).Breaks(Rests, BreakBy.AnyKey);
+        SkillPhase stroke = Keyless(1).Aims().Begins().KeepsFacing().Plays("swipes").Holds("Stroke").Starts(() => Says(1)).Acts(Strokes, StrikeAhead).Breaks(Rests, BreakBy.AnyKey);
         Press(1, () =>
         {
             if (_tool is > 0 and < 4) Start(1, _tool == 1 ? blot : _tool == 2 ? puddle : stroke);

@@ -23,7 +23,7 @@ public class Karbo : HeroController
         Strike(0, Cost.ByHand);
         Strike(1, Cost.AtShot);
         // He stands behind it until the cone is empty or he wants something else.
-        SkillPhase hides = Keyless(1).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("crouched").Holds("Guard").Parries(() => { }).Starts(() =>
+        SkillPhase hides = Keyless(1).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("hides").Holds("Guard").Parries(() => { }).Starts(() =>
         {
             Says(1);
             Hero.SetSpeed(0, 0);

@@ -12,7 +12,7 @@ public class Lakka : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cut_start").Holds("Left stick", "Right stick").Starts(() =>
         {
             Says(0);
-            if (CanCloseIn) Effect("fxuse_lacquer_000", Hero.Transform.Position);
+            if (CanCloseIn) Effect("fxuse_lacquer_000", chest);
         })
             .Next("cut").ClosesIn()
             .Next("cut_end").Hits().Acts(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);

@@ -22,7 +22,7 @@ public class Landscape : HeroController
             .Next("slices").OnlyIf(() => Charged == 0).Breaks(Rests, BreakBy.AnyKey);
         foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
         cuts.Acts(Cuts[2], () => ShootLink(Goal))
-            .Next("strike").OnlyIf(() => Charged > 0).Acts(Cuts[0], () =>
+            .Next("taps").OnlyIf(() => Charged > 0).Acts(Cuts[0], () =>
             {
                 StrikeAhead();
                 ShootLink(Goal);

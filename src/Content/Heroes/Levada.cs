@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Throws a loaf, spins three times, and kneads whoever her rush finds.</summary>
 public class Levada : HeroController
 {
-    private const float ThrowRests = 0.15f, Turns = 0.05f, InVain = 0.3f, Spins = 0.6f, Kneaded = 0.1f, Enough = 0.35f;
+    private const float ThrowRests = 0.15f, Turns = 0.05f, InVain = 0.3f, Spins = 0.6f, Kneaded = 0.1f, Enough = 0.35f, ArmsLength = 0.9f;
     private static readonly float[] Kneads = [0.05f, 0.17f, 0.29f, 0.41f, 0.53f, 0.65f, 0.77f, 0.89f];
 
     protected override void Skills()
@@ -22,7 +22,7 @@ public class Levada : HeroController
         }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)
             .Next("flies").Trails("rush_levada").Rushes()
-            .Next("slices").OnlyIf(() => HasMet);
+            .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength));
         foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(Caught));
         kneads.Breaks(Enough, BreakBy.AnyKey).OnceAlone();
         // With nobody there she kneads the air.

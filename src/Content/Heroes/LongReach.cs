@@ -19,6 +19,7 @@ public class LongReach : HeroController
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
             .Next(0, 0, 0).Points("lets").Starts(TurnToAimTarget).Starts(() =>
             {
+                Play360ShootEft("fxuse_longreach_001", bow.Position);
                 ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection);
                 Slide(Push);
             }).Acts(LetRests, () => Slide(0)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);

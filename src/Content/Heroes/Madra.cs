@@ -19,7 +19,7 @@ public class Madra : HeroController
                 EnableColliderBullet();
             }).Leaves(DisableColliderBullet)
             .Next("crack_end").Holds().Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).KeepsFacing().Holds("Line").Starts(() =>
+        Skill(1, onRelease: true).KeepsFacing().Holds().Starts(() =>
         {
             Says(1);
             Shoot(chest);

@@ -14,7 +14,7 @@ public class Muffel : HeroController
             Shoot(hand);
         }).Ends(WaveTime);
         DashStrike(1, opensCombo: true);
-        SkillPhase throws = Throw("skill_stand_mid"), swings = Throw("cuts");
+        SkillPhase throws = Throw("skill_stand_mid"), swings = Throw("thrust");
         // In a room everybody must see the same.
         Press(1, () => Start(1, StageUpdate.gbIsNetGame || VarnoBattleUtility.Random(0, 2) == 0 ? throws : swings), step: 1);
 

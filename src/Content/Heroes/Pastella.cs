@@ -6,6 +6,7 @@ public class Pastella : HeroController
     private const int Rain = 20701, Box = 20702;
     private const float Draws = 0.45f, DrawTime = 1, DrawRests = 0.7f, Starts = 0.167f, LineEnd = 0.511f, LineRests = 0.333f, Level = 1;
 
+    private Transform _waist = null!;
     private float _top;
 
     public override void SlotsReady() => InitEnhanceSkill(0, Rain, Rain, Rain, Box);
@@ -14,6 +15,7 @@ public class Pastella : HeroController
     {
         Brings("Crayon", Occasion.Arrives, to: 0.9f);
         Brings("Crayon", Occasion.Wins, to: 0.5f);
+        _waist = ShootPoint(1, 0, 0.8f);
         Skill(0).Aims().Trails(() => Row.n_ID == Box ? 1 : 0, "lifts_pastella", "opens_pastella").Starts(() => Says(0)).Acts(Draws, () => ShootOne(Row.n_ID == Box ? Middle : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
             .Next("flies").OnlyIf(() => IsDuel).Hits().Starts(Draw).ClosesIn()
@@ -24,7 +26,7 @@ public class Pastella : HeroController
     /// <summary>Along the street her line goes on through everybody; upward it ends where her target is.</summary>
     private void Draw()
     {
-        Effect("fxuse_pastella_000", Hero.Transform);
+        Effect("fxuse_pastella_000", _waist);
         float rise = Goal.Y - Hero.AimPosition.Y;
         _top = rise > Level ? Here.Y + rise : float.MaxValue;
     }

@@ -250,6 +250,21 @@ public class WeaponTests : HeroFixture
         Assert.Equal(degrees, Degrees(hero.ShootDirection), 0.5f);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-0.7f)]
+    public void With_the_muzzle_in_his_target_he_shoots_ahead_in_whichever_hand_he_holds_it(float hand)
+    {
+        Row(Skill, r => (r.n_SPEED, r.n_MAGAZINE) = (10, 1000));
+        Hero hero = Armed(Slot());
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot").Add<BasicBullet>(), "shot", 1);
+        hero.Slots.Muzzle!.LocalPosition += hand * Vector3.UnitZ;
+        hero.IAimTargetLogicUpdate = Target(0.7f, 0.9f);
+        hero.Shots.CreateBullet(hero.Slots.Weapon, 0, 0, null);
+        Frames();
+        Assert.InRange(Degrees(Scenes.FindAll<BasicBullet>().Single(b => !b.bIsEnd).Direction), -15, 15);
+    }
+
     [Fact]
     public void A_stick_aims_after_a_moment_and_a_little_longer()
     {

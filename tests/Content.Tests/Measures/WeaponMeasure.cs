@@ -17,8 +17,7 @@ public sealed class WeaponMeasure : PracticeFixture
         {
             string name = Tables.GetWeaponName(row.n_ID);
             if (!Measured.IsWanted(name)) continue;
-            if (!Net.dicWeapon.ContainsKey(row.n_ID)) Give(RewardType.Weapon, row.n_ID, 1);
-            if (Me.MainWeaponID != row.n_ID) Ask(new WeaponWieldReq { WeaponID = row.n_ID, WieldPart = 1 });
+            TakeInHand(row.n_ID);
             Practise(Hero, 1);
             float attack = Pupil.Slots.Weapon.weaponStatus!.nATK;
             int Hold(float ahead, Func<int, bool> holds) => (int)MathF.Round(Use(ahead, holds) / attack * 100);

@@ -45,7 +45,7 @@ public abstract partial class HeroController
     /// <summary>They lie ahead of him, wherever he looks, and rise with an arm that points upward. From a lowered one a shot would end in the street.</summary>
     private void TurnPoints()
     {
-        Vector3 way = _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START } && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
+        Vector3 way = (HasNoHand && !Hero.Dash.IsDashing || _now is { Stand: >= HumanBase.AnimateId.ANI_BTSKILL_START }) && Hero.ShootDirection is { Y: > Upward } up ? up : Ahead;
         foreach ((Transform point, float ahead, float height) in _points) point.LocalPosition = new(ahead * way.X, HandHeight(height) + ahead * way.Y, 0);
     }
 
@@ -127,7 +127,7 @@ public abstract partial class HeroController
     protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Math.Min(Row.f_DISTANCE, InPicture);
 
     /// <summary>The ground below a place, for whatever is called up in the air and belongs on the street. Far above it the place stays.</summary>
-    protected internal static Vector3 OnStreet(Vector3 at) =>
+    public static Vector3 OnStreet(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>
@@ -150,8 +150,8 @@ public abstract partial class HeroController
         ShootOne(onStreet ? OnStreet(Goal) : Goal);
     }
 
-    /// <summary>The same a step ahead of him, where his arm reaches.</summary>
-    protected void StrikeAhead() => ShootOne(Here + Ahead);
+    /// <summary>The same a step ahead of him, where his arm reaches. What flies on from there does so above the street.</summary>
+    protected void StrikeAhead() => ShootOne(((BulletType)Row.n_TYPE == BulletType.Basic ? Middle : Here) + Ahead);
 
     /// <summary>The same, and whoever it meets holds him still for a moment.</summary>
     protected void StrikeAhead(float pause) => ShootOne(Here + Ahead, onHit: met =>

@@ -140,7 +140,7 @@ public sealed class Aiming(VarnoCharacter hero)
     internal void Correct(Vector3 from, IAimTarget? target)
     {
         target ??= hero.PlayerAutoAimSystem?.AutoAimTarget;
-        if (target is not null && Vector3.Distance(from, target.AimPosition) < InTarget) from = hero.AimPosition with { Y = from.Y };
+        if (target is not null && ((target.AimPosition - from) with { Z = 0 }).Length() < InTarget) from = hero.AimPosition with { Y = from.Y };
         if (!_isFixed && CalibrateAimDirection(from, target) is { } exact) ShootDirection = exact;
     }
 

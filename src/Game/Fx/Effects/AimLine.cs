@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>The line that warns of an attack: a band of light with arrows running along it.</summary>
 internal static class AimLine
 {
-    private const float Thickness = 0.3f, ArrowSpeed = 3.4f, BehindStart = 2.4767f;
+    private const float Thickness = 0.3f, ArrowSpeed = 3.4f, BehindStart = 2.4767f, MostBehind = 2;
 
     public static void Lay(Transform line, ParticleSystem arrow, float distance, Color arrowColor, Color lineColor, float scl)
     {
@@ -17,8 +17,8 @@ internal static class AimLine
         band.StartWidth = band.EndWidth = Thickness * scl;
         // Just long enough to reach the end.
         arrow.StartLifetime = distance / ArrowSpeed / scl;
-        // They come out of the fighter who aims, and don't shoot beyond the end.
-        if (arrow.SceneObject.Get<ParticleRenderer>() is { } picture) picture.Pivot = new(-arrow.StartLifetime / BehindStart, 0, 0);
+        // They come out of the fighter who aims, never from behind him, and don't shoot beyond the end.
+        if (arrow.SceneObject.Get<ParticleRenderer>() is { } picture) picture.Pivot = new(-Math.Min(arrow.StartLifetime / BehindStart, MostBehind), 0, 0);
         arrow.StartColor = arrowColor;
         arrow.Play();
     }
