@@ -91,7 +91,7 @@ public sealed class Onni : BossController
         On(Skill3, 2, "rush_loop").IsSmall().Hums("onni_rush_lp").Trails("clay").Enter(() => Motion.Velocity = new VInt3(_aim * (RushSpeed * 0.001f))).Until(() => Touches || Seconds > RushTime).Then(3);
         On(Skill3, 3, "small_loop").IsSmall().Hums("onni_hum_lp").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
         On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); Effect("fxuse_onni_glow", NowPos + Middle0); }).For(1).Then(1);
-        On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); }).Then(Idle);
+        On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; UpdateDirection(); Body(Touch); Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); }).Then(Idle);
         Dies(Die).At(0.4f, Explode);
     }
 
