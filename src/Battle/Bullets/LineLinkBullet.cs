@@ -9,6 +9,8 @@ public class LineLinkBullet : BasicBullet
     private const float Least = 0.5f, Late = 0.2f;
 
     private StageObjBase? _target;
+    /// <summary>The hand that holds its other end.</summary>
+    private Transform? _hand;
     private Vector3 _end;
     private LinkLine _line = null!;
     private bool _isCut;
@@ -29,7 +31,7 @@ public class LineLinkBullet : BasicBullet
     protected override void OnStart()
     {
         base.OnStart();
-        (_isCut, _end, _target) = (false, Transform.Position, Target as StageObjBase);
+        (_isCut, _end, _target, _hand) = (false, Transform.Position, Target as StageObjBase, Bearer?.Transform.FindDeep("Bip L Hand"));
         if (_target is null) return;
         _end = _target.AimPosition;
         FxManager.Instance.Play(GetBulletData.s_HIT_FX, _end, Quaternion.Identity);
@@ -50,7 +52,7 @@ public class LineLinkBullet : BasicBullet
         }
         if (Bearer is not { } bearer) return;
         Transform.Position = _end;
-        _line.Draw([bearer.AimPosition, _end]);
+        _line.Draw([_hand is { } hand && Exists(hand) ? hand.Position : bearer.AimPosition, _end]);
     }
 
     private bool IsCut()

@@ -102,6 +102,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     /// <summary>It turns its other side to the viewer: to the left it is the mirror image of itself.</summary>
     [TemplateField] public bool IsMirrored;
+    /// <summary>The same for what is drawn looking to the left, such as somebody who strikes with his left hand: to the right it is the mirror image.</summary>
+    [TemplateField] public bool IsLeftHanded;
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
@@ -297,14 +299,16 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         foreach (SolidPart part in Solids) part.Follow(Controller.LogicPosition.vec3);
     }
 
+    /// <summary>How far its model turns to look to a side; 180 looks at the viewer.</summary>
+    protected virtual float View => FacesViewer ? FrontView : SideView;
+
     /// <summary>Looks to the right (1) or to the left (-1).</summary>
     protected virtual void Face(int side)
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (ModelTransform is not { } model) return;
-        float view = FacesViewer ? FrontView : SideView;
-        model.LocalEuler = new(0, side < 0 ? -view : view, 0);
-        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
+        model.LocalEuler = new(0, side < 0 ? -View : View, 0);
+        if (IsMirrored || IsLeftHanded) model.LocalScale = model.LocalScale with { X = (IsLeftHanded ? -side : side) * MathF.Abs(model.LocalScale.X) };
         if (Surface != WallSide.Down) Hang(model);
     }
 

@@ -20,7 +20,7 @@ public class AnimatorBase : Component
     /// <summary>Hands reach the wall that the box only touches.</summary>
     private const float WallGap = 0.18f;
     /// <summary>Seen from the side, turned a little toward the viewer so that the face shows.</summary>
-    private const float SideView = 115;
+    public const float SideView = 115;
 
     /// <summary>The numbers that states blend and pace by.</summary>
     public static readonly int hashDirection = NameHash.Of("fDirection"), hashEquip = NameHash.Of("fEquip"),

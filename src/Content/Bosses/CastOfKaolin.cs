@@ -64,7 +64,7 @@ public class CastOfKaolin : BossController
         if (InGame) Points(IsShooting, _hand.Position + _way, _hand);
     }
 
-    private bool IsShooting => IsIn(Skill0, 3, 4, 5, 6) || IsIn(Skill1, 3, 4) || IsIn(FromAbove, 3, 5) || IsIn(Skill2, 0, 3, 4, 7) || IsIn(Skill3, 0, 1, 4);
+    private bool IsShooting => IsIn(Skill0, 3, 4, 5, 6) || IsIn(Skill1, 3, 4) || IsIn(FromAbove, 3, 5) || IsIn(Skill2, 0, 1, 3, 4, 7) || IsIn(Skill3, 0, 1, 4);
 
     private bool IsIn(MainStatus status, params ReadOnlySpan<int> phases)
     {

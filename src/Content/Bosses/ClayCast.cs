@@ -15,6 +15,7 @@ public abstract class ClayCast : BossController
 
     [Part("R Fist")] private readonly Transform _gunHand = null!;
     [Part("L ShootPoint")] private readonly Transform _bladeHand = null!;
+    [Part("R ShootPoint")] private readonly Transform _barrel = null!;
 
     private Vector3 _shot;
 
@@ -63,9 +64,14 @@ public abstract class ClayCast : BossController
     }
 
     /// <summary>The same in the hand with which it cuts, wherever that goes.</summary>
-    protected void LoadBlade()
+    protected void LoadBlade() => LoadIn(_bladeHand);
+
+    /// <summary>The same in its gun while it leaps.</summary>
+    protected void LoadLeaping() => LoadIn(_barrel);
+
+    private void LoadIn(Transform hand)
     {
-        Effect("fxuse_cast_load", _bladeHand);
+        Effect("fxuse_cast_load", hand);
         Sound("cast_load");
     }
 

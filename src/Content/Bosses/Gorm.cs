@@ -70,7 +70,7 @@ public class Gorm : BossController
         Move(Skill_01, "skill_03", warns: () => Sound("gorm_squeeze")).Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
         Move(Skill_04, "skill_01", warns: () => Sound("gorm_squeeze")).Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
         // Down into the foam, which burns on where he was, below the floor, and up again.
-        On(Skill_02, "sink").Enter(StopX).Then(1);
+        On(Skill_02, "sink").With(_foam).Enter(StopX).Then(1);
         On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(MeltAway).For(Melts).Then(3);
         On(Skill_02, 3).With(_foam).Strikes(Foam, _pool).Enter(() => { if (!IsAway) MeltAway(); _under = Under; Dissolves(); }).Until(() => Seconds > _under && ComesUp).Then(4);
         On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);

@@ -52,13 +52,13 @@ public sealed class GormFootBath : PhasedEnemy
         On(Skill3, "skill_01_start").Strikes(Touch, _body).Enter(Squeeze).Then(1);
         On(Skill3, 1, "skill_01_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Bar)).Then(Idle);
 
-        On(Skill1, "sink").Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
+        On(Skill1, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
         On(Skill1, 1).With(_foam).Strikes(Foam, _pool).Enter(() => IsUnder = true).For(Melts).Then(2);
         On(Skill1, 2).With(_foam).Enter(ComeNear).For(Bubbles).Then(3);
         On(Skill1, 3, "rise").Enter(Rise).Then(Skill5);
         On(Skill5, "skill_04_start").Strikes(Touch, _body).For(Threat).Then(1);
         On(Skill5, 1, "skill_04_loop").With(_foam).Strikes(Foam, _pool).Enter(() => PlaySE("BossSE", "gorm_splash")).For(SplashTime).Then(Skill2);
-        On(Skill2, "sink").Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
+        On(Skill2, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
         On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); PlaySE("BossSE", "gorm_bubbles"); }).For(Bubbles).Then(2);
         On(Skill2, 2, "rise").Enter(() => { Rise(); FaceMiddle(); }).Then(Idle);
     }

@@ -15,7 +15,7 @@ public class Huff : BossController
     private const float Aloft = 4.2f, Hover = 2, High = 10, Away = 15, Before = 3, LineTime = 0.8f, WindTime = 5, Farther = 0.6f, Turns = 0.2f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Sinks = 4800, RunSpeed = 5000, DashSpeed = 16_000;
-    private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Below = new(1, 0.6f, 0), Waist = new(0, 1, 0);
+    private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Below = new(1.5f, 0.6f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] OnGround = [AirIdle, SkillWind, SkillTornadoBuster], InAir = [Idle, SkillDash, SkillEgg];
 
     private MainStatus _last;

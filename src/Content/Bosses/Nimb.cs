@@ -141,11 +141,11 @@ public class Nimb : BossController
         Sound("nimb_needle");
         if (Fire(Needle, Along, Ahead) is not BasicBullet needle) return;
         float wall = Side > 0 ? Room.Max.X : Room.Min.X, thereAndBack = 2 * MathF.Abs(wall - Quarry.X) - Long;
-        if (!IsInTime(thereAndBack / needle.GetBulletData!.n_SPEED)) needle.FreeDISTANCE = MathF.Abs(wall - Pointer.X);
+        if (!IsInTime(thereAndBack / needle.GetBulletData!.n_SPEED)) needle.FreeDISTANCE = MathF.Abs(wall - Along.X);
     }
 
     /// <summary>Where a needle leaves: along the ground on which his target stands, there and back, so that one can jump over it both times.</summary>
-    private Vector3 Along => Pointer with { Y = GroundBelow(Quarry + Heel, ledges: true).Y + Low };
+    private Vector3 Along => (Pointer + Sleeve * Ahead) with { Y = GroundBelow(Quarry + Heel, ledges: true).Y + Low };
 
     /// <summary>After so many seconds a needle comes by again. If that is just when his target lands from the jump over another one, it stays in the wall.</summary>
     private static bool IsInTime(float seconds) => MathF.Abs(seconds / Pace - MathF.Round(seconds / Pace)) < Together;
@@ -157,12 +157,7 @@ public class Nimb : BossController
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        if (Is(Skill1))
-        {
-            // Down to the floor beside his foot, or out over a ledge.
-            Vector3 hand = Along + (Along.Y - NowPos.Y) / 2 * Ahead;
-            Points(Skill1, _arm, Vector3.Normalize((hand - _arm.Position) with { Z = 0 }));
-        }
+        if (Is(Skill1)) Points(Skill1, _arm, Vector3.Normalize((Along - _arm.Position) with { Z = 0 }));
         Points(Skill2, _arm, Way);
         Points(Skill2, _needle, -Way);
     }

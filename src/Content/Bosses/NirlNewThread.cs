@@ -5,7 +5,7 @@ public sealed class NirlNewThread : Nirl
 {
     private const MainStatus Spit = (MainStatus)8;
     private const int Needle = 3, Needles = 3, CallsEvery = 20_000, Later = Summons - 1;
-    private static readonly Vector3 Mouth = new(0, 1.2f, 0);
+    private static readonly Vector3 Mouth = new(0.75f, 1.3f, 0);
 
     private bool _hasCalled;
 
@@ -20,7 +20,7 @@ public sealed class NirlNewThread : Nirl
     protected override void Statuses()
     {
         base.Statuses();
-        On(Spit, "skill_02_start").Then(1);
+        On(Spit, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
         On(Spit, 1, "skill_02_loop").Times(Needles, 0.4f, Shoot, 0.2f).Until(() => Played > 0.4f * Needles).Then(2);
         On(Spit, 2, "skill_02_end").Then(MainStatus.Idle);
     }
@@ -35,6 +35,6 @@ public sealed class NirlNewThread : Nirl
     private void Shoot()
     {
         Sound("nirl_throw");
-        FireAt(Needle, NowPos + Mouth);
+        FireAt(Needle, At(Mouth));
     }
 }

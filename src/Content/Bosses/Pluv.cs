@@ -10,7 +10,7 @@ public sealed class Pluv : BossController
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
     private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Shown = 10, Draws = 300;
-    private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10, Reach = 1.7f, Longest = 5;
+    private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10, Reach = 1.7f, Rim = 0.5f, Longest = 5;
     private static readonly int[] Angles = [-15, 0, 30, -90], Fanned = [-15, 0, 15];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
     private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), AfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4)), High = new((Skill4, 5), (Skill3, 3), (Skill0, 1));
@@ -105,7 +105,8 @@ public sealed class Pluv : BossController
     {
         Sound("pluv_cup");
         CallCompany();
-        if (Summon(Cup, NowPos + Hand with { X = Side * Hand.X }) is PlungerCup cup) cup.Fly(this, new VInt3(Way * CupSpeed));
+        Vector3 from = ShotFrom(At(Hand) + Reach * Way, Way);
+        if (Summon(Cup, new(Inside(from.X, Rim), MathF.Max(from.Y, Room.Min.Y + Rim), 0)) is PlungerCup cup) cup.Fly(this, new VInt3(Way * CupSpeed));
     }
 
     // A rush, and what becomes of whoever is in its way.

@@ -31,7 +31,8 @@ public sealed class Rolv : BossController
     private int _steps, _grabs;
     private bool _isSerious, _leaps, _stares;
 
-    public Rolv() => BodySlot = Body1;
+    /// <summary>His feet and fists go to both sides.</summary>
+    public Rolv() => (BodySlot, IsMirrored) = (Body1, true);
 
     protected override int Pause => 200;
     private float Away => MathF.Abs(Quarry.X - NowPos.X);

@@ -16,7 +16,7 @@ public sealed class Sisk : BossController
     /// <summary>The lid on his arm takes one part of so many of each blow.</summary>
     private const int Covers = 4;
     private const float Lane = 0.8f, Between = 0.2f, Charge = 1, Corner = 1.5f, High = 6, Holds = 0.4f;
-    private static readonly Vector3 Nozzle = new(1.5f, 1.2f, 0);
+    private static readonly Vector3 Nozzle = new(1.5f, 1.2f, 0), Lips = new(1.4f, 2, 0), Swung = new(2.2f, 2.4f, 0);
 
     [Part("Shield")] private readonly CollideBullet _shield = null!;
     [Part("Shield")] private readonly CatchPlayerTool _grip = null!;
@@ -30,8 +30,6 @@ public sealed class Sisk : BossController
 
     /// <summary>His lid is before him to both sides.</summary>
     public Sisk() => (BodySlot, IsMirrored) = (Touch, true);
-
-    private Vector3 Muzzle => NowPos + Nozzle with { X = Side * Nozzle.X };
 
     protected override void OnCreated()
     {
@@ -55,7 +53,7 @@ public sealed class Sisk : BossController
         Readies("sisk_ready");
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.0167f).Until(() => Played > Volley * Between);
-        Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
+        Move(Skill1, "skill_03", warns: () => UpdateDirection(Room.Center.X < NowPos.X ? -1 : 1)).Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
         Hangs(Skill2, "pour", Leap, falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
         // He comes down at a wall, and looks back into the room.
@@ -103,7 +101,7 @@ public sealed class Sisk : BossController
     private void Spray()
     {
         Sound("sisk_jet");
-        if (Fire(Jet, Muzzle, Ahead) is not SiskBullet jet) return;
+        if (Fire(Jet, At(Nozzle), Ahead) is not SiskBullet jet) return;
         jet.Amplitude = (--_shots % 3 - 1) * Lane * Side;
         jet.BackCallback = _ => { if (InGame && jet.isHitBlock) Fire(Runs, jet.Transform.Position - 0.5f * jet.Direction, Vector3.UnitY); };
     }
@@ -116,9 +114,9 @@ public sealed class Sisk : BossController
 
     private void BurstDrop()
     {
-        Vector3 middle = new(Room.Center.X, Room.Min.Y + High / 2, 0), way = middle - Muzzle;
+        Vector3 from = At(Lips), way = new Vector3(Room.Center.X, Room.Min.Y + High / 2, 0) - from;
         Sound("sisk_drop");
-        if (Fire(Bead, Muzzle, way) is not BasicBullet drop) return;
+        if (Fire(Bead, from, way) is not BasicBullet drop) return;
         drop.FreeDISTANCE = way.Length();
         drop.BackCallback = _ =>
         {
@@ -148,7 +146,7 @@ public sealed class Sisk : BossController
 
     private void ThrowLid()
     {
-        if (_lid is { InGame: true } || Summon(Lid, NowPos + 2 * Vector3.UnitY) is not ManholeLid lid) return;
+        if (_lid is { InGame: true } || Summon(Lid, At(Swung)) is not ManholeLid lid) return;
         _lidOnArm.SceneObject.IsOn = false;
         Sound("sisk_lid");
         lid.GoTo(new(NowPos.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, Room.Min.Y + High, 0));

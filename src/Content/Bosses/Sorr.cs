@@ -28,7 +28,8 @@ public class Sorr : BossController
     private int _nextDrop;
     [Tick] private int _rainsAt;
 
-    public Sorr() => BodySlot = Touch;
+    /// <summary>Her feet and fists go to both sides.</summary>
+    public Sorr() => (BodySlot, IsMirrored) = (Touch, true);
 
     protected override bool HasCompany => KicksOn;
     /// <summary>From the top of her uppercut she kicks.</summary>

@@ -83,7 +83,8 @@ public sealed class TheFirstCast : ClayCast
         Move(Skill3, "skill_01", warns: LoadAimed).Repeats(() => Charged[(int)_glaze], ShootCharged);
         Hangs(Skill4, "skill_01_loop", LeapAiming).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_01_loop", LeapAiming).Enter(LoadAimed).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        Hangs(Skill5, "skill_01_loop", LeapAiming).Enter(ShowAim).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        On(Skill5, "jump_start").Enter(() => { UpdateDirection(); LoadLeaping(); }).Then(1);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });

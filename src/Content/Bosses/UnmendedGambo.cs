@@ -171,14 +171,28 @@ public class UnmendedGambo : BossController
 
     // Painting.
 
-    /// <summary>One blue ball at a time is enough for everybody.</summary>
+    /// <summary>One blue ball at a time is enough for everybody. He turns to where the ball will go.</summary>
     private void Mix()
     {
         Stop();
         if (_left < 1) _left = Balls();
         _paint = (Paint)Dice.Range(0, MixesBlue && !_paints.Exists(static p => p.Paint == Paint.Blue) ? 4 : 3);
-        UpdateDirection();
+        _goal = _paint switch
+        {
+            Paint.Black => OnCircle(),
+            Paint.Blue => Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Core },
+            _ => Place,
+        };
+        UpdateDirection(_goal.X < NowPos.X ? -1 : 1);
         Effect($"fxuse_gambo_mix_{(int)_paint}", At(Brush));
+    }
+
+    /// <summary>Black balls hang around the middle, each elsewhere.</summary>
+    private Vector3 OnCircle()
+    {
+        (float sin, float cos) = SteadyMath.SinCos(_angle * MathF.PI / 180);
+        _angle = _angle * 2 % 360;
+        return Core + Around * new Vector3(-sin, cos, 0);
     }
 
     protected virtual bool MixesBlue => true;
@@ -191,13 +205,8 @@ public class UnmendedGambo : BossController
             case Paint.Green:
                 if (Fire(Green, At(Brush), Ahead) is { } ball) ball.BackCallback = Splatter;
                 break;
-            case Paint.Black:
-                (float sin, float cos) = SteadyMath.SinCos(_angle * MathF.PI / 180);
-                Send(Black, Core + Around * new Vector3(-sin, cos, 0));
-                _angle = _angle * 2 % 360;
-                break;
             case Paint.Yellow: Send(Yellow, Place + 2 * Vector3.UnitY); break;
-            default: Send(Blue, Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Core }); break;
+            default: Send(_paint == Paint.Black ? Black : Blue, _goal); break;
         }
     }
 

@@ -15,7 +15,7 @@ public class Vitt : Dresser
     private const int BehindDoors = 998;
     private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
     private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6, Slam = 5;
-    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1, Beside = 6;
+    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1, Beside = 6, PlateSize = 0.7f;
     private static readonly Vector3 Outside = new(4.6f, 2.4f, 0), Heart = new(0, 3, 0);
 
     [Part("RedPlate")] private readonly VittPart _red = null!;
@@ -68,7 +68,7 @@ public class Vitt : Dresser
 
         // The blue one comes along, three times.
         Comes(BlueEye, _blue, Plate, 2);
-        On(BlueEye, 2).Enter(() => { Sound("vitt_dash"); _blue.Way.Send(_blue.Place + Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - _blue.Place), Quick); }).Until(() => _blue.Way.Arrived).Then(3);
+        On(BlueEye, 2).Enter(Dash).Until(() => _blue.Way.Arrived).Then(3);
         On(BlueEye, 3).For(Rest).Then(() => Go(BlueEye, ++_count < Dashes ? 4 : 5));
         AimsAnew(BlueEye, 4, 2);
         Goes(BlueEye, _blue, 5, Quick);
@@ -158,6 +158,16 @@ public class Vitt : Dresser
         Sound("vitt_spark");
         Vector3 way = TargetPos.vec3 + Vector3.UnitY - _green.Place;
         if (Fire(Aimed, _green.Place, way) is BasicBullet look) look.FreeDISTANCE = way.Length();
+    }
+
+    /// <summary>At somebody and past him, but never into the floor.</summary>
+    private void Dash()
+    {
+        Vector3 from = _blue.Place, way = Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - from);
+        float room = MathF.Min(Room.Min.Y + PlateSize - from.Y, 0);
+        if (way.Y < room) way *= room / way.Y;
+        Sound("vitt_dash");
+        _blue.Way.Send(from + way, Quick);
     }
 
     /// <summary>To somebody's height, then from one side to the other. First it takes a run-up.</summary>

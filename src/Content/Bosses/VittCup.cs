@@ -56,6 +56,7 @@ public abstract class VittCup : PhasedEnemy
     protected void Rush(Vector3 way, int speed)
     {
         way = Vector3.Normalize(way with { Z = 0 });
+        if (way.X != 0) UpdateDirection(MathF.Sign(way.X));
         Motion.Velocity = new((int)MathF.Round(way.X) * speed, (int)MathF.Round(way.Y) * speed, 0);
     }
 

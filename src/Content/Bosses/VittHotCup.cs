@@ -55,6 +55,7 @@ public sealed class VittHotCup : PhasedEnemy
         }
         MoveTo(goal, SkillSpeed);
         Vector3 turned = Vector3.Normalize(goal - NowPos);
+        if (turned.X != 0) UpdateDirection(MathF.Sign(turned.X));
         if (turned != _way && Vector3.Distance(goal, NowPos) > Far) PlaySE("BossSE", "vitt_hot");
         _way = turned;
     }

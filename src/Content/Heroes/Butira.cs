@@ -10,7 +10,7 @@ public class Butira : HeroController
     protected override void Skills()
     {
         Brings("Knife", Occasion.Wins);
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => Says(0)).ActsAt(Swings, () =>
+        Skill(0).Aims().KeepsFacing().Plays("hews").Holds("Knife").Starts(() => Says(0)).ActsAt(Swings, () =>
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();

@@ -3,7 +3,9 @@ namespace Varno.Content.Heroes;
 /// <summary>He is never without Stopp, who copies each of his shots. With a skill Stopp leaps at somebody, and comes home when that is done.</summary>
 public class RutilStopp : HeroController
 {
-    private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, Lies = 0.25f, TakesShape = 0.3f;
+    private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, TakesShape = 0.3f;
+    /// <summary>So high Stopp's middle is above the ground.</summary>
+    internal const float Lies = 0.25f;
     private const int Stopp = 1311;
 
     protected override void Skills()
@@ -68,7 +70,7 @@ public class StoppOnHisLead : PetControllerBase
         _uses = uses;
         bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false, DeadAreaLockInput: false };
         if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
-        Vector3 goal = Beside(Behind, 0);
+        Vector3 goal = Beside(Behind, RutilStopp.Lies);
         if (!IsHere) Place = ComesFrom ?? goal;
         else if (!_isSeen && ComesFrom is null || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
@@ -101,10 +103,10 @@ public class StoppOnHisLead : PetControllerBase
     }
 }
 
-/// <summary>Stopp, off his lead: he leaps at somebody near, strikes there with all his weight, and waits until he may go home. With nobody near he strikes where he lies.</summary>
+/// <summary>Stopp, off his lead: he leaps at somebody near, strikes there with all his weight, drops to the ground and waits until he may go home. With nobody near he strikes where he lies.</summary>
 public class StoppAtWork : PetControllerBase
 {
-    private const float Speed = 17, Short = 0.8f, There = 0.1f, Looks = 0.25f;
+    private const float Speed = 17, Short = 0.8f, There = 0.1f, Looks = 0.25f, Drops = 6;
 
     private IAimTarget? _prey;
 
@@ -112,7 +114,12 @@ public class StoppAtWork : PetControllerBase
 
     protected override void Act()
     {
-        if (IsSpent) return;
+        if (IsSpent)
+        {
+            Vector3 lies = RutilStopp.Lies * Vector3.UnitY;
+            Approach(HeroController.OnStreet(Place - lies) + lies, Drops);
+            return;
+        }
         if (_prey is null || !Exists(_prey) || !CanMeet(_prey)) _prey = FindTarget();
         if (_prey is null)
         {

@@ -13,7 +13,7 @@ public class Sepion : HeroController
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
         Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).Acts(Shoots, () => Shoot(chest)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
-            .Next("cuts").Starts(() =>
+            .Next("swipes").Starts(() =>
             {
                 Hero.SetSpeed(0, 0);
                 if (_leaps) Hero.IgnoreGravity = false;

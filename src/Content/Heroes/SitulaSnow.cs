@@ -8,7 +8,7 @@ public class SitulaSnow : HeroController
     protected override void Skills()
     {
         Transform tower = ShootPoint(0, 0.5f, 1);
-        Release(0, () => { ShootNow(0, tower, raisesArm: false); Effect("fxuse_situlasnow_000", Hero.Transform); });
+        Release(0, () => { ShootNow(0, tower); Effect("fxuse_situlasnow_000", Hero.Transform); });
         Skill(1, onRelease: true).KeepsFacing().Begins().Plays("breathes").Starts(TurnToAimTarget).Starts(() => Says(1)).ActsAt(Lays, () => Summon(Middle + Ahead)).Breaks(0, BreakBy.OtherKeys);
     }
 }

@@ -14,7 +14,7 @@ public class Talco : HeroController
             Brings(sail, Occasion.Leaves, to: 0.3f);
         }
         Transform chest = ShootPoint(0, 0.3f, 0.8f);
-        Cut(0, "cuts", 0.365f, 0.433f, chest);
+        Cut(0, "hews", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);
         Cut(2, "slices", 0.334f, 0.467f, chest);
         Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Shows("fxuse_talco_002").Ends(WindsUp)

@@ -21,7 +21,7 @@ public class Umber : HeroController
             Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
         }).Ends(Rises)
             .Next("flies").ClosesIn()
-            .Next("cuts").Hits().Starts(() =>
+            .Next("swipes").Hits().Starts(() =>
             {
                 Effect("fxuse_umber_000", Here);
                 // He stays up there until he has struck.

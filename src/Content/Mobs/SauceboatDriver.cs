@@ -114,6 +114,6 @@ public class SauceboatDriver : EnemyLoopBase
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame && Is(Drift) && _driver.SceneObject.IsOn) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
+        if (InGame && CheckActStatus((int)Drift, 0) && _driver.SceneObject.IsOn) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
     }
 }

@@ -191,6 +191,8 @@ public sealed class FilmMeasure
                     foe.SetActive(true);
                     foe.Unlock();
                     Stand(side);
+                    // Those of Wardens stay, and would hide him.
+                    BattleInfoUI.Instance?.SetHiddenBossBar(true);
                     using var film = new Film(foe, Pupil, Calm, scale: 1);
                     film.Take(Lives, () => { Pupil.Hp = Pupil.MaxHp; return !foe.InGame; });
                     Keep(film, row.s_NAME, $"{row.n_ID}", where);

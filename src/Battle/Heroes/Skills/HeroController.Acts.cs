@@ -127,7 +127,7 @@ public abstract partial class HeroController
     protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Math.Min(Row.f_DISTANCE, InPicture);
 
     /// <summary>The ground below a place, for whatever is called up in the air and belongs on the street. Far above it the place stays.</summary>
-    protected internal static Vector3 OnStreet(Vector3 at) =>
+    public static Vector3 OnStreet(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>

@@ -25,7 +25,7 @@ public abstract partial class HeroController
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
             .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
-            .Next("bursts_above").Acts(Bursts, () =>
+            .Next("bursts").Acts(Bursts, () =>
             {
                 ShootOne(Middle);
                 ShootLink(Middle);
@@ -83,7 +83,7 @@ public abstract partial class HeroController
         }).Breaks(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
-            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
+            .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
 
     /// <summary>What has met nobody costs as much.</summary>
@@ -119,20 +119,16 @@ public abstract partial class HeroController
     }
 
     /// <summary>Fires the open row of a slot at once, whatever he does: his arm lets it go like a full charge, and holds no weapon until he lowers it.</summary>
-    /// <param name="raisesArm">Some do it with their head.</param>
-    protected void ShootNow(int slot, Transform from, bool raisesArm = true)
+    protected void ShootNow(int slot, Transform from)
     {
         Says(slot);
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
-        if (raisesArm)
-        {
-            (Hero.IsShoot, Hero.Shots.FreshBullet) = (Full + 1, true);
-            Hero.Shots.StartShootTimer();
-            Hero.Meshes.DisableCurrentWeapon();
-            HasNoHand = true;
-            TurnPoints();
-        }
+        (Hero.IsShoot, Hero.Shots.FreshBullet) = (Full + 1, true);
+        Hero.Shots.StartShootTimer();
+        Hero.Meshes.DisableCurrentWeapon();
+        HasNoHand = true;
+        TurnPoints();
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
         // No skill runs: when the shot leaves, only those would count whom his weapon reaches.

@@ -87,11 +87,11 @@ public sealed class SkillPhase
     /// <inheritdoc cref="Clips(AnimateId, AnimateId, AnimateId)"/>
     public SkillPhase Clips(int crouch, int stand, int air) => Clips((AnimateId)crouch, (AnimateId)stand, (AnimateId)air);
 
-    /// <summary>Plays a clip of his own, whatever he stood like.</summary>
+    /// <summary>Plays a clip of his own, whatever he stood like, and CLIP_jump in the air if there is one.</summary>
     public SkillPhase Plays(string clip)
     {
         AnimateId number = Owner.NumberOf(clip);
-        return Clips(number, number, number);
+        return Clips(number, number, Owner.Knows(clip + "_jump") ? Owner.NumberOf(clip + "_jump") : number);
     }
 
     /// <summary>The same with clips that point where he aims: CLIP_stand_up, CLIP_stand_mid and CLIP_stand_down, and CLIP_jump alike. Without CLIP_crouch he stands up for it.</summary>

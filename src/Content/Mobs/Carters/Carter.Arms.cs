@@ -45,6 +45,7 @@ public partial class Carter
         for (int i = 0; i < parts.Length; i++)
         {
             parts[i] = ModelLibrary.Build(weapon.s_MODEL)!.Copy(model);
+            parts[i].GetOrAdd<CharacterMaterial>().DisappearX();
             WeaponPlaces.SetWeaponParent(parts[i].Transform, _kind, model, i);
         }
         return _arms[weapon.n_ID] = parts;
