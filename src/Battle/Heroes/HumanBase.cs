@@ -89,7 +89,7 @@ public static class HumanBase
         [
             (ANI_STAND, "stand_atk"), (ANI_STAND_SKILL, "stand_atk"), (ANI_WALK, "run_atk_loop"), (ANI_STEP, "run_atk_start"),
             (ANI_DASH, "dash_atk_loop"), (ANI_DASH_END, "dash_atk_end"), (ANI_SLIDE, "slide_atk_loop"), (ANI_SLIDE_END, "slide_atk_end"),
-            (ANI_JUMP, "jump_atk_start"), (ANI_FALL, "fall_atk"), (ANI_LAND, "landing_atk"), (ANI_WALLGRAB_END, "wallgrab_atk"),
+            (ANI_JUMP, "jump_atk_start"), (ANI_FALL, "fall_atk"), (ANI_LAND, "landing_atk"), (ANI_WALLGRAB_END, "wallgrab_atk"), (ANI_WALLGRAB, "wallgrab_turn_atk"),
             (ANI_WALLKICK, "walljump_atk_start"), (ANI_WALLKICK_END, "fall_atk"), (ANI_AIRDASH_END, "fall_atk"),
             (ANI_CROUCH, "crouch_atk_start"), (ANI_CROUCH_END, "crouch_atk"), (ANI_CROUCH_UP, "crouch_atk_end"),
         ]) states[(int)id] = NameHash.Of(state);

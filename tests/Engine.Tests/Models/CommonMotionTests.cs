@@ -84,6 +84,8 @@ public class CommonMotionTests
     [InlineData("jump_atk_start")]
     [InlineData("fall_atk")]
     [InlineData("wallgrab_atk")]
+    [InlineData("wallgrab_turn_atk")]
+    [InlineData("slide_atk_end")]
     public void Guns_point_where_the_hero_aims_from_the_first_frame(string state) => PointsAhead("ch001_000", state, until: 1);
 
     /// <summary>The common way, and one hero of each other one. The shot leaves in the first frame; then it may throw them about.</summary>
