@@ -127,8 +127,8 @@ public abstract class PracticeFixture : ServedGame
         for (int tick = 0; tick < way.Length; tick++)
         {
             // A charge goes off with the second press.
-            if (presses.Contains(tick) || tick == SecondPress && presses.Length == 1 && skill.ChargeTimer.IsStarted()) Press(slot, true);
-            if (presses.Contains(tick - holds) || tick == SecondPress + Moment && presses.Length == 1 && holds == Moment) Press(slot, false);
+            if (presses.Contains(tick) || tick == SecondPress && presses.Length == 1 && skill.ChargeTimer.IsStarted()) Push(slot, true);
+            if (presses.Contains(tick - holds) || tick == SecondPress + Moment && presses.Length == 1 && holds == Moment) Push(slot, false);
             meanwhile?.Invoke(tick);
             Ticks(1);
             least = Math.Min(least, skill.MagazineRemain);
@@ -139,7 +139,7 @@ public abstract class PracticeFixture : ServedGame
     }
 
     /// <summary>The button of a Moonstrike comes only with one of the player's own.</summary>
-    protected void Press(int slot, bool isDown)
+    protected void Push(int slot, bool isDown)
     {
         if (slot != Strike) Keyboard.Feed(Keys[slot], isDown);
         else if (isDown) Pupil.Hooks.PlayerPressGigaAttackCB();

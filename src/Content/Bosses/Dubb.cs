@@ -154,7 +154,7 @@ public class Dubb : BossController
         float turn = _spin.ComponentEnabled && (Is(Skill3) || Is(Skill4)) && !Grounded ? Side * Seconds * Turned % 360 : 0;
         if (turn == 0) Face(Side);
         else model.LocalEuler = new(0, 180, turn);
-        (float sin, float cos) = MathF.SinCos(-turn * (MathF.PI / 180));
-        model.LocalPosition = model.LocalPosition with { X = Hollow * sin, Y = Hollow * (1 - cos) };
+        float angle = -turn * (MathF.PI / 180);
+        model.LocalPosition = model.LocalPosition with { X = Hollow * SteadyMath.Sin(angle), Y = Hollow * (1 - SteadyMath.Cos(angle)) };
     }
 }

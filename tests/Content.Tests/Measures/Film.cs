@@ -102,7 +102,7 @@ internal sealed class Film(StageObjBase who, StageObjBase other, int slow = 18, 
                 (SKPoint low, SKPoint high) = (Pixel(new(box.Min.X, box.Min.Y)), Pixel(new(box.Max.X, box.Max.Y)));
                 canvas.DrawRect(new(low.X, high.Y, high.X, low.Y), blow);
             }
-            canvas.DrawText(string.Create(CultureInfo.InvariantCulture, $"{frame / 60f:0.0} s"), left + 4, top + 20, font, ink);
+            canvas.DrawText(string.Create(CultureInfo.InvariantCulture, $"{frame / 60f:0.0} s"), left + 4, top + 20, SKTextAlign.Left, font, ink);
         });
 
         SKPoint Pixel(Vector2 at)

@@ -1,5 +1,4 @@
 using Varno.Battle;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -166,7 +165,7 @@ public sealed class FilmMeasure
                 {
                     Rest(Strike, [place], side);
                     using var film = new Film(Pupil, Bags[0], Strikes, scale: 0.6f);
-                    Press(Strike, true);
+                    Push(Strike, true);
                     film.Take(Shines, static () => false);
                     Keep(film, "moonstrikes", $"{row.n_FS_ID}", where);
                 }
