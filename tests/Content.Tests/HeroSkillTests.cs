@@ -1223,7 +1223,7 @@ public class HeroSkillTests : HeroFixture
         return Made<Borax>(r => (r.n_MAGAZINE, r.n_RELOAD, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (uses, 60_000, $"1,{Opens},1", Inside, Gun), before: h =>
         {
             body.SetParent(h.Transform, false);
-            foreach (string foot in (string[])["L Machine foot", "R Machine foot"]) new SceneObject(foot).Transform.SetParent(h.Transform, false);
+            foreach (string part in (string[])["L Machine foot", "R Machine foot", "Spout"]) new SceneObject(part).Transform.SetParent(h.Transform, false);
         });
     }
 

@@ -163,11 +163,9 @@ public class Vitt : Dresser
     /// <summary>At somebody and past him, but never into the floor.</summary>
     private void Dash()
     {
-        Vector3 from = _blue.Place, way = Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - from);
-        float room = MathF.Min(Room.Min.Y + PlateSize - from.Y, 0);
-        if (way.Y < room) way *= room / way.Y;
+        Vector3 goal = _blue.Place + Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - _blue.Place);
         Sound("vitt_dash");
-        _blue.Way.Send(from + way, Quick);
+        _blue.Way.Send(goal with { Y = MathF.Max(goal.Y, Room.Min.Y + PlateSize) }, Quick);
     }
 
     /// <summary>To somebody's height, then from one side to the other. First it takes a run-up.</summary>
