@@ -77,4 +77,17 @@ public class EventTests
         signals.Dispatch(Chat.Login, null);
         Assert.Equal(["tried"], _heard);
     }
+
+    private sealed class Listener : Component;
+
+    [Fact]
+    public void Whoever_is_removed_while_news_is_told_hears_nothing_of_it()
+    {
+        News<Action> news = new();
+        Listener first = new SceneObject("first").Add<Listener>(), second = new SceneObject("second").Add<Listener>();
+        first.HearAlways(news, () => { Say("first"); EngineObject.RemoveNow(second.SceneObject); });
+        second.HearAlways(news, () => Say("second"));
+        news.Tell!();
+        Assert.Equal(["first"], _heard);
+    }
 }

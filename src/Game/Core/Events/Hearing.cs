@@ -20,8 +20,13 @@ public static class Hearing
     public static void HearAlways(this Component who, Enum message, Action<object?> told) => Begin(who.UntilRemoved, message, Living(who, told));
 
     /// <summary>The same for what a part of the game tells.</summary>
-    public static void Hear<T>(this Component who, News<T> news, T told) where T : Delegate => Begin(who.UntilOff, news, told);
-    public static void HearAlways<T>(this Component who, News<T> news, T told) where T : Delegate => Begin(who.UntilRemoved, news, told);
+    public static void Hear(this Component who, News<Action> news, Action told) => Begin(who.UntilOff, news, Living(who, told));
+    public static void Hear<T>(this Component who, News<Action<T>> news, Action<T> told) => Begin(who.UntilOff, news, Living(who, told));
+    public static void Hear<T1, T2>(this Component who, News<Action<T1, T2>> news, Action<T1, T2> told) => Begin(who.UntilOff, news, Living(who, told));
+    public static void HearAlways(this Component who, News<Action> news, Action told) => Begin(who.UntilRemoved, news, Living(who, told));
+    public static void HearAlways<T>(this Component who, News<Action<T>> news, Action<T> told) => Begin(who.UntilRemoved, news, Living(who, told));
+    public static void HearAlways<T1, T2>(this Component who, News<Action<T1, T2>> news, Action<T1, T2> told) => Begin(who.UntilRemoved, news, Living(who, told));
+    public static void HearAlways<T1, T2, T3, T4, T5>(this Component who, News<Action<T1, T2, T3, T4, T5>> news, Action<T1, T2, T3, T4, T5> told) => Begin(who.UntilRemoved, news, Living(who, told));
 
     private static void Begin<T>(Action<Action> until, News<T> news, T told) where T : Delegate
     {
@@ -47,4 +52,5 @@ public static class Hearing
     private static Action<T> Living<T>(Component who, Action<T> told) => one => { if (EngineObject.Exists(who)) told(one); };
     private static Action<T1, T2> Living<T1, T2>(Component who, Action<T1, T2> told) => (one, two) => { if (EngineObject.Exists(who)) told(one, two); };
     private static Action<T1, T2, T3> Living<T1, T2, T3>(Component who, Action<T1, T2, T3> told) => (one, two, three) => { if (EngineObject.Exists(who)) told(one, two, three); };
+    private static Action<T1, T2, T3, T4, T5> Living<T1, T2, T3, T4, T5>(Component who, Action<T1, T2, T3, T4, T5> told) => (one, two, three, four, five) => { if (EngineObject.Exists(who)) told(one, two, three, four, five); };
 }
