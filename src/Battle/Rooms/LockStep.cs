@@ -11,11 +11,15 @@ public sealed class LockStep : Component
     private const float BetweenWords = 0.1f, Patience = 3;
     /// <summary>Seconds from one step to the next, and for which a game that has hung may still find old ones in its line.</summary>
     private const float BetweenSteps = 0.25f, OldNews = 0.2f;
+    /// <summary>Seconds for which the room waits for somebody who is away.</summary>
+    private const float LongestWait = 20;
 
     private int _missing;
     private double _lastFrame, _lastStep, _waitsSince, _countsFrom;
     private float _nextWord;
     private bool _wasCut;
+    /// <summary>When the last step came in which this player took part.</summary>
+    private static double _foughtAt = double.MinValue;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static StageUpdate? Stage => StageUpdate.Running;
@@ -24,12 +28,14 @@ public sealed class LockStep : Component
     internal bool IsPaced { get; private set; }
     /// <summary>The duel stands still, since a step is missing.</summary>
     public static bool IsWaiting { get; private set; }
+    /// <summary>This player fought so lately that the duel has waited for him since.</summary>
+    internal static bool HasWaitedForHim => GameTime.RealNow - _foughtAt < LongestWait;
 
-    static LockStep() => Statics.OnReset(() => IsWaiting = false);
+    static LockStep() => Statics.OnReset(() => (IsWaiting, _foughtAt) = (false, double.MinValue));
 
     protected override void OnEnabled() => this.Hear(CB.NTLockStepMoveForward, _ => Step());
 
-    protected override void OnRemoved() => IsWaiting = false;
+    protected override void OnRemoved() => (IsWaiting, _foughtAt) = (false, double.MinValue);
 
     protected override void OnFrame()
     {
@@ -63,6 +69,7 @@ public sealed class LockStep : Component
     private void Step()
     {
         if (Stage is not { IsEnd: false } stage || !StageUpdate.gbStageReady) return;
+        if (!stage.IsAway) _foughtAt = GameTime.RealNow;
         // It may have waited here longer than allowed.
         LookForStep();
         (IsPaced, _wasCut, _lastStep) = (true, false, GameTime.RealNow);
