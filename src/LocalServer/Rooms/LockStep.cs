@@ -28,6 +28,8 @@ internal sealed class LockStep(BattleRooms rooms, IReadOnlyList<Seat> seats)
     public void Speak(string player)
     {
         Pacer pacer = _players[player];
+        // He has used up the stutter, too: whoever is late each time would hold his rival for ever.
+        if (!pacer.HasSpoken && _last != 0 && rooms.Is(Stutter, _last)) pacer.KeptWaiting += Stutter;
         pacer.HasBegun = pacer.HasSpoken = true;
         pacer.IsExcused = false;
     }
