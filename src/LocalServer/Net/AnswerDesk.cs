@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text;
 using Microsoft.AspNetCore.Http;
+using Varno.LocalServer.Account;
 using Varno.LocalServer.Friends;
 using Varno.LocalServer.Operators;
 
@@ -89,10 +90,15 @@ internal sealed class AnswerDesk
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town }), request, now);
+        if (request is VarnoGlobalRequest or LoginToServerReq)
+        {
+            byte[] Enter() => Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town }), request, now);
+            return request is LoginToServerReq login && AccountBook.IsKey(login.Account) ? await _sessions.Admit(login.Account, Enter) : Enter();
+        }
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         if (_tables.Operators.IsClosed(session.Town, session.PlayerId, now)) throw new Refusal(Code.SYSTEM_IN_MAINTENANCE);
+        string[] others = [];
         await session.Turn.WaitAsync();
         try
         {
@@ -118,24 +124,29 @@ internal sealed class AnswerDesk
                 answer.MissionProgressList = [.. call.Player.Counters.Values];
                 if (call.Late.ItemList.Count > 0 && !call.IsGone) (answer.LateRewards, answer.LatePlayer) = (call.Late, call.Info);
             }
-            if (call.IsGone) Forget(call);
+            if (call.IsGone) others = Forget(call);
             else Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
         }
-        finally { session.Turn.Release(); }
+        finally
+        {
+            session.Turn.Release();
+            // The account's players in other towns go with it. Whoever still held his own turn could wait here for one who waits for him.
+            foreach (string other in others)
+            {
+                _sessions.End(other);
+                _sessions.Alone(other, () => Forget(_store.Get(other).Remains(), []));
+            }
+        }
     }
 
     /// <summary>First nobody speaks for him any more, or he would be written back.</summary>
-    private void Forget(Call call)
+    /// <returns>The account's other players.</returns>
+    private string[] Forget(Call call)
     {
         string[] others = [.. _store.Accounts.PlayersWith(call.Player.Id).Where(player => player != call.Player.Id)];
         Forget(call.Player, call.ChangedGuilds());
-        // The account's players in other towns go with it.
-        foreach (string other in others)
-        {
-            _sessions.End(other);
-            _sessions.Alone(other, () => Forget(_store.Get(other).Remains(), []));
-        }
+        return others;
     }
 
     private void Forget(PlayerState remains, List<(int Id, string State)> guilds)

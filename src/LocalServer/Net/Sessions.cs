@@ -117,6 +117,15 @@ internal sealed class Sessions(BattleRooms battles)
         return token;
     }
 
+    /// <summary>Lets in one at a time of those who come with the same key: each would hold a thread while he waits for the player's turn.</summary>
+    public async Task<T> Admit<T>(string key, Func<T> act)
+    {
+        SemaphoreSlim door = TurnOf($"key {key}");
+        await door.WaitAsync();
+        try { return act(); }
+        finally { door.Release(); }
+    }
+
     private SemaphoreSlim TurnOf(string playerId) => _turns.GetOrAdd(playerId, _ => new(1, 1));
 
     /// <summary>Does something while none of the player's requests is answered.</summary>
