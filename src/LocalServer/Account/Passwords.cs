@@ -12,20 +12,35 @@ internal sealed class Passwords(TimeProvider clock)
     public const int Shortest = 8, Longest = 100;
 
     private const int Rounds = 600_000, Size = 32, MostTries = 5;
-    /// <summary>Tries that all together have at once, and get back at one a second.</summary>
+    /// <summary>Tries that all of one kind have at once, and get back at one a second.</summary>
     private const double Spare = 10;
     private static readonly TimeSpan Rest = TimeSpan.FromMinutes(15);
     private static readonly Secret Nobody = new(new byte[Size], new byte[Size]);
 
     private readonly Lock _reckoning = new(), _counting = new();
     private readonly Dictionary<string, (int Count, long Since)> _tries = [];
-    private double _spare = Spare;
-    private long _last = clock.GetTimestamp();
+    /// <summary>Whoever tries names that lead to nobody takes nothing from those who know one.</summary>
+    private readonly Budget _forKnown = new(clock), _forUnknown = new(clock);
+
+    private sealed class Budget(TimeProvider clock)
+    {
+        private double _spare = Spare;
+        private long _last = clock.GetTimestamp();
+
+        public bool Take()
+        {
+            _spare = Math.Min(Spare, _spare + Math.Max(0, clock.GetElapsedTime(_last).TotalSeconds));
+            _last = clock.GetTimestamp();
+            if (_spare < 1) return false;
+            _spare--;
+            return true;
+        }
+    }
 
     /// <summary>None when too many want something at once.</summary>
     public Secret? Keep(string password)
     {
-        if (!Take()) return null;
+        if (!Take(_forKnown)) return null;
         byte[] salt = RandomNumberGenerator.GetBytes(Size);
         return new(salt, Reckon(password, salt));
     }
@@ -34,7 +49,7 @@ internal sealed class Passwords(TimeProvider clock)
     /// <param name="what">To what the password is to lead.</param>
     public bool IsRight(string what, string password, Secret? known)
     {
-        if (!Take()) return false;
+        if (!Take(known is null ? _forUnknown : _forKnown)) return false;
         bool mayTry = Count(what), fits = CryptographicOperations.FixedTimeEquals(Reckon(password, (known ?? Nobody).Salt), (known ?? Nobody).Hash);
         if (!mayTry || !fits || known is null) return false;
         lock (_counting) _tries.Remove(what);
@@ -56,16 +71,9 @@ internal sealed class Passwords(TimeProvider clock)
         }
     }
 
-    private bool Take()
+    private bool Take(Budget budget)
     {
-        lock (_counting)
-        {
-            _spare = Math.Min(Spare, _spare + Math.Max(0, clock.GetElapsedTime(_last).TotalSeconds));
-            _last = clock.GetTimestamp();
-            if (_spare < 1) return false;
-            _spare--;
-            return true;
-        }
+        lock (_counting) return budget.Take();
     }
 
     private byte[] Reckon(string password, byte[] salt)
