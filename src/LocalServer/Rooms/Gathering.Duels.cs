@@ -32,6 +32,8 @@ internal sealed partial class Gathering
     private void FindByCode(MatchLink link, RQPVPInviteCodeMatch r)
     {
         PrepareRoom? room = _rooms.Values.FirstOrDefault(room => room.IsPvp && room.Type == r.Pvptype && room.Stage == r.Stageid && room.Code == r.Invitecode);
+        // Only the owner can have told him the new code.
+        room?.Unwelcome.Remove(link.Player);
         link.Tell(FlatBufferCMHelper.CreateRSPVPInviteCodeMatch((int)(room is null ? Code.MATCH_APPLY_REDIS_CACHE_FAIL : Code.MATCH_APPLY_SUCCESS), room?.Id ?? ""));
     }
 

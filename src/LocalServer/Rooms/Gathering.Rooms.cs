@@ -50,7 +50,7 @@ internal sealed partial class Gathering
         }
         if (room is { IsStarting: false }) Leave(link);
         string? setting = seals.Open(link.Player, r.Sealedbattlesetting);
-        Code result = room is null || room.IsFull || room.IsStarting ? Code.MATCH_JOINROOM_FULL : setting is null ? Code.MATCH_JOINROOM_UNSEAL_BATTLESETTING_FAIL : Code.MATCH_JOINROOM_SUCCESS;
+        Code result = room is null || room.IsFull || room.IsStarting || room.Unwelcome.Contains(link.Player) ? Code.MATCH_JOINROOM_FULL : setting is null ? Code.MATCH_JOINROOM_UNSEAL_BATTLESETTING_FAIL : Code.MATCH_JOINROOM_SUCCESS;
         link.Tell(FlatBufferCMHelper.CreateRSJoinPrepareRoom((int)result, room?.IsChallenge ?? false));
         if (result != Code.MATCH_JOINROOM_SUCCESS) return;
         room!.Members.Add(new(link) { Setting = setting! });
@@ -64,6 +64,7 @@ internal sealed partial class Gathering
         if (RoomOf(link) is not { IsStarting: false } room || !room.IsOwner(link) || room.Members.Find(m => m.Player == player && m.Link != link) is not { } gone) return;
         gone.Link.Tell(FlatBufferCMHelper.CreateNTLeavePrepareRoom(gone.Player));
         Remove(room, gone);
+        room.Unwelcome.Add(gone.Player);
         room.ChangeCode();
     }
 

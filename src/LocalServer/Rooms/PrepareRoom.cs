@@ -35,6 +35,8 @@ internal sealed class PrepareRoom(string id, bool isPvp)
     public bool IsStarting;
 
     public List<Member> Members { get; } = [];
+    /// <summary>Whom the owner has sent away.</summary>
+    public HashSet<string> Unwelcome { get; } = [];
     public bool IsFull => Members.Count >= Capacity;
     /// <summary>Short enough to be read to a friend, and without letters that look like others.</summary>
     public string Code { get; private set; } = NewCode();
