@@ -115,7 +115,7 @@ public sealed class VarnoBootup : Component
             if (www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(www.Body!)), out GameServerInfo? list))
             {
                 config.ServerSetting = list;
-                Publisher.Server = list.Id;
+                Publisher.Server = list.Id ?? "";
                 GlobalServerService.Instance.ServerUrl = list.Global;
                 bool? known = null;
                 VarnoGameManager.GetPatchVersion(null, ok => known = ok);
