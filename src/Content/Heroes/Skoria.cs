@@ -10,7 +10,7 @@ public class Skoria : HeroController
     {
         Transform hood = ShootPoint(0, 0.3f, 1.5f);
         // The cut costs nothing yet: it is paid for with the lodgers, or when their time is over.
-        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Starts(() => Says(0)).Ends(Starts)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Vane").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").Shows("fxuse_skoria_000").ClosesIn()
             .Next("cuts").Acts(Cuts, () =>
             {
@@ -18,11 +18,11 @@ public class Skoria : HeroController
                 TellUse();
                 GoOn();
             }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(Frees, () =>
+        Skill(0, step: 1, onRelease: true).Aims().Holds("Vane").Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(Frees, () =>
         {
             Shoot(hood);
             GoOn();
         }).Ends(FreeTime).Breaks(FreeRests, BreakBy.AnyKey);
-        Strikes(1, "bursts", Bursts, BurstRests, place: 0).Begins().Ends(BurstTime);
+        Strikes(1, "bursts", Bursts, BurstRests, place: 0).Begins().Holds("Vane").Ends(BurstTime);
     }
 }
