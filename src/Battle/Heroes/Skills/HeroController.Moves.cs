@@ -65,8 +65,9 @@ public abstract partial class HeroController
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
     /// <param name="effect">Seen where he goes, and where he comes.</param>
+    /// <param name="holds">In his hands all the time, as <see cref="SkillPhase.Holds"/> tells.</param>
     /// <returns>The strike.</returns>
-    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float strikes = 0.4f, string effect = "")
+    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float strikes = 0.4f, string effect = "", params string[] holds)
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
         void Show()
@@ -75,13 +76,13 @@ public abstract partial class HeroController
         }
 
         // One at a time: until it has met somebody, or nobody, it is still to be paid for.
-        Skill(slot, onRelease: true).OnlyIf(() => !_owes[slot]).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
+        Skill(slot, onRelease: true).OnlyIf(() => !_owes[slot]).Aims().Pays(Cost.ByHand).Holds(holds).Starts(() => Says(slot)).Acts(throws, () =>
         {
             ThrowMark(hand);
             TellFreeUse();
             (_thrown, _lands) = (slot, NowFrame + (int)(Row.f_DISTANCE / Row.n_SPEED / GameLogicUpdateManager.m_fFrameLen) + 2);
         }).Breaks(rests, BreakBy.AnyKey);
-        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
+        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
