@@ -60,6 +60,7 @@ public sealed class OwnHabitTests : PracticeFixture
         ("ElemiSweet", "lends Last Ember", () => { Use(1); return Pupil.tRefPassiveskill!.listEquipPassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30008); }),
         ("CobaltSweet", "hurts more with each page", () => { Use(1, Midway); return Theirs.listBuffs.Exists(buff => buff is { nBuffID: 28, nStack: > 1 }); }),
         ("SinopaSweet", "lets nothing good through", () => { Use(0, Near); Theirs.AddBuff(1, 0, 0, 0); return !Has(Theirs, 1) && Bags[0].Lost.Count > 2; }),
+        ("Calco", "dashes harder right after a shot", () => { Rest(0, Near); Again(0, 6); Again(0); Again(1); return IsHitBy(14012) && !Has(Mine, 412); }),
         ("Sumak", "makes ears ring", () => { Use(1, Midway); return Has(Theirs, 30); }),
         ("Tepido", "puts out with the cold what the heat has lit", () => { Rest(1, Near); Theirs.AddBuff(32, 1, 0, 0); for (int i = 0; i < 6 && !Has(Theirs, 33); i++) Again(1); return Has(Theirs, 33) && !Has(Theirs, 32); }),
         ("Levada", "is baked after five loaves", () => { Rest(0, Near); for (int i = 0; i < 4; i++) Again(0); bool soon = Has(Mine, 38); Again(0); return !soon && Has(Mine, 38); }),

@@ -25,6 +25,7 @@ public class Calco : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"), always: true);
         DashStrike(1);
+        DashStrike(1, step: 1).Trails("rush_calco");
     }
 
     /// <summary>He arrives as plain as ever, and hasn't come back with his colour, either.</summary>
