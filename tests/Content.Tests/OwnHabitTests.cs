@@ -60,6 +60,8 @@ public sealed class OwnHabitTests : PracticeFixture
         ("ElemiSweet", "lends Last Ember", () => { Use(1); return Pupil.tRefPassiveskill!.listEquipPassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30008); }),
         ("CobaltSweet", "hurts more with each page", () => { Use(1, Midway); return Theirs.listBuffs.Exists(buff => buff is { nBuffID: 28, nStack: > 1 }); }),
         ("SinopaSweet", "lets nothing good through", () => { Use(0, Near); Theirs.AddBuff(1, 0, 0, 0); return !Has(Theirs, 1) && Bags[0].Lost.Count > 2; }),
+        ("CobaltSweet", "has a thread that tears", Tears),
+        ("SinopaSweet", "has a thread that tears", Tears),
         ("Calco", "dashes harder right after a shot", () => { Rest(0, Near); Again(0, 6); Again(0); Again(1); return IsHitBy(14012) && !Has(Mine, 412); }),
         ("Sumak", "makes ears ring", () => { Use(1, Midway); return Has(Theirs, 30); }),
         ("Tepido", "puts out with the cold what the heat has lit", () => { Rest(1, Near); Theirs.AddBuff(32, 1, 0, 0); for (int i = 0; i < 6 && !Has(Theirs, 33); i++) Again(1); return Has(Theirs, 33) && !Has(Theirs, 32); }),
@@ -177,6 +179,19 @@ public sealed class OwnHabitTests : PracticeFixture
             if (Mine.nMeasureNow < before) uses++;
         }
         return uses;
+    }
+
+    /// <summary>Whether a thread holds somebody near, and nobody far away.</summary>
+    private bool Tears()
+    {
+        Rest(0, Near);
+        Again(0, 30);
+        bool holds = IsTied();
+        Bags[0].Transform.Position += new Vector3(14, 0, 0);
+        Ticks(2);
+        return holds && !IsTied();
+
+        bool IsTied() => Has(Mine, LineLinkBullet.nFlagBuffLineLink);
     }
 
     /// <summary>Whether a step of the second skill stays open when somebody stuns her now.</summary>
