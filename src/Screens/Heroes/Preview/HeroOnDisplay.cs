@@ -42,6 +42,7 @@ internal static class HeroOnDisplay
     {
         var animator = model.GetOrAdd<Animator>();
         model.GetOrAdd<CharacterAnimationRandWink>().Setup(animator);
+        Dress(model);
         var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
         standBy.Init(hero.s_MODEL, body, Controller("empty"), animator, hero.n_WEAPON_MOTION, Sizes(hero));
         standBy.UpdateWeapon(weapon, true, ready);
@@ -65,6 +66,7 @@ internal static class HeroOnDisplay
             model.GetOrAdd<DebutEvents>().Setup(hero, animator, hasSecret: !cheers && !fromLoop);
             animator.Controller = VarnoAnimationHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
             model.GetOrAdd<CharacterAnimationRandWink>().Setup(animator);
+            Dress(model);
             if (fromLoop) animator.Play(Loop);
             if (cheers) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting);
             if (weapon is not null)
@@ -76,6 +78,12 @@ internal static class HeroOnDisplay
             }
             ready?.Invoke();
         });
+    }
+
+    /// <summary>Whoever has several looks wears any of them. A single one is for a moment of a motion.</summary>
+    private static void Dress(SceneObject model)
+    {
+        if (model.Get<Figure>() is { Looks.Length: > 1 and var looks }) model.GetOrAdd<CharacterMaterial>().Wear(LooseRandom.Range(-1, looks));
     }
 
     /// <summary>The states of displays come with the program.</summary>
