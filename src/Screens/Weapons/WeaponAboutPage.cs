@@ -37,6 +37,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         values[6].Show("WEAPON_SHOTS", shot.n_MAGAZINE, all.Max(other => Data.SKILL_TABLE_DICT.GetValueOrDefault(Data.WEAPON_TABLE_DICT[other.netInfo!.WeaponID].n_SKILL)?.n_MAGAZINE ?? 0));
         values[7].Show("WEAPON_SPEED", row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX);
         values[8].ShowTime("WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
+        values[8].SceneObject.IsOn = shot.n_RELOAD > 0;
         ShowDeeds(values[9], "SORT_BATTLE", CharacterHelper.SortType.BATTLE);
         ShowDeeds(values[10], "SORT_EXPLORE", CharacterHelper.SortType.EXPLORE);
         ShowDeeds(values[11], "SORT_ACTION", CharacterHelper.SortType.ACTION);
