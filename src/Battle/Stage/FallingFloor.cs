@@ -12,6 +12,8 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     [TemplateField] public int nSkillID;
     /// <summary>Whoever can't get out from below returns to safe ground.</summary>
     [TemplateField] public bool bRebornEvent;
+    /// <summary>Nothing stops it, and nobody stands on it any more.</summary>
+    [TemplateField] public bool FallsAway;
 
     private readonly List<Transform> _self = [];
     private Controller2D? _body;
@@ -61,7 +63,11 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         _path.Put(Transform.LocalPosition);
         _top = Transform.LocalPosition.Y;
         _self.Add(Transform);
-        foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) _self.Add(part.Transform);
+        foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true))
+        {
+            _self.Add(part.Transform);
+            if (FallsAway) part.ComponentEnabled = false;
+        }
         if (SceneObject.IsOnInHierarchy && ComponentEnabled) Join();
     }
 
@@ -76,6 +82,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         else if (_falls)
         {
             _falls = false;
+            foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.ComponentEnabled = true;
             OnDisabled();
         }
         else return;

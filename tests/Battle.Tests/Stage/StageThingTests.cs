@@ -123,6 +123,28 @@ public class StageThingTests : BattleFixture
     }
 
     [Fact]
+    public void A_floor_that_falls_away_lands_nowhere_and_takes_nobody_along()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###11###########
+            ###..###########
+            ###..###########
+            ################
+            """, "1 falls after .5 away\nE end");
+        Transform piece = Scenes.FindAll<FallingFloor>().Single().Transform;
+        float before = piece.Position.Y;
+        Put(hero, 4, 4);
+        Until(() => piece.Position.Y < before - 6, within: 3);
+        Assert.Equal(1, hero.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void Whoever_a_floor_buries_comes_back_to_safe_ground()
     {
         Hero hero = Play("""

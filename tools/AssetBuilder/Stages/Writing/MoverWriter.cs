@@ -151,7 +151,7 @@ internal sealed partial class MoverWriter(StageContext stage)
             mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = line.After("after", 0.5f), fMoveTime = line.After("each", 0), bLoop = true, nType = stage.Names.Crushing(line), B2DW = right - left - 0.2f, B2DH = Above,
             // Whoever can't get out from below comes back.
             bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = 1 }] }),
-            Datas = [.. pieces.Select(p => Piece("falls", p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, more: "<Controller2D collisionMask=\"Block\"/><FallingFloor/>"))],
+            Datas = [.. pieces.Select(p => Piece("falls", p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, more: $"<Controller2D collisionMask=\"Block\"/><FallingFloor{(line.Has("away") ? " FallsAway=\"true\"" : "")}/>"))],
         };
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)), right - left);
     }
