@@ -65,14 +65,17 @@ internal sealed class GateWriter(StageContext stage)
         Doorway(box);
     }
 
-    /// <summary>"door P" leads to another door, once; with "beams" one sees him fly there.</summary>
+    /// <summary>"door P" leads to another door, once; with "beams" one sees him fly there, with "dark" nobody sees anything until he is there.</summary>
     private void Door(StageRoom room, StageOrder order)
     {
-        const float high = 2;
+        const float high = 2, blink = 0.7f;
         ((int x, int y), (int X, int Y) end) = (room.Find(order.Letter)!.Value, room.Find(order.Line, 2));
         Vector2 to = StageContext.Foot(end);
         var script = new ScriptSteps(stage, room);
+        bool isDark = order.Line.Has("dark");
+        if (isDark) script.Darken(blink);
         script.Add(order.Line.Has("beams") ? STAGE_CTRL_EVENT.CTRL_PLAYER_TELEPORTEFFECT : STAGE_CTRL_EVENT.CTRL_PLAYER_TELEPORT, to.X, to.Y);
+        if (isDark) script.Lighten();
         stage.File.AddBox("stage_script", new(x, y, 1, high), script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         Doorway(new(x, y, 1, high));
         Doorway(new(end.X, end.Y, 1, high));

@@ -154,6 +154,20 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
     }
 
+    /// <summary>The picture is black before the next step.</summary>
+    public void Darken(float time)
+    {
+        Hold();
+        Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: "ShowExplodeBlack");
+        _wait = time;
+    }
+
+    public void Lighten()
+    {
+        Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: "CloseExplodeBlack");
+        Free();
+    }
+
     /// <summary>The camera goes to a place, and alone back to the hero. The next step finds it there.</summary>
     private void Look(StageLine line, int word)
     {
