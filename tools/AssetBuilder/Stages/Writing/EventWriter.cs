@@ -150,7 +150,7 @@ internal sealed class EventWriter(StageContext stage)
 
     /// <summary>
     /// "beat FOE 2, FOE 1 then X": X is called when all are beaten. "called K 3 then X": when K has been called so often. "bears 36 then X": when the player has such a condition.
-    /// "well 4 50 then X": at once, if 4 has more than half of his health. "points 5 then X" and "either FOE 2 then X, FOE 3 then Y" are judged where a line "quest ends A" says so.
+    /// "well 4 50 then X": at once, if 4 has more than half of his health. "points 5 then X, 9 then Y", perhaps with "best" behind it, and "either FOE 2 then X, FOE 3 then Y" are judged where a line "quest ends A" says so.
     /// </summary>
     private void Quest(StageRoom room, StageOrder order, (int X, int Y) at)
     {
@@ -165,9 +165,13 @@ internal sealed class EventWriter(StageContext stage)
         var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)asks, nIntParam2 = asks is Asks.Points or Asks.Either ? 0 : stage.Called(room, line, then + 1) }] };
         if (asks == Asks.Points)
         {
-            // Its first entry names its gauge, and holds what it has begun with.
-            lists.listMutliAni.Add(new() { nIntParam2 = 1 });
-            lists.listMutliAni.Add(new() { nIntParam1 = (int)line.Get(3), nIntParam2 = stage.Called(room, line, then + 1) });
+            // Its first entry says whether only the highest goal counts, names its gauge, and holds what it has begun with.
+            lists.listMutliAni.Add(new() { nIntParam1 = line.Has("best") ? 1 : 0, nIntParam2 = 1 });
+            for (int i = 3; i < line.Count; i += 4)
+            {
+                if (line[i + 1] != "then") throw line.Fault(i + 1, "each goal ends with: then X");
+                lists.listMutliAni.Add(new() { nIntParam1 = (int)line.Get(i), nIntParam2 = stage.Called(room, line, i + 2) });
+            }
         }
         else if (asks == Asks.Either)
             for (int i = 3; i < line.Count; i += 5)
