@@ -28,6 +28,8 @@ internal sealed class FoeWords
     public EnemySpawnData Who { get; }
     /// <summary>Seconds until he comes again.</summary>
     public float? Again { get; private set; }
+    /// <summary>Seconds until he comes for the first time, once a hero is near.</summary>
+    public float? Late { get; private set; }
     public bool LooksRight { get; private set; }
     /// <summary>Only a fight can tell him this: he gets one of his own.</summary>
     public bool WantsFight => Who.nEventCtrlID != 0 || Who.nIntParam != 0 || Who.lsDlItm.Count > 0;
@@ -40,6 +42,8 @@ internal sealed class FoeWords
             case "right": LooksRight = true; break;
             case "falls": Who.nStickWall |= (int)StickWall.FallsIn; break;
             case "again": Again = Number() ?? 5; break;
+            case "late": Late = Number() ?? 5; break;
+            case "quietly": Who.nStickWall |= (int)StickWall.DiesQuietly; break;
             case "as": Who.nSCEID = (int)Needed(); break;
             case "with": Who.nIntParam = Needed(); break;
             case "aims": (Who.nStageCustomType, Who.nStageCustomParams) = (Angle, [(int)Needed(), 0, 0]); break;

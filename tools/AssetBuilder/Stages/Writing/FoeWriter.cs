@@ -25,9 +25,10 @@ internal sealed class FoeWriter(StageContext stage)
         {
             var words = new FoeWords(stage, room, order.Line, 2, 3, (x, y));
             (words.Who.bBack, words.Who.nSummonEventId) = (!words.LooksRight, CallsIn(room));
-            if (words is { WantsFight: true, Again: not null }) throw order.Line.Fault(2, "who comes again neither hears nor leaves anything");
+            float? after = words.Again ?? words.Late;
+            if (words.WantsFight && after is not null) throw order.Line.Fault(2, "who comes again or late neither hears nor leaves anything");
             if (words.WantsFight) Alone(StageContext.Foot((x, y)), words.Who, false);
-            else stage.File.Add("stage_foe", StageContext.Foot((x, y)), StageText.Property(StageObjType.ENEMY_OBJ, new StageEnemySL { Who = words.Who, bBornAtStart = true, bReBorn = words.Again is not null, fTimeReBorn = words.Again ?? 1 }.Save()));
+            else stage.File.Add("stage_foe", StageContext.Foot((x, y)), StageText.Property(StageObjType.ENEMY_OBJ, new StageEnemySL { Who = words.Who, bBornAtStart = words.Late is null, bReBorn = words.Again is not null, fTimeReBorn = after ?? 1 }.Save()));
         }
     }
 

@@ -14,7 +14,7 @@ internal sealed class RoomWriter(StageContext stage)
         foreach ((int i, (StageRoom room, int x, int y)) in stage.Plan.Starts.Index())
             stage.File.Add("stage_start", StageContext.Foot((x, y)), StageText.Property(StageObjType.START_OBJ, new StageStartSL
             {
-                StartID = i, bLookDir = i > 0 && stage.Plan.IsYard, bOnlyGenerateOne = stage.Plan is { IsYard: false, Starts.Count: > 1 }, bMoveCamera = true, nOpeningTalkID = Opening(room),
+                StartID = i, bLookDir = i > 0 && stage.Plan.IsYard, bOnlyGenerateOne = stage.Plan is { IsYard: false, Starts.Count: > 1 }, bMoveCamera = true, nOpeningTalkID = Opening(room), bShowReadyGo = !room.Orders.TryGetValue('@', out StageOrder? order) || !order.Line.Has("quiet"),
             }.Save()));
         foreach (StageRoom room in stage.Plan.Rooms) Lock(room);
         // Where two fight each other, each comes back where he began.
@@ -23,7 +23,7 @@ internal sealed class RoomWriter(StageContext stage)
 
     /// <summary>What is said before anybody comes.</summary>
     private int Opening(StageRoom room) =>
-        !room.Orders.TryGetValue('@', out StageOrder? order) ? 0 : order.Kind == "talk" ? stage.Names.Dialog(order.Line, 2) : throw order.Line.Fault(1, "@ may only talk");
+        !room.Orders.TryGetValue('@', out StageOrder? order) || order.Kind == "quiet" ? 0 : order.Kind == "talk" ? stage.Names.Dialog(order.Line, 2) : throw order.Line.Fault(1, "@ may only talk, or be quiet");
 
     /// <summary>Entering a room gives the camera its picture, and those from which one came by the same floor.</summary>
     private void Lock(StageRoom room)
