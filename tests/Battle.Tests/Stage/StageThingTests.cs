@@ -145,6 +145,27 @@ public class StageThingTests : BattleFixture
     }
 
     [Fact]
+    public void A_shelf_that_tips_over_bears_him_until_it_hangs_down()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@..1111...E...
+            ################
+            ################
+            """, "1 breaks 1 hits tips\nE end");
+        Put(hero, 7, 3);
+        Scenes.FindFirst<StageHurtObj>()!.Hurt(50, default, 1, hero);
+        Frames(24);
+        Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
+        Until(() => hero.Transform.Position.Y < 2.1f, within: 1);
+    }
+
+    [Fact]
     public void Whoever_a_floor_buries_comes_back_to_safe_ground()
     {
         Hero hero = Play("""

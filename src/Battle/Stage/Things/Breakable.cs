@@ -5,7 +5,9 @@ internal sealed class Breakable : TouchThing
 {
     [Flags] private enum Marks { None = 0, SparedByHeroes = 1, SparedByFoes = 2, NeverBreaks = 4 }
 
-    private const float Cracked = 0.3f, ChainReach = 0.2f;
+    private const float Cracked = 0.3f, ChainReach = 0.2f, Announced = 1;
+    /// <summary>Gold gathers where something is about to be whole again.</summary>
+    private const string Gold = "gold_gathers";
 
     private readonly float _lessHurt, _mostHurt, _chainTime;
     /// <summary>Seconds after which it is whole again; 0: never.</summary>
@@ -13,6 +15,8 @@ internal sealed class Breakable : TouchThing
     /// <summary>What flies when it breaks, how its sounds begin, and what is heard when it is whole again.</summary>
     private readonly string _dust, _sound, _chime;
     private readonly int _callWhenBroken, _chain;
+    /// <summary>It doesn't burst, but gives way at one end, and bears whoever is on it until it hangs down.</summary>
+    private readonly bool _tips;
     /// <summary>The skill that counts it for everybody when it breaks; 0 for none.</summary>
     private readonly int _counts;
     private readonly Marks _marks;
@@ -33,9 +37,11 @@ internal sealed class Breakable : TouchThing
         _calls = settings.List(() => (settings.Number(), settings.Whole()));
         _items = settings.List(() => (settings.Number(), settings.Whole()));
         (_mostHurt, _chainTime, _chain) = (settings.NumberIfAny(), settings.NumberIfAny(), settings.WholeIfAny());
-        (_comesBack, _dust, _sound, _counts, _chime) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.WholeIfAny(), settings.NameIfAny());
+        (_comesBack, _dust, _sound, _counts, _chime, _tips) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.WholeIfAny(), settings.NameIfAny(), settings.WholeIfAny() != 0);
         foreach ((_, int item) in _items) StageItems.Load(item);
         if (_dust.Length > 0) StageResManager.LoadFx(_dust, 2);
+        StageResManager.LoadFx(FallingFloor.Dust, 5);
+        if (_comesBack > 0) StageResManager.LoadFx(Gold, 2);
         StageResManager.LoadSE("HitSE");
     }
 
@@ -75,7 +81,11 @@ internal sealed class Breakable : TouchThing
 
     public override void Run()
     {
-        if (Health > 0 || _comesBack <= 0 || !StageUpdate.bIsHost || (_away += Step) < _comesBack || IsAnybodyThere()) return;
+        if (Health > 0 || _comesBack <= 0) return;
+        bool wasAnnounced = _away >= _comesBack - Announced;
+        _away += Step;
+        if (!wasAnnounced && _away >= _comesBack - Announced) FxManager.Instance.Play(Gold, Middle(), Quaternion.Identity);
+        if (!StageUpdate.bIsHost || _away < _comesBack || IsAnybodyThere()) return;
         ComeBack();
         Map.TellMended();
     }
@@ -130,7 +140,10 @@ internal sealed class Breakable : TouchThing
             if (item != 0 && Passes(part)) StageItems.Put(item, Middle());
         if (Health <= 0) Break(cause);
         else if (Health <= Weak && Weak < before)
+        {
             foreach (Wreck look in _looks) look.Crack();
+            FxManager.Instance.Play(FallingFloor.Dust, Middle(), Quaternion.Identity);
+        }
 
         bool Passes(float part) => Health <= _most * part && _most * part < before;
     }
@@ -150,8 +163,21 @@ internal sealed class Breakable : TouchThing
         foreach (EnemyControllerBase foe in _hidden)
             if (EngineObject.Exists(foe) && foe.Hp > 0) foe.SetActive(true);
         _hidden.Clear();
+        if (_tips)
+        {
+            foreach (Wreck look in _looks) look.Tip();
+            StageUpdate.Running?.StartRoutine(LetGo());
+            return;
+        }
         foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
         foreach (Wreck look in _looks) look.Break();
+    }
+
+    private IEnumerator<Wait?> LetGo()
+    {
+        yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(Wreck.TipTime));
+        foreach (BoxCollider2D box in Solids)
+            if (Health <= 0 && EngineObject.Exists(box)) box.ComponentEnabled = false;
     }
 
     private void Break(Transform? cause)
@@ -160,7 +186,7 @@ internal sealed class Breakable : TouchThing
         if (_chainTime > 0) StageUpdate.Running?.StartRoutine(BreakOthers([.. Solids.Select(s => s.Bounds)]));
         float size = Solids.Sum(s => s.Bounds.Size.X * s.Bounds.Size.Y);
         FallApart();
-        if (_dust.Length > 0) FxManager.Instance.Play(_dust, middle, Quaternion.Identity);
+        if (_dust.Length > 0 && !_tips) FxManager.Instance.Play(_dust, middle, Quaternion.Identity);
         if (_sound.Length > 0) Map.SoundSource.PlaySE("HitSE", _sound + size switch { < 2 => "01", < 6 => "02", _ => "03" });
         if (_counts != 0 && StageUpdate.GetMainPlayerVC() is { } own) Weight.Hit(own, _counts);
         Call(_callWhenBroken, cause);

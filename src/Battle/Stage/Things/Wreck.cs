@@ -3,7 +3,9 @@ namespace Varno.Battle;
 /// <summary>Shows what is done to a piece of scenery: it darkens when it is hit, cracks, falls apart, and comes back out of nothing.</summary>
 internal sealed class Wreck : Component
 {
-    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.06f, Loose = 0.05f;
+    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.06f, Loose = 0.05f, Hangs = -84;
+    /// <summary>Seconds until one that tips over hangs down.</summary>
+    public const float TipTime = 0.6f;
     private static readonly int TintColor = Shaders.Id("_Color");
 
     private TileRenderer _look = null!;
@@ -11,6 +13,8 @@ internal sealed class Wreck : Component
     private Tile[]? _whole;
     private Vector2[] _sizes = [], _ways = [];
     private float _flash, _left, _there = 1;
+    /// <summary>Seconds since its right end has given way.</summary>
+    private float? _tips;
 
     protected override void OnCreated() => _look = SceneObject.Get<TileRenderer>()!;
 
@@ -51,9 +55,25 @@ internal sealed class Wreck : Component
         }
     }
 
+    /// <summary>Its right end gives way. When it hangs down, it falls whole.</summary>
+    public void Tip()
+    {
+        if (_there < 1) Fade(_there = 1);
+        _tips = 0;
+    }
+
+    private void Sink(float passed)
+    {
+        float part = MathF.Min(1, passed / TipTime), falls = MathF.Max(0, passed - TipTime);
+        (Transform.LocalEuler, Transform.LocalPosition) = (new(0, 0, Hangs * part * part * part), new(0, -Pull / 2 * falls * falls, 0));
+        if (falls > 0) Fade(MathF.Max(0, 1 - falls / Lasts));
+        if (falls >= Lasts) SceneObject.IsOn = false;
+    }
+
     /// <summary>It is whole again, and is soon seen to be.</summary>
     public void Mend()
     {
+        if (_tips is not null) (_tips, Transform.LocalEuler, Transform.LocalPosition) = (null, Vector3.Zero, Vector3.Zero);
         (SceneObject.IsOn, _left, _there) = (true, 0, 0);
         if (_whole is { } tiles) _look.Tiles = tiles;
         Fade(0);
@@ -82,6 +102,7 @@ internal sealed class Wreck : Component
         float time = GameTime.Delta;
         if (_flash > 0 && (_flash -= time) <= 0) Darken(1);
         if (_there < 1) Fade(_there = MathF.Min(1, _there + time / Returns));
+        if (_tips is { } before) Sink((_tips = before + time).Value);
         if (_left <= 0) return;
         _left -= time;
         float size = Math.Clamp(_left / Shrinks, 0, 1);

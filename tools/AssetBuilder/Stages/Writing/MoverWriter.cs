@@ -74,7 +74,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         int spares = Array.IndexOf(line.Words, "by") is > 0 and int by ? line[by + 1] switch { "foes" => 1, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : 2;
         string only = List("only", word => $"{stage.Names.Item(line, word)}"), fatal = List("fears", word => $"{stage.Names.Item(line, word)}");
         string calls = List("calls", word => $"{At(word)},{stage.Called(mover.Room, line, word)}"), gives = List("gives", word => $"{At(word)},{stage.Names.Item(line, word)}");
-        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)},{stage.Theme.Breaks.Returns}";
+        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)},{stage.Theme.Breaks.Returns},{(line.Has("tips") ? 1 : 0)}";
 
         // A word may stand there several times.
         string List(string name, Func<int, string> one)
@@ -136,7 +136,7 @@ internal sealed partial class MoverWriter(StageContext stage)
     private void Touch(Vector2 at, MapCollisionEnum kind, string settings, StageMover mover, string more = "", List<(int X, int Y)>? only = null)
     {
         // A call breaks what breaks; all else begins by it, or stops.
-        var data = new MapCollisionSL { mapEvent = (int)kind, nSetID = mover.Order.Line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bS = !mover.WaitsForCall || mover.Kind == "breaks", param_save = settings, Datas = only is null ? Children(at, mover, more: more) : [Piece(mover.Kind, only, default)] };
+        var data = new MapCollisionSL { mapEvent = (int)kind, nSetID = mover.Order.Line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bS = !mover.WaitsForCall || mover.Kind == "breaks", param_save = settings, Datas = only is null ? Children(at, mover, more: more) : [Piece(mover.Kind, only, default, tips: mover.Order.Line.Has("tips"))] };
         stage.File.Add("stage_touch", at, StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), (only ?? mover.Cells).Max(c => c.X) - at.X);
     }
 
@@ -157,10 +157,10 @@ internal sealed partial class MoverWriter(StageContext stage)
     }
 
     private List<StageObjData> Children(Vector2 at, StageMover mover, bool centred = false, string more = "") =>
-        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more))];
+        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more, mover.Order.Line.Has("tips")))];
 
     /// <summary>A piece with its own look and colliders. What turns with a wheel has its place in its middle.</summary>
-    private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "")
+    private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "", bool tips = false)
     {
         (int left, int foot) = (piece.Min(c => c.X), piece.Min(c => c.Y));
         Vector2 half = centred ? new((piece.Max(c => c.X) + 1 - left) / 2f, (piece.Max(c => c.Y) + 1 - foot) / 2f) : default;
@@ -171,8 +171,8 @@ internal sealed partial class MoverWriter(StageContext stage)
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
         string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);
-        // Before it falls only its picture shakes.
-        if (kind == "falls") look = $"<node name=\"look\">{look}</node>";
+        // Before it falls only its picture shakes, or tips over.
+        if (kind == "falls" || tips) look = $"<node name=\"look\">{look}</node>";
         // It leans about the middle between its wheels.
         if (kind == "cart") look = string.Create(CultureInfo.InvariantCulture, $"<node name=\"look\" at=\"{piece.Count / 2f} 0 0\"><node at=\"{-piece.Count / 2f} 0 0\">{look}</node></node>");
         string[] lines =
