@@ -24,6 +24,14 @@ internal sealed class StageNames(Build build)
     /// <summary>The skill of an item that lies in stages.</summary>
     public int Item(StageLine line, int word) => _items.TryGetValue(line[word], out int skill) ? skill : throw line.Fault(word, $"there is no item {line[word]}");
 
+    /// <summary>"small_repair or wet_cloth": one of them.</summary>
+    public int[] Items(StageLine line, int word)
+    {
+        var all = new List<int> { Item(line, word) };
+        while (line[word + 1] == "or") all.Add(Item(line, word += 2));
+        return [.. all];
+    }
+
     /// <summary>What heavy things do to whoever is in their way.</summary>
     public int Crushing(StageLine line) => _items.TryGetValue("crushed", out int skill) ? skill : throw line.Fault(0, "there is no skill called crushed");
 

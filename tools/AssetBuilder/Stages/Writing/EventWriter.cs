@@ -17,7 +17,7 @@ internal sealed class EventWriter(StageContext stage)
     /// <summary>Nozzles rest while nobody is so near.</summary>
     private const float Hears = 12;
     private const int SpoutOrder = -14, DarkOrder = -13;
-    /// <summary>Longer than any stage: an item comes once.</summary>
+    /// <summary>Longer than any stage: most items come once.</summary>
     private const float Never = 100_000;
 
     /// <summary>False when the line is none of these.</summary>
@@ -34,8 +34,8 @@ internal sealed class EventWriter(StageContext stage)
                 stage.File.AddBox("stage_script", StageContext.Gate(room, at, order.Kind == "lesson" ? LessonReach : 1), script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
                 return true;
             case "item":
-                var item = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = Never };
-                item.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = stage.Names.Item(order.Line, 2) }] });
+                var item = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = order.Line.After("again", Never) };
+                item.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [.. stage.Names.Items(order.Line, 2).Select(skill => new MutliMove { fMoveTime = 1, nIntParam1 = skill })] });
                 foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter)) Add(new(spot.X, spot.Y, 1, 1.2f), item);
                 return true;
             case "secret": Secret(room, order.Line, at); return true;

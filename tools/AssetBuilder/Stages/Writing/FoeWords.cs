@@ -47,7 +47,10 @@ internal sealed class FoeWords
             case "as": Who.nSCEID = (int)Needed(); break;
             case "with": Who.nIntParam = Needed(); break;
             case "aims": (Who.nStageCustomType, Who.nStageCustomParams) = (Angle, [(int)Needed(), 0, 0]); break;
-            case "drops": (Who.nStickWall, Who.lsDlItm) = (Who.nStickWall | (int)StickWall.DropsItem, [_stage.Names.Item(_line, _next++), 1]); break;
+            case "drops":
+                int[] items = _stage.Names.Items(_line, _next);
+                (Who.nStickWall, Who.lsDlItm, _next) = (Who.nStickWall | (int)StickWall.DropsItem, [.. items.SelectMany(item => new[] { item, 1 })], _next + 2 * items.Length - 1);
+                break;
             case "on": Who.nStickWall |= (int)Surface(_line[_next++]); break;
             case "patrol":
                 (Who.lsPatrolPath, Who.bIsLoop) = ([.. Places().Select(static place => new Vector3(place, 0))], true);
