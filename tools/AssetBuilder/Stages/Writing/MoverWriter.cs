@@ -8,7 +8,7 @@ internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
     private const float DoorTime = 1.2f, Unlocks = 0.35f, Inside = 0.2f, Above = 0.5f, Slack = 0.1f;
-    private const int RunsOn = 4, HasWay = 1, MovesRange = 8, MovesWholeRange = 0x20, StopsByCall = 0x40, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
+    private const int RunsOn = 4, HasWay = 1, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
 
     public void Write(StageRoom room, StageMover mover)
     {
@@ -110,10 +110,14 @@ internal sealed partial class MoverWriter(StageContext stage)
             if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
             else lists.listMutliMove[point - 2].nIntParam1 = id;
         }
-        data.nType |= HasWay | HomeTime | (steps ? 0 : RunsOn) | (line.Has("waits") ? ComesBack : 0) | (line.Has("until") ? StopsByCall : 0) | (line.Has("crushes") ? Crushes : 0) | (line.Has("view") ? MovesRange | MovesWholeRange : 0);
+        data.nType |= HasWay | HomeTime | (steps ? 0 : RunsOn) | (line.Has("waits") ? ComesBack : 0) | (line.Has("until") ? StopsByCall : 0) | (line.Has("crushes") ? Crushes : 0) | View(line);
         data.bmgs = JsonHelper.Serialize(lists);
         return data;
     }
+
+    /// <summary>The whole picture goes along, or one end of it, which waits while everybody has fallen.</summary>
+    private static int View(StageLine line) => Array.IndexOf(line.Words, "view") is var view and >= 0
+        ? MovesRange | line[view + 1] switch { "left" => WaitsForDead | 0x800, "right" => WaitsForDead | 0x1000, "top" => WaitsForDead | 0x2000, "bottom" => WaitsForDead | 0x4000, _ => MovesWholeRange } : 0;
 
     /// <summary>What is heard when it sets out and when it stops, and perhaps before that.</summary>
     private static MutliSubSave Sounds(MapObjData data, string begins, string ends, params string[] before)
