@@ -78,7 +78,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "effect": Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: Rest(line, word)); break;
             case "hero":
                 Vector2 at = StageContext.Foot(room.Find(line, word + 2));
-                Add(STAGE_CTRL_EVENT.CTRL_CREATE_NPCPLAYER_TO_OBJ, text: Text($"{line.Get(word + 1)},{line.After("with", 0)},0,{at.X},{at.Y},{line.After("as", 1)}"));
+                Add(STAGE_CTRL_EVENT.CTRL_CREATE_NPCPLAYER_TO_OBJ, text: Text($"{line.Get(word + 1)},{line.After("with", 0)},0,{at.X},{at.Y},{line.After("as", 1)},{(line.Has("against") ? 1 : 0)}"));
                 break;
             case "go":
                 Vector2 to = StageContext.Foot(room.Find(line, word + 2));
