@@ -81,8 +81,11 @@ internal sealed class EventWriter(StageContext stage)
             case "fuse": Fuse(room, order.Line, at); return true;
             case "flag": Flag(order.Line, at); return true;
             case "clock":
-                var clock = new MapObjData { mapEvent = (int)(order.Line.Count > 2 ? MapEventEnum.COUNTDOWN_EVENT : MapEventEnum.COUNTUP_EVENT), nSetID = stage.IdOf(room, order.Letter) };
-                if (order.Line.Count > 2) (clock.fMoveTime, clock.nType) = (order.Line.Get(2), stage.Called(room, order.Line, order.Line.Count - 1));
+                bool countsDown = order.Line.Has("then");
+                var clock = new MapObjData { mapEvent = (int)(countsDown ? MapEventEnum.COUNTDOWN_EVENT : MapEventEnum.COUNTUP_EVENT), nSetID = stage.IdOf(room, order.Letter) };
+                if (countsDown) (clock.fMoveTime, clock.nType) = (order.Line.Get(2), stage.Called(room, order.Line, order.Line.Count - 1));
+                // "calls X at 40", as often as it says so.
+                else clock.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [.. Enumerable.Range(2, order.Line.Count - 2).Where(i => order.Line[i] == "calls").Select(i => new MutliAni { nIntParam1 = (int)order.Line.Get(i + 3), nIntParam2 = stage.Called(room, order.Line, i + 1) })] });
                 Add(StageContext.Gate(room, at), clock);
                 return true;
             case "beats": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.PERIOD_CALL, fMoveTime = order.Line.Get(2), nType = stage.Called(room, order.Line, order.Line.Count - 1) }); return true;

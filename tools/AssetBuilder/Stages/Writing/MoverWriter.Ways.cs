@@ -24,7 +24,8 @@ internal sealed partial class MoverWriter
             case "lane":
                 // It begins at the hindmost piece.
                 Vector2 far = mover.Marks[0], hindmost = mover.All.Select(p => new Vector2(p.Min(c => c.X), p.Min(c => c.Y))).MinBy(c => Vector2.Dot(c, far));
-                Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6) }, mover), mover);
+                string pace = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.After("gathers", 0), fDT = line.After("brakes", 0) }] });
+                Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6), bmgs = pace }, mover), mover);
                 break;
             case "sled": Slide(corner, mover, line.After("in", 6)); break;
             case "swing": Hang(mover, line.Get(3), line.After("in", 4)); break;

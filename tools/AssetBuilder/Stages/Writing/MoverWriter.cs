@@ -72,6 +72,8 @@ internal sealed partial class MoverWriter(StageContext stage)
         StageLine line = mover.Order.Line;
         // The others spare it.
         int spares = Array.IndexOf(line.Words, "by") is > 0 and int by ? line[by + 1] switch { "foes" => 1, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : 2;
+        // Only a call breaks it.
+        if (line.Has("alone")) spares |= 4;
         string only = List("only", word => $"{stage.Names.Item(line, word)}"), fatal = List("fears", word => $"{stage.Names.Item(line, word)}");
         string calls = List("calls", word => $"{At(word)},{stage.Called(mover.Room, line, word)}"), gives = List("gives", word => $"{At(word)},{stage.Names.Item(line, word)}");
         return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)},{stage.Theme.Breaks.Returns},{(line.Has("tips") ? 1 : 0)}";
