@@ -15,7 +15,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     [Bound] private BonusInfoSub bonusSub = null!;
     [Bound] private StarConditionComponent starConditionComponent = null!;
     [Bound] private Button imgCreateSingleRoom = null!;
-    [Bound] private SceneObject goRightPanel = null!, goBottomPanel = null!, noStage = null!;
+    [Bound] private SceneObject goRightPanel = null!, goBottomPanel = null!, noStage = null!, refusal = null!;
 
     private bool isConnecting;
 
@@ -72,7 +72,11 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     }
 
     /// <summary>While the row moves nobody knows which stage it will be.</summary>
-    private void ShowButtons() => imgCreateSingleRoom.Interactable = selectList.IsResting && Selected.n_SINGLEPLAY == 1;
+    private void ShowButtons()
+    {
+        refusal.IsOn = Selected.n_SINGLEPLAY != 1;
+        imgCreateSingleRoom.Interactable = selectList.IsResting && !refusal.IsOn;
+    }
 
     protected override void OnFrame()
     {
@@ -86,6 +90,8 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
         dialog.Chosen = stage => UpdateTab(Stages.IndexOf(stage));
         dialog.SetupRoomTypeDouble(Stages, NowSelect);
     });
+
+    public void OnClickRefused() => VarnoGameManager.ShowTipDialogByKey("COOP_ROOM_MEMBER_NOT_ENOUGH");
 
     /// <summary>Opens a room for one.</summary>
     public void OnClickCreateSingleRoom()
