@@ -15,6 +15,9 @@ public class HookOwl : PhasedEnemy
     [Part("Feathers")] private readonly ParticleSystem _feathers = null!;
     [Part("Cord")] private readonly Transform _cord = null!;
 
+    /// <summary>Where a ride waits above, it leaves as soon as somebody is on it.</summary>
+    [TemplateField] public bool LeavesToRides;
+
     private readonly Callback _link;
     private VarnoCharacter? _hero;
     private bool _sees, _offers, _holds;
@@ -77,6 +80,11 @@ public class HookOwl : PhasedEnemy
 
     private void Offer()
     {
+        if (LeavesToRides && Fight.Now.Players.Exists(static hero => hero.UsingVehicle))
+        {
+            LetFly();
+            return;
+        }
         bool sees = Seek();
         if (sees != _sees) Show(sees);
         if (!IsTaken) _hero = sees ? Target : null;
@@ -147,7 +155,8 @@ public class HookOwl : PhasedEnemy
         if (_offers) Withdraw();
         if (!_holds || _hero is not { } hero || !Exists(hero)) return;
         _holds = hero.IgnoreGravity = false;
-        hero.ConnectStandardCtrlCB();
+        // Whom it has pulled to a ride steers that by now.
+        if (!hero.UsingVehicle) hero.ConnectStandardCtrlCB();
         hero.SetBanSkill(false);
     }
 
