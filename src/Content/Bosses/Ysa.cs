@@ -10,13 +10,14 @@ public class Ysa : BossController
 
     protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
     private const int Shots = 4, Wind = 5000, WallLock = 15_000, ShortLock = 7500, GuestTime = 2000, BreathEvery = 200;
-    private const float Apart = 1.4f, Clear = 0.7f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
+    private const float Apart = 1.4f, Clear = 0.7f, SnowTime = 3, SnowsAgain = 75, Across = 2.1f, Knee = 1, BarHeight = 5.1f, BarBehind = 2, ArmHeight = 2.5f, BarSpeed = 8;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
     protected static readonly Vector3 Spout = new(1.1f, 0.8f, 0);
     private static readonly Weights<MainStatus> NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1)), NoSnow = new((Jump, 1), (Shoot, 2), (Slide, 4), (Guests, 2));
 
     [Part("Slide")] private readonly CollideBullet _belly = null!;
+    [Part("Bar")] private readonly SentPart _bar = null!;
 
     private readonly Deck<MainStatus> _moves = new(Jump, Blizzard, Shoot, Shoot, Slide, Slide, Guests, Guests, Guests);
     private readonly List<SaltGuest> _guests = [];
@@ -53,8 +54,19 @@ public class Ysa : BossController
         Move(Guests, "skill_03", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Hangs(Blizzard, "skill_04_loop", LeapToMiddle, falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         if (NeverSnows) Omits(Blizzard);
-        Dies(Dead).Enter(Calm).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { Calm(); _bar.Return(BarSpeed); }).At(0.4f, Explode);
     }
+
+    /// <summary>From the start everybody sees where she will hang.</summary>
+    protected override void StartFight()
+    {
+        base.StartFight();
+        if (NeverSnows) return;
+        _bar.Put(BarPlace + BarSpeed * Vector3.UnitY);
+        _bar.Send(BarPlace, BarSpeed);
+    }
+
+    private Vector3 BarPlace => new(Room.Center.X, Room.Min.Y + BarHeight, BarBehind);
 
     protected bool HasBounced { get; private set; }
     /// <summary>What she loses of her speed in each tick of a slide.</summary>
@@ -139,9 +151,10 @@ public class Ysa : BossController
         _guests.Add(salt);
     }
 
-    /// <summary>She hangs in the air by her own handle, and it snows salt: everybody is blown the way she looks.</summary>
+    /// <summary>She hangs there, and it snows salt: everybody is blown the way she looks.</summary>
     protected virtual void Snow()
     {
+        Controller.SetLogicPosition(new VInt3(new Vector3(BarPlace.X, BarPlace.Y - ArmHeight, 0)));
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
         RaiseWind(Side * Wind, "fxuse_ysa_snow");
         LockWalls(HasPartner ? ShortLock : WallLock);
