@@ -56,6 +56,7 @@ public sealed class Poss : BossController
     {
         Wields(_sword, Skill4);
         Enters(Debut, Idle);
+        EntersWaiting(Debut, "waits_loop").Enter(() => Sound("poss_ready"));
         Readies("poss_ready");
         Rests(Idle);
         Move(Skill1, "skill_04", warns: () => { StopX(); Warn(NowPos + Waist, NowPos + Waist + 4 * Ahead, LineTime); }).Strikes(Blast, _blast).Enter(() =>

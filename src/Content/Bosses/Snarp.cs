@@ -8,7 +8,7 @@ public class Snarp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
-    private const int Touch = 0, Rush = 1, Point = 2, Shots = 4, WallLock = 3000;
+    private const int Touch = 0, Rush = 1, Point = 2, Shots = 4, Shavings = 12, WallLock = 3000;
     /// <summary>Degrees from straight up, toward where he looks.</summary>
     private const float Level = 90, Highest = 30, Lowest = 140, Turn = 0.3f, Grown = 0.3f, Crash = 2;
     /// <summary>Thousandths a second.</summary>
@@ -27,6 +27,7 @@ public class Snarp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        On(Debut, 3, "debut").Times(Shavings, 0.5f / Shavings, () => Effect("fxuse_trail_wood", AimPosition)).Then(StartFight);
         CallsCompany(20);
         Readies("snarp_ready");
         Rests(Idle);

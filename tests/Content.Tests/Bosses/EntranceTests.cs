@@ -31,6 +31,7 @@ public sealed class EntranceTests : WardenFixture
     [InlineData(8611)]
     [InlineData(8621)]
     [InlineData(8721)]
+    [InlineData(8731)]
     [InlineData(8741)]
     [InlineData(8751)]
     [InlineData(8821)]
