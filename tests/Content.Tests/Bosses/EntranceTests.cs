@@ -12,6 +12,7 @@ public sealed class EntranceTests : WardenFixture
 
     [Theory]
     [InlineData(1961)]
+    [InlineData(2934)]
     [InlineData(2961)]
     [InlineData(3901)]
     [InlineData(6901)]
