@@ -25,6 +25,10 @@ public sealed class TheFirstCast : ClayCast
     /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
     private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
 
+    /// <summary>In the order of the glazes.</summary>
+    private static readonly Color[] Lights = [Color.Hex("#F6C34E66"), Color.Hex("#4CC8F066"), Color.Hex("#B07AFF66"), Color.Hex("#FF5A2466")];
+
+    [Part("Light")] private readonly ChipSystem _light = null!;
     [Part("Comet")] private readonly Transform _comet = null!;
     [Part("Charge")] private readonly ParticleSystem _charge = null!;
 
@@ -49,6 +53,7 @@ public sealed class TheFirstCast : ClayCast
         _charges.Shuffle();
         Glows = false;
         ShowGlaze();
+        _light.Init();
         base.OnSpawned();
     }
 
@@ -282,6 +287,14 @@ public sealed class TheFirstCast : ClayCast
     }
 
     private void ShowGlaze() => Look?.UpdateTex((int)_glaze - 1);
+
+    /// <summary>It shines in the colour of what it shoots, but for the moment in which that changes.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _light.MeshActiveColor = Lights[(int)_glaze];
+        _light.ActiveChipSkill(Hp > 0 && !Is(Debut) && !CheckActStatus((int)Skill6, 0), ignoreChipActive: true);
+    }
 
     private void Mend()
     {
