@@ -10,7 +10,7 @@ public class PellPan : PhasedEnemy
     public enum MainStatus { Idle, Skill0 = 2, Skill1, Skill2 }
 
     private const int Swing = 0, Shot = 1, Sparks = 2, Squeeze = 3, Shots = 2;
-    private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 2, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f;
+    private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 2, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f, Upright = 90, TurnSpeed = 10;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 1500, SwingSpeed = 6000, BackSpeed = 4000;
     private static readonly Vector3 Rim = new(1.2f, 0, 0);
@@ -19,8 +19,9 @@ public class PellPan : PhasedEnemy
     [Part("ThunderCollider")] private readonly CollideBullet _sparks = null!;
     [Part("Sparks")] private readonly ParticleSystem _rain = null!;
     [Part("BlockCollider")] private readonly SolidPart _tray = null!;
+    [Part("Prongs")] private readonly Transform _prongs = null!;
 
-    private float _home, _center, _floor;
+    private float _home, _center, _floor, _angle = Upright;
     private int _up, _shots;
 
     public bool Rests => Is(Idle);
@@ -86,6 +87,14 @@ public class PellPan : PhasedEnemy
         HasActed = true;
         PlaySE("BossSE", "pell_shot");
         Fire(Shot, NowPos + Rim with { X = Side * Rim.X }, Ahead);
+    }
+
+    /// <summary>Its prongs stand up while it weighs, and point ahead before it hurts.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        _angle = float.Lerp(_angle, CheckActStatus((int)Skill0, 0) || CheckActStatus((int)Skill0, 1) ? 0 : Upright, MathF.Min(1, TurnSpeed * GameTime.Delta));
+        _prongs.LocalEuler = new(-_angle, 0, 0);
     }
 
     /// <summary>It only weighs. Nobody can hurt it for that.</summary>
