@@ -10,7 +10,7 @@ public sealed class GormFootBath : PhasedEnemy
 
     private const int Touch = 0, Soap = 1, Bar = 2, Foam = 3;
     private const int CallsEvery = 20_000;
-    private const float Every = 0.6f, Melts = 1, Bubbles = 1, Threat = 1.3f, SplashTime = 1.5f, Beside = 1.5f;
+    private const float Every = 0.6f, Melts = 1, MeltTime = 0.45f, Bubbles = 1, Threat = 1.3f, SplashTime = 1.5f, Beside = 1.5f;
     /// <summary>So far from a wall it stands.</summary>
     public const float Edge = 1.5f;
     private static readonly Vector3 Hand = new(0.7f, 0.7f, 0);
@@ -52,13 +52,13 @@ public sealed class GormFootBath : PhasedEnemy
         On(Skill3, "skill_01_start").Strikes(Touch, _body).Enter(Squeeze).Then(1);
         On(Skill3, 1, "skill_01_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Bar)).Then(Idle);
 
-        On(Skill1, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
+        On(Skill1, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).At(0.5f, MeltAway).Then(1);
         On(Skill1, 1).With(_foam).Strikes(Foam, _pool).Enter(() => IsUnder = true).For(Melts).Then(2);
         On(Skill1, 2).With(_foam).Enter(ComeNear).For(Bubbles).Then(3);
         On(Skill1, 3, "rise").Enter(Rise).Then(Skill5);
         On(Skill5, "skill_04_start").Strikes(Touch, _body).For(Threat).Then(1);
         On(Skill5, 1, "skill_04_loop").With(_foam).Strikes(Foam, _pool).Enter(() => PlaySE("BossSE", "gorm_splash")).For(SplashTime).Then(Skill2);
-        On(Skill2, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).Then(1);
+        On(Skill2, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).At(0.5f, MeltAway).Then(1);
         On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); PlaySE("BossSE", "gorm_bubbles"); }).For(Bubbles).Then(2);
         On(Skill2, 2, "rise").Enter(() => { Rise(); FaceMiddle(); }).Then(Idle);
     }
@@ -70,6 +70,9 @@ public sealed class GormFootBath : PhasedEnemy
         _throws = throws;
         Go(move switch { Gorm.MainStatus.Skill_04 => Skill3, Gorm.MainStatus.Skill_01 => Skill0, _ => Skill1 });
     }
+
+    /// <summary>From the feet up it turns into its own foam, as he does.</summary>
+    private void MeltAway() => Look?.Disappear(overrideDissolveTime: MeltTime);
 
     /// <summary>Nothing of it is left above the floor.</summary>
     private bool IsUnder
@@ -85,6 +88,8 @@ public sealed class GormFootBath : PhasedEnemy
     private void Rise()
     {
         IsUnder = false;
+        Look?.DisappearX();
+        Look?.Appear(overrideDissolveTime: MeltTime);
         PlaySE("BossSE", "gorm_rise");
     }
 
