@@ -115,7 +115,7 @@ public sealed class PvpRoomSelectUnit : Component
     private const string Pictures = "texture/2d/ui/ui_pvproomselect";
     private const float Grown = 1.08f, Time = .15f;
 
-    [Bound] private Image imgPvpVisual = null!;
+    [Bound] private Image imgPvpVisual = null!, imgPvpAmount = null!;
     [Bound] private Text textStageName = null!, textLock = null!;
     [Bound] private SceneObject canvasLock = null!, chosen = null!;
 
@@ -131,6 +131,7 @@ public sealed class PvpRoomSelectUnit : Component
         textLock.Value = Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK);
         textStageName.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, stage.w_NAME);
         imgPvpVisual.Load(Pictures, stage.s_BG, Color.White);
+        imgPvpAmount.Load(Pictures, stage.s_ICON, Color.White);
     }
 
     public void Choose(bool on)
