@@ -203,9 +203,11 @@ public sealed class StairsPage : ChallengePage
 public sealed class TowerFloorUnit : ScrollIndexCallback
 {
     private static readonly Color Warm = Color.Hex("E8A83E"), Hot = Color.Hex("CC2A38");
+    /// <summary>Of each column's house.</summary>
+    private static readonly Color[] Bricks = [Color.Hex("A8838C"), Color.Hex("B5603C"), Color.Hex("8A4FA8")];
 
     [Bound] private SceneObject chosen = null!, ClearImage = null!, LockImage = null!;
-    [Bound] private Image heat = null!, bossIcon = null!;
+    [Bound] private Image heat = null!, bossIcon = null!, wall = null!, roof = null!, foot = null!;
     [Bound] private Text FloorText = null!, nameText = null!;
 
     private int _index;
@@ -220,6 +222,9 @@ public sealed class TowerFloorUnit : ScrollIndexCallback
         (ClearImage.IsOn, LockImage.IsOn, chosen.IsOn) = (isClear, !isClear && !StageHelper.Instance.IsUnlocked(floor), floor == stairs.Chosen);
         (FloorText.Value, nameText.Value) = ($"{floor.n_SUB}", StageTexts.Name(floor));
         heat.Color = Color.Lerp(Warm, Hot, 1 - (float)idx / Math.Max(1, stairs.Floors.Count - 1));
+        wall.Color = roof.Color = foot.Color = Bricks[floor.n_DIFFICULTY - 1];
+        roof.Show(idx == 0);
+        foot.Show(idx == stairs.Floors.Count - 1);
         string? boss = Towers.Bosses(floor).Select(Data.MOB_TABLE_DICT.GetValueOrDefault).FirstOrDefault()?.s_ICON;
         bossIcon.Show(boss is not null);
         if (boss is not null) bossIcon.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, boss, Color.White);
