@@ -20,7 +20,7 @@ public sealed class EndlessZoom : Component
         RectTransform own = SceneObject.Rect!, place = copy.Rect!;
         (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta, place.AnchoredPosition) = (own.AnchorMin, own.AnchorMax, own.Pivot, own.SizeDelta, own.AnchoredPosition);
         _second = copy.Add<Image>();
-        (_second.Sprite, _second.RaycastTarget) = (_first.Sprite, false);
+        (_second.Sprite, _second.Kind, _second.RaycastTarget) = (_first.Sprite, _first.Kind, false);
         OnFrame();
     }
 
