@@ -166,7 +166,7 @@ public sealed class GlazeRow : Component
     public void Setup(int item, Action changed)
     {
         (_item, _changed) = (item, changed);
-        icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = 1 });
+        icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = 1 }, () => ItemDetails.ShowNeeded(item, 0));
         icon.ClearAmount();
         textName.Value = Tables.GetItemName(item);
         Refresh();
