@@ -57,13 +57,18 @@ internal static unsafe partial class GameWindow
         Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         _context = IsOpen ? SDL_GL_CreateContext(Handle) : null;
         if (_context == null) throw Refused("OpenGL 3.3 is missing");
-        SDL_GL_SetSwapInterval(IsPlayed ? 1 : 0);
+        KeepStep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&Find);
         Measure();
         Rlgl.GlInit(Screen.Width, Screen.Height);
         ScreenSleep.Apply();
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+    }
+
+    internal static void KeepStep()
+    {
+        if (IsOpen) SDL_GL_SetSwapInterval(IsPlayed && FramePace.WaitsForScreen ? 1 : 0);
     }
 
     private static InvalidOperationException Refused(string reason)

@@ -57,7 +57,7 @@ public sealed partial class VarnoGameManager
     public void InitResolution()
     {
         Setting setting = Save.Setting;
-        (ScreenRate, FramePace.TargetFrameRate) = (setting.ResolutionRate, setting.FrameRate);
+        (ScreenRate, FramePace.TargetFrameRate, FramePace.WaitsForScreen) = (setting.ResolutionRate, setting.FrameRate, setting.vsync);
         resolutionInit = true;
         SetDesignContentScale();
     }

@@ -9,6 +9,7 @@ public sealed partial class SettingUI
     [Bound] private Toggle[] resolutionToggles = null!;
     [Bound] private Toggle[] fpsToggle = null!;
     [Bound] private Toggle[] fullscreenToggle = null!;
+    [Bound] private Toggle[] vsyncToggle = null!;
     [Bound] private Toggle[] swToggle = null!;
     [Bound] private Toggle[] scrEffectToggle = null!;
     [Bound] private Toggle[] isNoSleepToggle = null!;
@@ -26,6 +27,7 @@ public sealed partial class SettingUI
         Choose(fpsToggle, rate < 0 ? Array.IndexOf(frames, fast) : rate, index => FramePace.TargetFrameRate = Now.FrameRate = frames[index]);
 
         Choose(fullscreenToggle, Screen.IsFull, on => Screen.IsFull = Now.fullscreen = on);
+        Choose(vsyncToggle, Now.vsync, on => FramePace.WaitsForScreen = Now.vsync = on);
         Choose(swToggle, Now.sw, on => Now.sw = on);
         Choose(scrEffectToggle, Now.scrEffect, index => Now.scrEffect = index);
         Choose(isNoSleepToggle, Now.IsNoSleep, on => Now.IsNoSleep = on);

@@ -14,6 +14,8 @@ public sealed class Setting
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
     /// <summary>Whether shadows are drawn.</summary>
     public bool sw;
+    /// <summary>Whether pictures wait for the screen.</summary>
+    public bool vsync = true;
     /// <summary>Whether the game fills the screen when it starts.</summary>
     public bool fullscreen;
     /// <summary>Screen effects: 0 none, 1 some, 2 all.</summary>
@@ -43,7 +45,7 @@ public sealed class Setting
     {
         VarnoGameManager.Instance.ScreenRate = ResolutionRate;
         VarnoGameManager.Instance.SetDesignContentScale();
-        FramePace.TargetFrameRate = FrameRate;
+        (FramePace.TargetFrameRate, FramePace.WaitsForScreen) = (FrameRate, vsync);
         AudioManager.Instance.ApplyVolumes();
         SetChatAndSleep();
     }
