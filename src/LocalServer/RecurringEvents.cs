@@ -8,10 +8,11 @@ internal sealed class RecurringEvents(ServerTables tables)
 {
     private const int Week = 7;
 
-    private sealed record Dates(EVENT_TABLE Row, string Begin, string End, string Ranking, string Remain);
+    private sealed record Dates(string Begin, string End, string Ranking, string Remain);
 
     private readonly Lock _gate = new();
-    private readonly List<Dates> _all = [.. Rows(tables).Select(e => new Dates(e, e.s_BEGIN_TIME, e.s_END_TIME, e.s_RANKING_TIME, e.s_REMAIN_TIME))];
+    /// <summary>What the rows said at first. Operators may add some, or put others in their place.</summary>
+    private readonly Dictionary<EVENT_TABLE, Dates> _first = [];
 
     private static IEnumerable<EVENT_TABLE> Rows(ServerTables tables) =>
         tables.Of<EVENT_TABLE>().Values.Where(e => e.n_RESET_RULE is (int)ResetRule.WeeklyReset or (int)ResetRule.MonthlyReset && !TableTexts.IsNone(e.s_BEGIN_TIME) && !TableTexts.IsNone(e.s_END_TIME));
@@ -20,8 +21,10 @@ internal sealed class RecurringEvents(ServerTables tables)
     public void GoTo(long now)
     {
         lock (_gate)
-            foreach ((EVENT_TABLE row, string begin, string end, string ranking, string remain) in _all)
+            foreach (EVENT_TABLE row in Rows(tables))
             {
+                if (!_first.TryGetValue(row, out Dates? first)) _first[row] = first = new(row.s_BEGIN_TIME, row.s_END_TIME, row.s_RANKING_TIME, row.s_REMAIN_TIME);
+                (string begin, string end, string ranking, string remain) = first;
                 DateTime time = Local(now), over = TableTexts.Date(TableTexts.IsNone(remain) ? end : remain);
                 bool isMonthly = row.n_RESET_RULE == (int)ResetRule.MonthlyReset;
                 int steps = time < over ? 0 : isMonthly ? Months(over, time) : (int)((time - over).TotalDays / Week);
@@ -44,11 +47,11 @@ internal sealed class RecurringEvents(ServerTables tables)
             && TableTexts.Date(e.s_BEGIN_TIME) is var begin && Months(begin, then) is var months && begin.AddMonths(months) <= then && then < TableTexts.Date(e.s_END_TIME).AddMonths(months));
     }
 
-    /// <summary>What a client is told at its login: these rows replace those of its own tables.</summary>
+    /// <summary>What a client is told at its login, with the operators' events: these rows replace those of its own tables.</summary>
     public static List<NetEventEx> Told(ServerTables tables) => [.. Rows(tables).Select(row =>
     {
         var told = new NetEventEx();
         foreach (FieldInfo field in typeof(NetEventEx).GetFields()) field.SetValue(told, typeof(EVENT_TABLE).GetProperty(field.Name)?.GetValue(row) ?? field.GetValue(told));
         return told;
-    })];
+    }).UnionBy(tables.Operators.Events, told => told.n_ID)];
 }

@@ -9,7 +9,8 @@ internal sealed class ServerTables
 {
     private readonly TemDataReader _reader = new();
     private readonly ConcurrentDictionary<Type, object> _tables = [];
-    private readonly HashSet<Type> _overlaid = [];
+    /// <summary>Tables in which other rows were put, as they were before.</summary>
+    private readonly Dictionary<Type, object> _own = [];
 
     public ServerTables(string content)
     {
@@ -42,8 +43,12 @@ internal sealed class ServerTables
     /// <summary>Puts rows, as clients are told them, in place of those with the same id. Rows that were put there before are gone.</summary>
     public void Overlay<T, TTold>(List<TTold> rows, Func<TTold, int> id) where T : TemTableBase, new()
     {
-        if (rows.Count == 0 && !_overlaid.Contains(typeof(T))) return;
-        Dictionary<int, T> all = Read<T>();
+        if (!_own.TryGetValue(typeof(T), out object? own))
+        {
+            if (rows.Count == 0) return;
+            _own[typeof(T)] = own = Of<T>();
+        }
+        Dictionary<int, T> all = new((Dictionary<int, T>)own);
         foreach (TTold told in rows)
         {
             var row = new T();
@@ -51,7 +56,6 @@ internal sealed class ServerTables
                 if (typeof(T).GetProperty(field.Name) is { } column) column.SetValue(row, Convert.ChangeType(field.GetValue(told), column.PropertyType, System.Globalization.CultureInfo.InvariantCulture));
             all[id(told)] = row;
         }
-        _overlaid.Add(typeof(T));
         _tables[typeof(T)] = all;
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class ExtendDataHelper
 
     /// <summary>The events of a kind that are over but still on show, so that rewards can be fetched.</summary>
     public List<EVENT_TABLE> GetEventTableRemainByType(EventType p_eventType, long now) =>
-        [.. Events(p_eventType).Where(e => IsOpen(e.s_END_TIME, e.s_REMAIN_TIME == "null" ? e.s_END_TIME : e.s_REMAIN_TIME, now))];
+        [.. Events(p_eventType).Where(e => IsOpen(e.s_END_TIME, TableTexts.IsNone(e.s_REMAIN_TIME) ? e.s_END_TIME : e.s_REMAIN_TIME, now))];
 
     public EVENT_TABLE? GetEventTableByCounter(int n_COUNTER) => EVENT_TABLE_DICT.Values.FirstOrDefault(e => e.n_COUNTER == n_COUNTER);
 

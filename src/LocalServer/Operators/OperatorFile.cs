@@ -50,5 +50,6 @@ internal sealed class OperatorFile(string path, ServerTables tables)
         tables.Overlay<GACHALIST_TABLE, NetGachaEventInfoEx>(words.Openings, row => row.n_ID);
         tables.Overlay<GACHA_TABLE, NetGachaInfoEx>(words.Prizes, row => row.n_ID);
         tables.Overlay<ITEM_TABLE, NetItemInfoEx>(words.Items, row => row.n_ID);
+        tables.Overlay<EVENT_TABLE, NetEventEx>(words.Events, row => row.n_ID);
     }
 }

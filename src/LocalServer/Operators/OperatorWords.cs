@@ -41,6 +41,7 @@ internal sealed class OperatorWords
     public List<NetGachaEventInfoEx> Openings { get; init; } = [];
     public List<NetGachaInfoEx> Prizes { get; init; } = [];
     public List<NetItemInfoEx> Items { get; init; } = [];
+    public List<NetEventEx> Events { get; init; } = [];
     public List<NetBannerEx> Banners { get; init; } = [];
 
     public bool IsClosed(int town, string player, long now) => Closed.Exists(closure => closure.Town == town && closure.IsOn(now) && !closure.Admits.Contains(player));
@@ -48,11 +49,13 @@ internal sealed class OperatorWords
     /// <summary>Throws if an entry or a date is none, or if a letter holds more than it can.</summary>
     public void Check()
     {
-        if (new System.Collections.IList[] { Closed, Kilns, Letters, Codes, Goods, Openings, Prizes, Items, Banners }.Concat(Letters.Select(letter => letter.Things)).Any(entries => entries.Contains(null)))
+        if (new System.Collections.IList[] { Closed, Kilns, Letters, Codes, Goods, Openings, Prizes, Items, Events, Banners }.Concat(Letters.Select(letter => letter.Things)).Any(entries => entries.Contains(null)))
             throw new FormatException("An entry is empty.");
         if (Letters.Find(letter => letter.Things.Count > MailRules.MostThings) is { } heavy) throw new FormatException($"Letter {heavy.Id} has more than {MailRules.MostThings} things.");
         foreach ((string from, string until) in Closed.Select(c => (c.From, c.Until)).Concat(Letters.Select(l => (l.From, l.Until))).Concat(Codes.Select(c => (c.From, c.Until)))
             .Concat(Goods.Select(g => (g.s_BEGIN_TIME, g.s_END_TIME))).Concat(Openings.Select(o => (o.s_BEGIN_TIME, o.s_END_TIME))).Concat(Banners.Select(b => (b.s_BEGIN_TIME, b.s_END_TIME))))
             TableTexts.IsOpen(from, until, 0, Call.Zone);
+        // An event has a beginning and an end; its other two dates may be missing.
+        foreach (string date in Events.SelectMany(e => new[] { e.s_RANKING_TIME, e.s_REMAIN_TIME }.Where(date => !TableTexts.IsNone(date)).Concat([e.s_BEGIN_TIME, e.s_END_TIME]))) TableTexts.Date(date);
     }
 }

@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
@@ -17,6 +18,7 @@ public sealed class OperatorTests : ServedGame
         File.SetLastWriteTimeUtc(file, new DateTime(2026, 1, 1).AddMinutes(++_written));
     }
 
+    private static Dictionary<int, EVENT_TABLE> Events => ExtendDataHelper.Instance.EVENT_TABLE_DICT;
     private static RetrieveServerStatusRes Status() => Ask<RetrieveServerStatusRes>(done => GlobalServerService.Instance.SendRequest(new RetrieveServerStatusReq(), done));
 
     [Fact]
@@ -52,6 +54,25 @@ public sealed class OperatorTests : ServedGame
     }
 
     [Fact]
+    public void An_event_of_theirs_pays_while_the_file_says_so()
+    {
+        const int Stage = 121, Event = 990001, Weekly = 15301;
+        Start();
+        Login();
+        string weekend = Events[Weekly].s_BEGIN_TIME;
+        Write($$"""{ "events": [{ "n_ID": {{Event}}, "n_TYPE": 4, "n_TYPE_X": 1, "n_BONUS_TYPE": 1, "n_BONUS_RATE": 300, "s_BEGIN_TIME": "2020-01-01 05:00:00", "s_END_TIME": "2099-01-01 05:00:00" }] }""");
+        Login();
+        Assert.Contains(InfoLabel.Of(Stage), label => label.eventTable == Events[Event]);
+        Ask<string>(done => Net.StageStartReq(Stage, "", 0, done));
+        Assert.Equal(3 * Data.STAGE_TABLE_DICT[Stage].n_FIRST_EXP, Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)StageResult.Win }, done)).DisplayExp);
+        Assert.Equal(weekend, Events[Weekly].s_BEGIN_TIME);
+
+        Write("{}");
+        Login();
+        Assert.Equal((false, weekend), (Events.ContainsKey(Event), Events[Weekly].s_BEGIN_TIME));
+    }
+
+    [Fact]
     public void A_game_that_speaks_otherwise_is_turned_away()
     {
         Start();
@@ -73,7 +94,7 @@ public sealed class OperatorTests : ServedGame
         RetrieveServerStatusRes status = Status();
         Assert.Equal((2, 1, 0), (status.BestServerInfo.ZoneID, Assert.Single(status.MaintenanceInfo.ZoneID), status.ControlInfo.LockStepSync));
         Assert.Contains(me, status.MaintenanceInfo.Whitelist.UID);
-        foreach (string fault in new[] { """{ "closed": [{ "town": """, """{ "clozed": [] }""", """{ "closed": [{ "town": 1, "from": "tomorrow", "until": "later" }] }""", """{ "goods": null }""", """{ "codes": [null] }""", """{ "letters": [{ "id": 1, "things": [{}, {}, {}, {}] }] }""" })
+        foreach (string fault in new[] { """{ "closed": [{ "town": """, """{ "clozed": [] }""", """{ "closed": [{ "town": 1, "from": "tomorrow", "until": "later" }] }""", """{ "goods": null }""", """{ "codes": [null] }""", """{ "events": [{ "n_ID": 1 }] }""", """{ "letters": [{ "id": 1, "things": [{}, {}, {}, {}] }] }""" })
         {
             Write(fault);
             Assert.Equal(2, Status().BestServerInfo.ZoneID);
