@@ -8,13 +8,13 @@ namespace Varno.Screens.Rooms;
 /// <summary>The room in which two friends meet to fight each other, or a team before it looks for another one. Its code lets others find it.</summary>
 public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 {
-    private const int Duel = 2;
+    private const int Duel = 2, OneRow = 3;
     /// <summary>The places of a team stand closer together.</summary>
-    private const float OfTeam = 2 / 3f;
+    private const float OfTeam = 2 / 3f, OfTwoRows = 1 / 2f;
     private enum Tab { Friends, Guild, Street }
 
     [Bound] private Text textCode = null!, textStage = null!;
-    [Bound] private SceneObject street = null!, chatBtn = null!;
+    [Bound] private SceneObject street = null!, chatBtn = null!, secondRow = null!;
     [Bound] private SceneObject[] seats = [];
     [Bound] private RectTransform places = null!;
     [Bound] private Toggle[] tabs = [];
@@ -53,7 +53,9 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     protected override void ShowMembers()
     {
         for (int i = 0; i < seats.Length; i++) seats[i].IsOn = i < Match.Capacity;
-        if (IsTeam) places.LocalScale = new(OfTeam, OfTeam, 1);
+        secondRow.IsOn = Match.Capacity > OneRow;
+        float size = secondRow.IsOn ? OfTwoRows : IsTeam ? OfTeam : 1;
+        places.LocalScale = new(size, size, 1);
         base.ShowMembers();
         bool isFull = Match.ListMemberInfo.Count >= Match.Capacity;
         // Whoever is missing in a team somebody else replaces.

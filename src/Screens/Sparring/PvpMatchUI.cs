@@ -22,13 +22,13 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        if (Data.STAGE_TABLE_DICT.TryGetValue(Matches.StageID, out STAGE_TABLE? stage)) note.Key = NoteFor(stage);
+        if (Data.STAGE_TABLE_DICT.TryGetValue(Matches.StageID, out STAGE_TABLE? stage)) note.Value = NoteFor(stage);
         Match();
         CallLater(nameof(UpdateConnecting), 1, 1);
     }
 
     /// <summary>For whom a match waits.</summary>
-    internal static string NoteFor(STAGE_TABLE stage) => StageEntry.TeamSize(stage) > 1 ? "SPARRING_SEEKING_TEAMS" : "SPARRING_SEEKING_NOTE";
+    internal static string NoteFor(STAGE_TABLE stage) => StageEntry.TeamSize(stage) is > 1 and var size ? Texts.GetStr("SPARRING_SEEKING_TEAMS", size) : Texts.GetStr("SPARRING_SEEKING_NOTE");
 
     private void Match()
     {

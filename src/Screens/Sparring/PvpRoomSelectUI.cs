@@ -42,7 +42,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, 
         NowSelectIdx = place;
         for (int i = 0; i < _listUnit.Count; i++) _listUnit[i].Choose(i == place);
         btnFriendBattleNew.IsOn = Selected.Stage.n_SECRET == ForFriends && UI.Has(RoomScreens.FriendRoom);
-        note.Key = PvpMatchUI.NoteFor(Selected.Stage);
+        note.Value = PvpMatchUI.NoteFor(Selected.Stage);
         (before.Interactable, after.Interactable) = (place > 0, place < _listUnit.Count - 1);
         Tweens.Cancel(_turns);
         _turns = Tweens.Value(this, _at, -Apart * place, Snap, Turn).With(Ease.CubicOut).IgnoreTimeScale().Id;

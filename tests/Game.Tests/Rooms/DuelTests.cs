@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>Two players fight each other, and each tells the servers how it ended. Neither decides for the other.</summary>
 public sealed class DuelTests : Street
 {
-    private const int Yard = 900011, Season = 900001, Party = 900041, Lost = 0, Won = 1, Drawn = 2;
+    private const int Yard = 900011, Season = 900001, Party = 900041, Wedding = 900051, Lost = 0, Won = 1, Drawn = 2;
 
     /// <summary>A player at all three servers, without a game of his own.</summary>
     private sealed class Duellist(BareClient game, RoomMate room) : IDisposable
@@ -144,12 +144,12 @@ public sealed class DuelTests : Street
     }
 
     /// <summary>Two friends come together to fight on one side.</summary>
-    private static void Gather(RoomMate umi, RoomMate nori)
+    private static void Gather(RoomMate umi, RoomMate nori, int stage = Party)
     {
-        string room = umi.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Party, umi.Setting, false, "Us", false)).Roomid;
+        string room = umi.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, stage, umi.Setting, false, "Us", false)).Roomid;
         nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
         nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
-        Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, umi.Ask<RSPVPFriendRoomStart>(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, Party)).Result);
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, umi.Ask<RSPVPFriendRoomStart>(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, stage)).Result);
         nori.Next<NTPVPPrepareRoomStartMatching>();
     }
 
@@ -163,33 +163,34 @@ public sealed class DuelTests : Street
         await Begin(Yard, umi, nori);
     }
 
-    /// <summary>Two friends come together and four players alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
+    /// <summary>Two friends come together and all others alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
     /// <param name="order">In which they look for a match.</param>
     [Theory]
     // The friends are there first, but the second one still chooses.
-    [InlineData(0, 2, 3, 4, 5, 1)]
+    [InlineData(Party, 0, 2, 3, 4, 5, 1)]
     // Four have spread over both sides already.
-    [InlineData(2, 3, 4, 5, 0, 1)]
-    public async Task Six_fight_in_two_teams_and_friends_stay_together(params int[] order)
+    [InlineData(Party, 2, 3, 4, 5, 0, 1)]
+    [InlineData(Wedding, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1)]
+    public async Task Two_teams_fight_and_friends_stay_together(int stage, params int[] order)
     {
-        string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren"];
+        string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren", "Sefa", "Ito", "Bo", "Lin"];
         List<Duellist> all = [];
-        foreach (string name in names) all.Add(await Come(name));
+        foreach (string name in names.Take(order.Length)) all.Add(await Come(name));
         (RoomMate umi, RoomMate nori) = (all[0].Room, all[1].Room);
-        Gather(umi, nori);
+        Gather(umi, nori, stage);
         foreach (Duellist one in order.Select(who => all[who]))
-            Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, Party, one.Room.Setting)).Result);
+            Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, stage, one.Room.Setting)).Result);
         string room = "";
-        foreach (Duellist one in all) room = one.Enter(Party);
+        foreach (Duellist one in all) room = one.Enter(stage);
         var notice = all[0].Fight!.Next<NTEveryoneJoinedLockedRoom>();
         Dictionary<string, int> teams = Enumerable.Range(0, notice.PlayeridLength).ToDictionary(notice.Playerid, i => (int)notice.Realm(i));
-        Assert.Equal((6, 3, 0), (teams.Count, teams.Values.Sum(), notice.LockStepTimeFrame));
+        Assert.Equal((order.Length, order.Length / 2, 0), (teams.Count, teams.Values.Sum(), notice.LockStepTimeFrame));
         Assert.Equal(teams[umi.Id], teams[nori.Id]);
-        foreach (Duellist one in all) Assert.NotNull(await one.Ask(new StageStartReq { StageID = Party, RoomID = room }));
+        foreach (Duellist one in all) Assert.NotNull(await one.Ask(new StageStartReq { StageID = stage, RoomID = room }));
 
         Duellist liar = all.First(one => !IsOurs(one));
         foreach (Duellist one in all)
-            await one.Ask(new StageEndReq { StageID = Party, Result = (sbyte)(one == all[1] ? StageResult.Escape : IsOurs(one) || one == liar ? StageResult.Win : StageResult.Lose) });
+            await one.Ask(new StageEndReq { StageID = stage, Result = (sbyte)(one == all[1] ? StageResult.Escape : IsOurs(one) || one == liar ? StageResult.Win : StageResult.Lose) });
         foreach (Duellist one in all)
         {
             DuelEndRes end = (await one.Ask(new DuelEndReq { RoomID = room }))!;
@@ -197,7 +198,7 @@ public sealed class DuelTests : Street
         }
 
         // Once more, and the friends are still on one side.
-        await Begin(Party, [.. all]);
+        await Begin(stage, [.. all]);
         notice = all[0].Fight!.Next<NTEveryoneJoinedLockedRoom>();
         teams = Enumerable.Range(0, notice.PlayeridLength).ToDictionary(notice.Playerid, i => (int)notice.Realm(i));
         Assert.Equal(teams[umi.Id], teams[nori.Id]);

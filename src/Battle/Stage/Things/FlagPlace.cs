@@ -8,7 +8,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     private const string Sheet = "BattleSE";
     /// <summary>Seconds between two words of the host about whose it is, and by which they may come late.</summary>
     private const float TellEvery = 1, Late = 1.5f;
-    /// <summary>Two are faster than one, and three than two.</summary>
+    /// <summary>Two are faster than one, and three than two. More of them only get in each other's way.</summary>
     private static readonly float[] Paces = [1, 1, 1.3f, 2];
 
     private readonly float[] _progress = new float[2];
@@ -39,7 +39,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         for (int i = 0; i < 2 && !(there[0] > 0 && there[1] > 0); i++)
         {
             if (i + 1 == _owner) continue;
-            float more = there[i] > 0 ? Step * (there[i] < Paces.Length ? Paces[there[i]] : 1) : -Step;
+            float more = there[i] > 0 ? Step * Paces[Math.Min(there[i], Paces.Length - 1)] : -Step;
             (_progress[i], _shown[i]) = (MathF.Max(0, _progress[i] + more), MathF.Max(0, _shown[i] + more));
             fills |= there[i] > 0;
         }

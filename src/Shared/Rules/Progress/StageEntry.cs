@@ -20,7 +20,7 @@ public static class StageEntry
     public static int FullCost(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.BossRush ? 0 : stage.n_AP;
 
     /// <summary>Two teams pull at a flag there, and falls don't count.</summary>
-    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: 3 or 4 };
+    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: >= 3 and <= 5 };
 
     /// <summary>How many fight on each side of a duel.</summary>
     public static int TeamSize(STAGE_TABLE stage) => Enum.TryParse(stage.s_PATH.Split(',')[0], out PVPMatchType type) ? type switch
