@@ -92,7 +92,7 @@ public sealed class MapObjEvent : EventPointBase
         if (_thing is not { } thing) return;
         if (IsRunning && !thing.AnswersAlways)
         {
-            (thing as Lift)?.AskAgain();
+            thing.BeginAgain();
             return;
         }
         if (!IsRunning) (_delay, _passed) = (thing.Delay, 0);
@@ -128,8 +128,7 @@ public sealed class MapObjEvent : EventPointBase
 
     // In company each steps it himself. Whoever is behind the host catches up.
 
-    /// <summary>Floors fall below whoever steps on them.</summary>
-    public override bool IsForAll(int news) => (News)news == News.Happens && _thing is FloorDrop;
+    public override bool IsForAll(int news) => (News)news == News.Happens && _thing is { IsForAll: true };
 
     /// <summary>Tells the others what the host has decided.</summary>
     internal void TellEvent(string what) => Tell((int)News.Happens, what);

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Shakes, then falls until it lies still. It breaks what breaks, and may crush whoever is in its way.</summary>
 internal sealed class Boulder(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { Shakes = 1, Bounces = 2, Crushes = 4, GoesOutOfSight = 8 }
-
     private const float ShakeWidth = 0.1f, ShakeTime = 0.06f, Hard = 2, Beyond = 3, Drag = 4;
     /// <summary>The sounds of its list.</summary>
     private const int Lands = 0, Rests = 1;
@@ -13,14 +11,14 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
     private Vector3 _home;
     private float _shakes, _unseen;
 
-    private Sweep Fall => field ??= new(Map.SceneObject) { Breaks = true, Bounces = Is(Marks.Bounces) };
-    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
+    private Sweep Fall => field ??= new(Map.SceneObject) { Breaks = true, Bounces = Is(BoulderMarks.Bounces) };
+    private bool Is(BoulderMarks mark) => ((BoulderMarks)Data.nType & mark) != 0;
 
     public override void Begin(Transform? cause)
     {
         if (!Fall.HasBoxes) return;
         (Map.bCheckAble, Map.IsRunning, Fall.Speed, _home) = (false, true, default, Map.Transform.Position);
-        _shakes = Is(Marks.Shakes) ? Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0 : 0;
+        _shakes = Is(BoulderMarks.Shakes) ? Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0 : 0;
         Shake();
     }
 
@@ -52,10 +50,10 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
             Shake();
             return;
         }
-        if (Is(Marks.Crushes)) Weight.Strike(Fall.Own, way, Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0);
+        if (Is(BoulderMarks.Crushes)) Weight.Strike(Fall.Own, way, Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0);
         Map.Transform.Position += new Vector3(way, 0);
         _riders.Carry(new(way, 0), null);
-        if (!Is(Marks.GoesOutOfSight)) return;
+        if (!Is(BoulderMarks.GoesOutOfSight)) return;
         _unseen = IsSeen() ? 0 : _unseen + Step;
         if (_unseen > Beyond) Map.IsRunning = false;
     }

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Scenery that breaks. All its parts share what it can bear.</summary>
 internal sealed class Breakable : TouchThing
 {
-    [Flags] private enum Marks { None = 0, SparedByHeroes = 1, SparedByFoes = 2, NeverBreaks = 4 }
-
     private const float Cracked = 0.3f, ChainReach = 0.2f, Announced = 1;
     /// <summary>Gold gathers where something is about to be whole again.</summary>
     private const string Gold = "gold_gathers";
@@ -19,7 +17,7 @@ internal sealed class Breakable : TouchThing
     private readonly bool _tips;
     /// <summary>The skill that counts it for everybody when it breaks; 0 for none.</summary>
     private readonly int _counts;
-    private readonly Marks _marks;
+    private readonly BreakableMarks _marks;
     private readonly List<int> _skills, _deadlySkills;
     private readonly List<(int Difficulty, int Health)> _healths;
     private readonly List<(float Part, int Id)> _calls, _items;
@@ -30,7 +28,7 @@ internal sealed class Breakable : TouchThing
 
     public Breakable(MapCollisionEvent map, SettingsText settings) : base(map)
     {
-        (Health, _lessHurt, _callWhenBroken, _marks) = (settings.Number(), settings.Number(), settings.Whole(), (Marks)settings.WholeIfAny());
+        (Health, _lessHurt, _callWhenBroken, _marks) = (settings.Number(), settings.Number(), settings.Whole(), (BreakableMarks)settings.WholeIfAny());
         _skills = settings.List(settings.Whole);
         _healths = settings.List(() => (settings.Whole(), settings.Whole()));
         _deadlySkills = settings.List(settings.Whole);
@@ -64,7 +62,7 @@ internal sealed class Breakable : TouchThing
     }
 
     public bool IsHurtBy(StageObjBase? attacker, int skill) =>
-        !(attacker is VarnoCharacter && _marks.HasFlag(Marks.SparedByHeroes)) && !(attacker is EnemyControllerBase && _marks.HasFlag(Marks.SparedByFoes))
+        !(attacker is VarnoCharacter && _marks.HasFlag(BreakableMarks.SparedByHeroes)) && !(attacker is EnemyControllerBase && _marks.HasFlag(BreakableMarks.SparedByFoes))
         && (_skills.Count == 0 || _skills.Contains(skill));
 
     public int Hurt(int damage, int skill, StageObjBase? shooter)
@@ -74,7 +72,7 @@ internal sealed class Breakable : TouchThing
         if (_mostHurt > 0) lost = MathF.Min(lost, _mostHurt);
         float left = _deadlySkills.Contains(skill) ? 0 : Health - lost;
         foreach (Wreck look in _looks) look.Flash();
-        Become(left <= 0 && _marks.HasFlag(Marks.NeverBreaks) ? 1 : left, shooter?.Transform);
+        Become(left <= 0 && _marks.HasFlag(BreakableMarks.NeverBreaks) ? 1 : left, shooter?.Transform);
         Map.TellHealth(Health, shooter);
         return (int)Health;
     }
@@ -113,7 +111,7 @@ internal sealed class Breakable : TouchThing
         foreach (Wreck look in _looks) look.Mend();
     }
 
-    public void Smash() => Become(_marks.HasFlag(Marks.NeverBreaks) ? 1 : 0, null);
+    public void Smash() => Become(_marks.HasFlag(BreakableMarks.NeverBreaks) ? 1 : 0, null);
     public override void CallAgain(Transform? cause) => Become(0, cause);
 
     /// <summary>Whatever has followed from its damage is told by itself.</summary>

@@ -7,8 +7,6 @@ namespace Varno.Battle;
 internal sealed class Cart(MapObjEvent map) : MapThing(map)
 {
     /// <summary>Those from <see cref="Rumbles"/> on are for carts that lean.</summary>
-    [Flags] private enum Marks { Drives = 1, Bounces = 2, Rumbles = 4, OnlyRight = 8, Follows = 16 }
-
     private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4;
 
     private readonly List<VarnoCharacter> _riders = [];
@@ -22,8 +20,8 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     /// <summary>Ground has to lie where it goes, also while nobody is near.</summary>
     internal bool Drives => Map.IsRunning;
     private bool Leans => Data.mapEvent == (int)MapEventEnum.RIDET_OBJ;
-    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0 && (mark < Marks.Rumbles || Leans);
-    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces), Follows = Is(Marks.Follows) ? Deepest : 0 };
+    private bool Is(CartMarks mark) => ((CartMarks)Data.nType & mark) != 0 && (mark < CartMarks.Rumbles || Leans);
+    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(CartMarks.Bounces), Follows = Is(CartMarks.Follows) ? Deepest : 0 };
     private MutliMove Drive => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
     private MutliMove Drag => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
 
@@ -81,9 +79,9 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         _time += Step;
         _brakes |= Leans && Drive.fMoveTime > 0 && _time > Drive.fMoveTime;
         if (_brakes) body.Speed.X = Toward(body.Speed.X, 0, drag.Z * Step);
-        else if (Is(Marks.Drives))
+        else if (Is(CartMarks.Drives))
         {
-            int side = body.Speed.X < 0 && !Is(Marks.OnlyRight) ? -1 : 1;
+            int side = body.Speed.X < 0 && !Is(CartMarks.OnlyRight) ? -1 : 1;
             if (body.Speed.X * side < drive.X) body.Speed.X = Leans ? drive.X * side : body.Speed.X + drive.X * side * Step;
         }
         body.Speed.Y -= drive.Y * (body.Speed.Y > 0 ? drive.Z : 1) * Step;
@@ -94,7 +92,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         if (Leans) _held = _riders is [{ CurMainStatus: not MainStatus.DASH } rider] ? rider.Controller.LogicPosition : null;
         if (body.Stands) body.Speed.X = Leans ? Toward(body.Speed.X, 0, drag.X * Step) : body.Speed.X - drag.X * Step;
         if (Leans) Lean(way, drag.Y);
-        if (_riders.Count > 0 && (!Leans || Is(Marks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking);
+        if (_riders.Count > 0 && (!Leans || Is(CartMarks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking);
         Push(body.Speed.X);
         for (int i = _riders.Count - 1; i >= 0; i--)
             if (!EngineObject.Exists(_riders[i]) || _riders[i].IsDead() || !Holds(_riders[i])) Free(_riders[i]);

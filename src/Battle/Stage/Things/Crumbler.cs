@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Cracks piece after piece, from one side to the other; each breaks a moment later. Then it mends them in the same order.</summary>
 internal sealed class Crumbler(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { FromRight = 2, FromWhoCame = 4 }
-
     /// <summary>Seconds for which a cracked piece still carries.</summary>
     private const float Holds = 0.5f;
 
@@ -17,8 +15,8 @@ internal sealed class Crumbler(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
-        Order((Data.nType & (int)Marks.FromRight) != 0
-            || (Data.nType & (int)Marks.FromWhoCame) != 0 && cause?.Position.X > Map.SceneObject.Get<BoxCollider2D>()!.Bounds.Center.X);
+        Order((Data.nType & (int)CrumblerMarks.FromRight) != 0
+            || (Data.nType & (int)CrumblerMarks.FromWhoCame) != 0 && cause?.Position.X > Map.SceneObject.Get<BoxCollider2D>()!.Bounds.Center.X);
         Map.IsRunning = _pieces.Length > 0;
     }
 

@@ -3,18 +3,16 @@ namespace Varno.Battle;
 /// <summary>Pieces that fade away and come back, or the other way round. As long as anything is seen of them they carry.</summary>
 internal sealed class Fader(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { BeginsHidden = 1, WaitsAgain = 2, IsHeard = 4 }
-
     private Piece[] _pieces = [];
     private float _time;
 
     private MutliMove Rest => Map.Lists.listMutliMove.FirstOrDefault() ?? new();
-    private bool Is(Marks mark) => ((Marks)Map.Lists.nBitParam0 & mark) != 0;
+    private bool Is(FaderMarks mark) => ((FaderMarks)Map.Lists.nBitParam0 & mark) != 0;
 
     public override void Settle()
     {
         _pieces = Piece.Of(Map);
-        if (Is(Marks.BeginsHidden)) Show(0);
+        if (Is(FaderMarks.BeginsHidden)) Show(0);
     }
 
     public override void Begin(Transform? cause) => (Map.IsRunning, Map.bCheckAble, _time) = (_pieces.Length > 0, false, 0);
@@ -34,28 +32,26 @@ internal sealed class Fader(MapObjEvent map) : MapThing(map)
     {
         float fade = MathF.Max(Step, Data.fMoveTime), hold = Rest.fMoveTime, before = _time;
         _time += Step;
-        if (before == 0) Sound(goes: !Is(Marks.BeginsHidden));
-        if (before < fade + hold && _time >= fade + hold) Sound(goes: Is(Marks.BeginsHidden));
+        if (before == 0) Sound(goes: !Is(FaderMarks.BeginsHidden));
+        if (before < fade + hold && _time >= fade + hold) Sound(goes: Is(FaderMarks.BeginsHidden));
         float changed = Math.Clamp(MathF.Min(_time, 2 * fade + hold - _time) / fade, 0, 1);
-        Show(Is(Marks.BeginsHidden) ? changed : 1 - changed);
+        Show(Is(FaderMarks.BeginsHidden) ? changed : 1 - changed);
         if (_time < 2 * fade + hold) return;
         _time = 0;
-        if (Is(Marks.WaitsAgain)) (Map.IsRunning, Map.bCheckAble) = (false, true);
+        if (Is(FaderMarks.WaitsAgain)) (Map.IsRunning, Map.bCheckAble) = (false, true);
         else if (Data.bLoop) Map.Start(Data.fDelayTime + Rest.tMovePos.X);
         else Map.IsRunning = false;
     }
 
     private void Sound(bool goes)
     {
-        if (Is(Marks.IsHeard)) Play(goes ? 0 : 1);
+        if (Is(FaderMarks.IsHeard)) Play(goes ? 0 : 1);
     }
 }
 
 /// <summary>Pieces that are there or not: each call changes that.</summary>
 internal sealed class Switcher(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { Shown = 1, Once = 2, Fades = 4 }
-
     private const string Here = "1", Gone = "0";
     /// <summary>Less than that doesn't carry.</summary>
     private const float Carries = 0.05f;
@@ -67,12 +63,12 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
     private double _last = double.MinValue;
     private bool _isShown;
 
-    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
-    private float FadeTime => Is(Marks.Fades) ? MathF.Max(Step, Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0) : Step;
+    private bool Is(SwitcherMarks mark) => ((SwitcherMarks)Data.nType & mark) != 0;
+    private float FadeTime => Is(SwitcherMarks.Fades) ? MathF.Max(Step, Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0) : Step;
 
     public override void Settle()
     {
-        (_pieces, _isShown, _noises) = (Piece.Of(Map), Is(Marks.Shown), Map.SceneObject.GetAllBelow<StageNoisePlayer>(includeOff: true));
+        (_pieces, _isShown, _noises) = (Piece.Of(Map), Is(SwitcherMarks.Shown), Map.SceneObject.GetAllBelow<StageNoisePlayer>(includeOff: true));
         Show();
     }
 
@@ -99,7 +95,7 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
     private void Switch(bool isShown)
     {
         (_isShown, _fade, Map.IsRunning) = (isShown, 0, true);
-        if (Is(Marks.Once) || !Data.bLoop) Map.bCheckAble = false;
+        if (Is(SwitcherMarks.Once) || !Data.bLoop) Map.bCheckAble = false;
         if (!_isShown) Play(0);
     }
 

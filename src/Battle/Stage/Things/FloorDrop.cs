@@ -12,6 +12,9 @@ internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
 
     private MutliAni? More => Map.Lists.listMutliAni.FirstOrDefault();
 
+    /// <summary>They fall below whoever steps on them.</summary>
+    public override bool IsForAll => true;
+
     public override void Ready() => StageResManager.LoadFx(FallingFloor.Dust, 5);
 
     public override void Begin(Transform? cause)

@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>Moves solids along straight legs, with a rest before each, and takes along whoever stands on them: lifts, doors and whatever travels.</summary>
 internal sealed class Lift(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { HasWay = 1, RunsBack = 2, RunsOn = 4, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, MovesCamera = 0x80, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000 }
     private readonly record struct Leg(Vector3 To, float Time, float Rest, int Calls);
 
     private const float Hardly = 0.0005f;
@@ -22,7 +21,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     /// <summary>Begins its way anew from where it started, without going back: its riders stay behind.</summary>
     private bool Jumps => Data.mapEvent == (int)MapEventEnum.MOVEREPEATE;
-    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
+    private bool Is(LiftMarks mark) => ((LiftMarks)Data.nType & mark) != 0;
     public override float Delay => _legs[_leg].Rest;
 
     public override void Ready()
@@ -34,16 +33,16 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         var start = new Leg(_home + Data.MoveToPos, Data.fMoveTime, Data.fDelayTime, first?.nIntParam1 ?? 0);
         _legs.Add(start);
         if (Jumps) return;
-        if (Is(Marks.HasWay))
+        if (Is(LiftMarks.HasWay))
         {
             foreach (MutliMove point in lists.listMutliMove) _legs.Add(new(point.tMovePos, point.fMoveTime, point.fDT, point.nIntParam1));
-            if (Is(Marks.RunsBack))
+            if (Is(LiftMarks.RunsBack))
             {
                 for (int i = _legs.Count - 2; i >= 0; i--) _legs.Add(_legs[i]);
                 if (!Data.bLoop) _legs.Add(start with { To = _home, Calls = 0 });
             }
         }
-        if (Data.bLoop) _legs.Add(new(_home, Is(Marks.HomeTime) ? (second?.nIntParam2 ?? 0) / 1000f : Data.fMoveTime, 0, 0));
+        if (Data.bLoop) _legs.Add(new(_home, Is(LiftMarks.HomeTime) ? (second?.nIntParam2 ?? 0) / 1000f : Data.fMoveTime, 0, 0));
     }
 
     public override void Pass(StateText state)
@@ -58,7 +57,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     /// <summary>Some stop when they are called, and go on by the next call.</summary>
     public override bool Answer()
     {
-        if (Jumps || !Is(Marks.StopsByCall) || !Map.IsRunning) return false;
+        if (Jumps || !Is(LiftMarks.StopsByCall) || !Map.IsRunning) return false;
         (Map.IsRunning, Map.bCheckAble) = (false, true);
         Roll(false);
         return true;
@@ -68,16 +67,16 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         Map.bCheckAble = false;
         Map.IsRunning = true;
-        if (Is(Marks.IsHeard) && Map.Transform.Position != _legs[_leg].To) Play(Unlocks);
+        if (Is(LiftMarks.IsHeard) && Map.Transform.Position != _legs[_leg].To) Play(Unlocks);
     }
 
     /// <summary>Somebody has asked for it while it moved: it passes a stop.</summary>
-    public void AskAgain() => _asked++;
+    public override void BeginAgain() => _asked++;
 
     public override void Run()
     {
-        if (Is(Marks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
-        if (Is(Marks.ComesBack) && StageUpdate.bIsHost && IsMissed())
+        if (Is(LiftMarks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
+        if (Is(LiftMarks.ComesBack) && StageUpdate.bIsHost && IsMissed())
         {
             TurnBack();
             Map.TellEvent("");
@@ -89,7 +88,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         bool isThere = _passed >= leg.Time - Hardly;
         Vector3 now = Map.Transform.Position, next = isThere ? leg.To : _from + Whole((leg.To - _from) * (_passed / leg.Time));
         Map.Transform.Position = next;
-        _riders.Carry(next - now, Is(Marks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
+        _riders.Carry(next - now, Is(LiftMarks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
         Follow(next - now);
         if (isThere) Arrive(leg);
     }
@@ -128,17 +127,17 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     public override void Hear(string[] what)
     {
-        if (Is(Marks.ComesBack) && Map.IsRunning) TurnBack();
+        if (Is(LiftMarks.ComesBack) && Map.IsRunning) TurnBack();
     }
 
     private void Follow(Vector3 way)
     {
         // The camera may set out so many milliseconds later.
-        if (Is(Marks.MovesCamera) && _cameraWaits > 0) _cameraWaits -= StepMilliseconds;
-        else if (Is(Marks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
+        if (Is(LiftMarks.MovesCamera) && _cameraWaits > 0) _cameraWaits -= StepMilliseconds;
+        else if (Is(LiftMarks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
         // One that waits for heroes goes home alone, and leaves them their picture.
-        if (!Is(Marks.MovesRange) || Is(Marks.ComesBack) && !CarriesMe) return;
-        int edge = Is(Marks.MovesWholeRange) ? 0 : Data.nType switch { var n when (n & 0x800) != 0 => 2, var n when (n & 0x1000) != 0 => 4, var n when (n & 0x2000) != 0 => 8, var n when (n & 0x4000) != 0 => 16, _ => 0 };
+        if (!Is(LiftMarks.MovesRange) || Is(LiftMarks.ComesBack) && !CarriesMe) return;
+        int edge = Is(LiftMarks.MovesWholeRange) ? 0 : Is(LiftMarks.MovesLeftEnd) ? 2 : Is(LiftMarks.MovesRightEnd) ? 4 : Is(LiftMarks.MovesTop) ? 8 : Is(LiftMarks.MovesBottom) ? 16 : 0;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
     }
 
@@ -151,7 +150,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     private void Sound()
     {
-        if (Is(Marks.IsHeard)) Play(_isRolling ? SetsOut : Stops);
+        if (Is(LiftMarks.IsHeard)) Play(_isRolling ? SetsOut : Stops);
     }
 
     private void Arrive(Leg leg)
@@ -166,7 +165,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
             Map.Transform.Position = _home;
             return;
         }
-        bool stops = isOver || (Is(Marks.HasWay) ? !Is(Marks.RunsOn) : !Data.bLoop) && _asked-- <= 0;
+        bool stops = isOver || (Is(LiftMarks.HasWay) ? !Is(LiftMarks.RunsOn) : !Data.bLoop) && _asked-- <= 0;
         if (stops || _legs[_leg].Rest > 0) Roll(false);
         if (isOver) Map.IsRunning = false;
         else if (stops) (Map.IsRunning, Map.bCheckAble, _asked) = (false, true, 0);

@@ -21,6 +21,10 @@ internal abstract class MapThing(MapObjEvent map)
     public virtual bool Answer() => false;
     public abstract void Begin(Transform? cause);
     public virtual void Run() { }
+    /// <summary>Somebody sets it off while it runs.</summary>
+    public virtual void BeginAgain() { }
+    /// <summary>Any player may tell what happens on it, not only the host.</summary>
+    public virtual bool IsForAll => false;
 
     /// <summary>Passes all that changes on it while it runs and after it, for somebody who was away. Parts that are made by the first beginning are made here, too.</summary>
     public abstract void Pass(StateText state);

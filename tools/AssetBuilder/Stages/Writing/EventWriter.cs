@@ -212,7 +212,6 @@ internal sealed class EventWriter(StageContext stage)
     /// <summary>Street lamps that go out when they are called, and come back by the next call, perhaps with a flicker.</summary>
     private void Lamp(StageRoom room, StageOrder order)
     {
-        const int shown = 1, fades = 4;
         foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter))
         {
             Vector2 foot = StageContext.Foot((spot.X, spot.Y));
@@ -221,7 +220,7 @@ internal sealed class EventWriter(StageContext stage)
             stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("lamp", [StageTemplates.Tiles(post, SpoutOrder)]), foot, foot.X, foot.X);
             var light = new TileList(stage.Ground, 96);
             light.Add("lamp_light", -light.SizeOf("lamp_light").X / 2, 1.3f);
-            var data = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = shown | fades, nSetID = stage.IdOf(room, order.Letter), bUB2D = false };
+            var data = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = (int)(SwitcherMarks.Shown | SwitcherMarks.Fades), nSetID = stage.IdOf(room, order.Letter), bUB2D = false };
             data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 0.1f }] });
             data.Datas = [StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("light", [StageTemplates.Tiles(light, SpoutOrder + 1), order.Line.Has("flickers") ? MoverWriter.Flicker : ""]), default, StageText.Property(StageObjType.PREFAB_OBJ))];
             stage.File.Add("stage_event", foot, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));

@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter
 {
     private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
-    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, RumblesAndFollowsGround = 20, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, FadesLoud = 4, AroundDepth = 2, VeilOrder = 30, BridgeLength = 4;
+    private const int AroundDepth = 2, VeilOrder = 30, BridgeLength = 4;
 
     /// <summary>What is heard when solids begin to go or to come.</summary>
     private static MutliAni Goes => new() { aniName = "BattleSE,bt_switch_off" };
@@ -34,7 +34,7 @@ internal sealed partial class MoverWriter
                 float there = line.Get(2, 2), gone = line.After("gone", 1.5f);
                 bool late = line.Has("late");
                 var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true }, mover);
-                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], listMutliAni = [Goes, Comes], nBitParam0 = FadesLoud | (late ? BeginsHidden : 0) });
+                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], listMutliAni = [Goes, Comes], nBitParam0 = (int)(FaderMarks.IsHeard | (late ? FaderMarks.BeginsHidden : 0)) });
                 Move(corner, fading, mover);
                 break;
             case "bridge":
@@ -57,12 +57,12 @@ internal sealed partial class MoverWriter
                     more: string.Create(CultureInfo.InvariantCulture, $"<BoxCollider2D offset=\"{cloth.Width / 2} {cloth.Height / 2}\" size=\"{cloth.Width} {cloth.Height}\" ComponentEnabled=\"{(isOpen ? "false" : "true")}\"/>"));
                 break;
             case "appears" or "vanishes":
-                var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = Fades | (mover.Kind == "vanishes" ? Shown : 0), nSetID = id, bUB2D = false };
+                var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = (int)(SwitcherMarks.Fades | (mover.Kind == "vanishes" ? SwitcherMarks.Shown : 0)), nSetID = id, bUB2D = false };
                 change.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = FadeTime }], listMutliAni = [Goes] });
                 Move(corner, change, mover, more: line.Has("flickers") ? Flicker : "");
                 break;
             case "crumbles":
-                var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = FromWhoCame, nSetID = id };
+                var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = (int)CrumblerMarks.FromWhoCame, nSetID = id };
                 breaking.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2, 0.3f), fDT = line.After("back", 3) }] });
                 Watch(breaking, corner, Over(mover.Cells));
                 breaking.Datas = [.. mover.Cells.Select(c => Piece(mover.Kind, [c], new Vector2(c.X, c.Y) - corner))];
@@ -85,7 +85,7 @@ internal sealed partial class MoverWriter
                 break;
             case "cart":
                 bool leans = line.Has("leans");
-                var cart = new MapObjData { mapEvent = (int)(leans ? MapEventEnum.RIDET_OBJ : MapEventEnum.RIDE_OBJ), nType = DrivesAndBounces | (leans ? RumblesAndFollowsGround : 0), bCheckRideObj = false, nSetID = leans ? id : 0 };
+                var cart = new MapObjData { mapEvent = (int)(leans ? MapEventEnum.RIDET_OBJ : MapEventEnum.RIDE_OBJ), nType = (int)(CartMarks.Drives | CartMarks.Bounces | (leans ? CartMarks.Rumbles | CartMarks.Follows : 0)), bCheckRideObj = false, nSetID = leans ? id : 0 };
                 var drive = new MutliMove { tMovePos = new(line.Get(2, 6), Gravity, 1), fMoveTime = line.After("for", 0) };
                 cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [drive, new() { tMovePos = new(0, MostLean, Brakes) }] });
                 Watch(cart, corner, Over(mover.Cells));
@@ -212,7 +212,7 @@ internal sealed partial class MoverWriter
         Rect box = Pieces.Around(piece);
         var at = new Vector2(box.X, box.Y);
         int floor = stage.FloorBelow(mover.Room, ((int)box.X, (int)box.Y));
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.SIMULATE_FALLOBJ, nType = ShakesAndCrushes | (line.Has("bounces") ? Bounces : 0) | (line.Has("away") ? GoesOutOfSight : 0), fMoveTime = Gravity, nSetID = line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bUB2D = !line.Has("called") };
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.SIMULATE_FALLOBJ, nType = (int)(BoulderMarks.Shakes | BoulderMarks.Crushes | (line.Has("bounces") ? BoulderMarks.Bounces : 0) | (line.Has("away") ? BoulderMarks.GoesOutOfSight : 0)), fMoveTime = Gravity, nSetID = line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bUB2D = !line.Has("called") };
         data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.After("after", ShakeTime) }], listMutliAni = [new() { aniName = "BattleSE,bt_press02", nIntParam1 = stage.Names.Crushing(new(stage.Plan.File, 1, "")) }, new() { aniName = "BattleSE,bt_press03_stop" }] });
         Watch(data, at, new(box.X, floor, box.Width, box.Y - floor));
         data.Datas = [Piece("drops", piece, default)];

@@ -8,7 +8,6 @@ internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
     private const float DoorTime = 1.2f, Unlocks = 0.35f, Inside = 0.2f, Above = 0.5f, Slack = 0.1f;
-    private const int RunsOn = 4, HasWay = 1, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
 
     public void Write(StageRoom room, StageMover mover)
     {
@@ -71,12 +70,13 @@ internal sealed partial class MoverWriter(StageContext stage)
     {
         StageLine line = mover.Order.Line;
         // The others spare it.
-        int spares = Array.IndexOf(line.Words, "by") is > 0 and int by ? line[by + 1] switch { "foes" => 1, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : 2;
+        BreakableMarks marks = Array.IndexOf(line.Words, "by") is > 0 and int by
+            ? line[by + 1] switch { "foes" => BreakableMarks.SparedByHeroes, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : BreakableMarks.SparedByFoes;
         // Only a call breaks it.
-        if (line.Has("alone")) spares |= 4;
+        if (line.Has("alone")) marks |= BreakableMarks.NeverBreaks;
         string only = List("only", word => $"{stage.Names.Item(line, word)}"), fatal = List("fears", word => $"{stage.Names.Item(line, word)}");
         string calls = List("calls", word => $"{At(word)},{stage.Called(mover.Room, line, word)}"), gives = List("gives", word => $"{At(word)},{stage.Names.Item(line, word)}");
-        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)},{stage.Theme.Breaks.Returns},{(line.Has("tips") ? 1 : 0)}";
+        return $"{Text(line.Get(2, 1))},0,0,{(int)marks},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)},{stage.Theme.Breaks.Returns},{(line.Has("tips") ? 1 : 0)}";
 
         // A word may stand there several times.
         string List(string name, Func<int, string> one)
@@ -112,20 +112,27 @@ internal sealed partial class MoverWriter(StageContext stage)
             if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
             else lists.listMutliMove[point - 2].nIntParam1 = id;
         }
-        data.nType |= HasWay | HomeTime | (steps ? 0 : RunsOn) | (line.Has("waits") ? ComesBack : 0) | (line.Has("until") ? StopsByCall : 0) | (line.Has("crushes") ? Crushes : 0) | View(line);
+        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
+            | (line.Has("crushes") ? LiftMarks.Crushes : 0) | View(line));
         data.bmgs = JsonHelper.Serialize(lists);
         return data;
     }
 
     /// <summary>The whole picture goes along, or one end of it, which waits while everybody has fallen.</summary>
-    private static int View(StageLine line) => Array.IndexOf(line.Words, "view") is var view and >= 0
-        ? MovesRange | line[view + 1] switch { "left" => WaitsForDead | 0x800, "right" => WaitsForDead | 0x1000, "top" => WaitsForDead | 0x2000, "bottom" => WaitsForDead | 0x4000, _ => MovesWholeRange } : 0;
+    private static LiftMarks View(StageLine line) => Array.IndexOf(line.Words, "view") is >= 0 and var view ? LiftMarks.MovesRange | line[view + 1] switch
+    {
+        "left" => LiftMarks.MovesLeftEnd | LiftMarks.WaitsForDead,
+        "right" => LiftMarks.MovesRightEnd | LiftMarks.WaitsForDead,
+        "top" => LiftMarks.MovesTop | LiftMarks.WaitsForDead,
+        "bottom" => LiftMarks.MovesBottom | LiftMarks.WaitsForDead,
+        _ => LiftMarks.MovesWholeRange,
+    } : 0;
 
     /// <summary>What is heard when it sets out and when it stops, and perhaps before that.</summary>
     private static MutliSubSave Sounds(MapObjData data, string begins, string ends, params string[] before)
     {
         var lists = new MutliSubSave { listMutliAni = [new(), new(), .. new[] { begins, ends }.Concat(before).Select(cue => new MutliAni { aniName = "BattleSE," + cue })] };
-        (data.nType, data.bmgs) = (data.nType | IsHeard, JsonHelper.Serialize(lists));
+        (data.nType, data.bmgs) = (data.nType | (int)LiftMarks.IsHeard, JsonHelper.Serialize(lists));
         return lists;
     }
 
