@@ -136,8 +136,7 @@ public sealed partial class VarnoGameManager
         Tweens.CancelAll();
         // The services end with the present scene, what covers the screen among them, and the start makes new ones.
         foreach (SceneObject o in Scenes.Persistent.Roots.ToArray())
-            if (o.Get<IReflector>() is not (null or EventManager or SignalDispatcher or RogManager)) Scenes.MoveTo(o, Scenes.Active);
-        EventManager.Instance.DetachAllEvent();
+            if (o.Get<IReflector>() is not (null or SignalDispatcher or RogManager)) Scenes.MoveTo(o, Scenes.Active);
         SignalDispatcher.Instance.Clean();
         Scenes.Load("splash");
     }

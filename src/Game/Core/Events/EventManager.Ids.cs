@@ -1,8 +1,9 @@
 namespace Varno.Game;
 
-public partial class EventManager
+/// <summary>What <see cref="GenericEventManager"/> tells.</summary>
+public static partial class EventManager
 {
-    /// <summary>Every event of the game, for both buses. The numbers run on from 0; names appear in logs as they stand.</summary>
+    /// <summary>Every event of the game. The numbers run on from 0; names appear in logs as they stand.</summary>
     public enum ID
     {
         NONE, SWITCH_SCENE, SCENE_INIT, UPDATE_RENDER_WEAPON, UPDATE_RENDER_CHARACTER, SHOW_DAMAGE, UPDATE_DOWNLOAD_BAR, CAMERA_SHAKE,

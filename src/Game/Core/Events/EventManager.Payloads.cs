@@ -3,7 +3,7 @@ using Varno.Game.Stages;
 namespace Varno.Game;
 
 /// <summary>What events carry when one value is not enough.</summary>
-public partial class EventManager
+public static partial class EventManager
 {
     /// <summary>Mode 0 registers a stage secret that the player found.</summary>
     public class RegisterStageParam
