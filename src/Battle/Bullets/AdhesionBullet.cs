@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>Sticks to the first wall that it meets. Whoever touches it there is hit when its time is over, and everybody around it if it bursts.</summary>
 public class AdhesionBullet : BasicBullet
 {
-    private const int TicksASecond = 20;
 
     private int _until;
 
@@ -37,7 +36,7 @@ public class AdhesionBullet : BasicBullet
         if (IsWall(col) && !IsBursting)
         {
             if (HasAdhesionWall) return;
-            _until = GameLogicUpdateManager.GameFrame + (int)(AdhesionWallTime * TicksASecond);
+            _until = GameLogicUpdateManager.GameFrame + (int)(AdhesionWallTime * GameLogicUpdateManager.TicksASecond);
             if (StopCue.Length > 0) SoundSource.PlaySE(StopSheet, StopCue);
         }
         else if (HasAdhesionWall && !IsBursting && nThrough == 0) Remember(col);

@@ -7,7 +7,7 @@ public abstract partial class EnemyControllerBase
     /// <summary>How whoever has come by a door bursts.</summary>
     private const string GoesInLight = "fxuse_mob_explode_000";
     /// <summary>So long a model takes to appear.</summary>
-    private const int TicksASecond = 20, FadesIn = 16;
+    private const int FadesIn = 16;
 
     private bool _isBehindDoor, _isAimedAt;
     private int _opens;
@@ -29,7 +29,7 @@ public abstract partial class EnemyControllerBase
     private void Knock(string effect, float seconds)
     {
         _isAimedAt = AllowAutoAim;
-        _opens = GameLogicUpdateManager.GameFrame + (int)(seconds * TicksASecond);
+        _opens = GameLogicUpdateManager.GameFrame + (int)(seconds * GameLogicUpdateManager.TicksASecond);
         ShowBody(false);
         FxManager.Instance.Play(effect, AimPosition, Quaternion.Identity);
     }

@@ -13,7 +13,7 @@ public sealed partial class Phase
         return Enter(() =>
         {
             (times, float every) = rounds();
-            (done, next, passed, ticks) = (0, 0, 0, (int)(every * TicksASecond));
+            (done, next, passed, ticks) = (0, 0, 0, (int)(every * GameLogicUpdateManager.TicksASecond));
         }).Each(() =>
         {
             passed++;

@@ -3,9 +3,6 @@ namespace Varno.Battle;
 /// <summary>One phase of a status: what shows, what happens, and what comes next.</summary>
 public sealed partial class Phase
 {
-    /// <summary>Ticks in which foes count their seconds.</summary>
-    private const int TicksASecond = 20;
-
     internal int Status, Number, Clip, Wait = -1;
     internal Action? Entering, Ticking, Next;
     internal Func<bool>? Over;
@@ -27,7 +24,7 @@ public sealed partial class Phase
     public Phase Sounds(string cue, float every)
     {
         int passed = 0;
-        return Sounds(cue).Enter(() => passed = 0).Each(() => { if (++passed % (int)(every * TicksASecond) == 0) Owner.PlaySE("EnemySE", cue); });
+        return Sounds(cue).Enter(() => passed = 0).Each(() => { if (++passed % (int)(every * GameLogicUpdateManager.TicksASecond) == 0) Owner.PlaySE("EnemySE", cue); });
     }
 
     /// <summary>In every tick.</summary>
@@ -79,7 +76,7 @@ public sealed partial class Phase
     }
 
     /// <summary>Lasts so long, in the ticks that foes count with.</summary>
-    public Phase For(float seconds) => Ticks((int)(seconds * TicksASecond) + 1);
+    public Phase For(float seconds) => Ticks((int)(seconds * GameLogicUpdateManager.TicksASecond) + 1);
 
     public void Then(Action next) => Next = next;
     public void Then(int phase) => Next = () => Owner.Go(Status, phase);

@@ -7,7 +7,7 @@ public sealed class Crumb : PhasedEnemy
 {
     public enum MainStatus { Born, Fall, Land, Rotate = 4, Shoot }
 
-    private const float BornTime = 0.5f, RotateTime = 0.5f, ShootTime = 5, TicksASecond = 20;
+    private const float BornTime = 0.5f, RotateTime = 0.5f, ShootTime = 5;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 8000;
 
@@ -26,7 +26,7 @@ public sealed class Crumb : PhasedEnemy
         On(Land, "idle_loop").Enter(() => FxManager.Instance.Play("fxuse_crumb_lands", NowPos, Quaternion.Identity)).Strikes(0, _body).For(BornTime).Then(Rotate);
         On(Rotate, "run_loop").With(_gathers).Enter(() => { Motion.IgnoreGravity = true; Stop(); PlaySE("BossSE", "dubb_crumb"); }).Strikes(1, _body).For(RotateTime).Then(1);
         On(Rotate, 1, "run_loop").With(_gathers).Strikes(1, _body).Each(Choose).Until(static () => false);
-        On(Shoot, "run_loop").With(_trail).Enter(Aim).Strikes(1, _body).Each(() => Controller.SetLogicPosition(new VInt3(NowPos + _way * (MoveSpeed / 1000f / TicksASecond)))).For(ShootTime).Then(Kill);
+        On(Shoot, "run_loop").With(_trail).Enter(Aim).Strikes(1, _body).Each(() => Controller.SetLogicPosition(new VInt3(NowPos + _way * (MoveSpeed / 1000f / GameLogicUpdateManager.TicksASecond)))).For(ShootTime).Then(Kill);
     }
 
     private void Choose()

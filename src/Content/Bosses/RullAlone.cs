@@ -8,7 +8,7 @@ public class RullAlone : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die }
 
-    private const int Round = 4, TicksASecond = 20;
+    private const int Round = 4;
     private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Tall = 2.9f, Near = 0.1f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
     private const float LampFrom = 6, LampSpeed = 12, LightTime = 0.5f;
     private static readonly Vector3 LampAt = new(0.4f, 4, 0.6f);
@@ -73,7 +73,7 @@ public class RullAlone : BossController
         base.Begin(status);
     }
 
-    private void RollOn() => _climbsAt = GameLogicUpdateManager.GameFrame + RollTime * TicksASecond;
+    private void RollOn() => _climbsAt = GameLogicUpdateManager.GameFrame + RollTime * GameLogicUpdateManager.TicksASecond;
 
     /// <summary>He turns on the spot before he sets off.</summary>
     private void Aim()
@@ -126,7 +126,7 @@ public class RullAlone : BossController
     /// <summary>So fast that a tick ends at the top.</summary>
     private int ClimbsUp()
     {
-        float way = (Top - NowPos.Y) * 1000 * TicksASecond;
+        float way = (Top - NowPos.Y) * 1000 * GameLogicUpdateManager.TicksASecond;
         return (int)(way / MathF.Ceiling(way / ClimbSpeed));
     }
 

@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>Lets a foe grab a hero, carry him at a part of itself, throw him and let go. No grab lasts for ever.</summary>
 public sealed class CatchPlayerTool : Component, ICatchesUp
 {
-    private const int TicksASecond = 20;
     /// <summary>Thousandths a tick: whoever flies no faster has met something.</summary>
     private const int Slow = 100;
 
@@ -42,7 +41,7 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
         ReleaseTarget();
         _room = Captor is { } foe ? BossController.RoomAround(foe) : Everywhere;
         (TargetVC, _isCatching, _flies, _flown) = (target, true, false, null);
-        _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * TicksASecond);
+        _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * GameLogicUpdateManager.TicksASecond);
         target.SetStun(true, true);
     }
 

@@ -5,7 +5,6 @@ public sealed class LocateBullet : BasicBullet, ICatchesUp
 {
     private enum Leg { Out, Over, Waits, Bursts }
 
-    private const int TicksASecond = 20;
     private const float Rise = 3, ForEver = 1e9f, Now = 1e-4f;
 
     private Leg _leg;
@@ -52,6 +51,6 @@ public sealed class LocateBullet : BasicBullet, ICatchesUp
             (_leg, _left) = (Leg.Over, way.Length());
             Turn(Vector3.Normalize(way));
         }
-        else (_leg, _until) = (Leg.Waits, Frame + (int)(LifeTime * TicksASecond));
+        else (_leg, _until) = (Leg.Waits, Frame + (int)(LifeTime * GameLogicUpdateManager.TicksASecond));
     }
 }

@@ -10,6 +10,9 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
     public static readonly float m_fFrameLenMS = m_fFrameLen * 1000;
     public static readonly VInt g_fixFrameLenFP = new(m_fFrameLen);
 
+    /// <summary>What foes and shots take for a second; heroes divide theirs by <see cref="m_fFrameLen"/>.</summary>
+    public const int TicksASecond = 20;
+
     /// <summary>Ticks since the battle began.</summary>
     public static int GameFrame;
 
