@@ -5,44 +5,42 @@ namespace Varno.Battle;
 /// <summary>Tells other players of buffs and gauges on fighters that aren't theirs alone, and hears of them.</summary>
 public static class BuffMessages
 {
-    private const int Channel = 4, Added = 1, Gauge = 3, Removed = 5, MarkRemoved = 6;
-
     /// <summary>Without an id it tells that the fighter resisted.</summary>
     internal static void TellAdded(PerBuffManager buffs, in BuffGift gift)
     {
         if (IsAlone(buffs)) return;
-        Send(Added, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{gift.Id},{gift.Attack},{gift.MaxHp},{gift.SkillId},{gift.Adder}"));
+        Send(FighterWord.BuffAdded, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{gift.Id},{gift.Attack},{gift.MaxHp},{gift.SkillId},{gift.Adder}"));
     }
 
     internal static void TellGauge(PerBuffManager buffs, int points)
     {
-        if (!IsAlone(buffs)) Send(Gauge, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{points}"));
+        if (!IsAlone(buffs)) Send(FighterWord.Gauge, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{points}"));
     }
 
     internal static void TellRemoved(PerBuffManager buffs, int id)
     {
-        if (!IsAlone(buffs)) Send(Removed, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},0,{id}"));
+        if (!IsAlone(buffs)) Send(FighterWord.BuffRemoved, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},0,{id}"));
     }
 
     internal static void TellMarkRemoved(PerBuffManager buffs, int id, string adder)
     {
-        if (!IsAlone(buffs)) Send(MarkRemoved, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{id},{adder}"));
+        if (!IsAlone(buffs)) Send(FighterWord.MarkRemoved, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{id},{adder}"));
     }
 
     private static bool IsAlone(PerBuffManager buffs) => !StageUpdate.gbIsNetGame || buffs.SOB is null;
 
-    private static void Send(int key, string text) => StageUpdate.SyncStageObj(Channel, key, text, true);
+    private static void Send(FighterWord word, string text) => StageUpdate.Tell(word, text, evenAsGuest: true);
 
     /// <summary>Among friends everybody may help heroes and weaken foes. All else a player says of his own hero, and who leads of foes.</summary>
-    private static bool MaySay(int key, StageObjBase target, ReadOnlySpan<int> told)
+    private static bool MaySay(FighterWord key, StageObjBase target, ReadOnlySpan<int> told)
     {
         if (StageRun.Current.IsPvp || (target is VarnoCharacter hero ? StageUpdate.SpeaksFor(hero) : StageUpdate.IsHostSpeaking)) return true;
         bool isFriend = target is not EnemyControllerBase;
         return key switch
         {
-            Added => told[0] <= 0 || IsGood(told[0]) == isFriend,
-            Removed => told[1] > 0 && IsGood(told[1]) != isFriend,
-            Gauge => told[0] > 0 == isFriend,
+            FighterWord.BuffAdded => told[0] <= 0 || IsGood(told[0]) == isFriend,
+            FighterWord.BuffRemoved => told[1] > 0 && IsGood(told[1]) != isFriend,
+            FighterWord.Gauge => told[0] > 0 == isFriend,
             _ => true,
         };
 
@@ -50,12 +48,13 @@ public static class BuffMessages
     }
 
     /// <summary>Does what another player tells. False when the message is about something else, or malformed.</summary>
-    public static bool Hear(int key, string text)
+    public static bool Hear(int word, string text)
     {
+        var key = (FighterWord)word;
         string[] parts = text.Split(',');
         Span<int> numbers = stackalloc int[4];
-        int count = key switch { Added => 4, Gauge => 1, Removed => 2, MarkRemoved => 1, _ => -1 };
-        bool named = key is Added or MarkRemoved;
+        int count = key switch { FighterWord.BuffAdded => 4, FighterWord.Gauge => 1, FighterWord.BuffRemoved => 2, FighterWord.MarkRemoved => 1, _ => -1 };
+        bool named = key is FighterWord.BuffAdded or FighterWord.MarkRemoved;
         if (count < 0 || parts.Length < count + (named ? 2 : 1)) return false;
         for (int i = 0; i < count; i++)
             if (!int.TryParse(parts[i + 1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return false;
@@ -65,15 +64,15 @@ public static class BuffMessages
         string adder = named ? parts[count + 1] : "";
         switch (key)
         {
-            case Added when numbers[0] == 0: target.ShowDamage(0, DamageType.Resist); break;
-            case Added: buffs.AddBuff(numbers[0], numbers[1], numbers[2], numbers[3], true, adder, (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE); break;
-            case Gauge: buffs.AddMeasure(numbers[0], false); break;
-            case Removed when numbers[1] == 0: buffs.RemoveBuff(numbers[0], false, false); break;
-            case Removed:
+            case FighterWord.BuffAdded when numbers[0] == 0: target.ShowDamage(0, DamageType.Resist); break;
+            case FighterWord.BuffAdded: buffs.AddBuff(numbers[0], numbers[1], numbers[2], numbers[3], true, adder, (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE); break;
+            case FighterWord.Gauge: buffs.AddMeasure(numbers[0], false); break;
+            case FighterWord.BuffRemoved when numbers[1] == 0: buffs.RemoveBuff(numbers[0], false, false); break;
+            case FighterWord.BuffRemoved:
                 buffs.CheckDelBuffTrigger(numbers[1], (int)PerBuffManager.DEL_BUFF_TYPE.Removed, false);
                 buffs.RemoveBuffByBuffID(numbers[1], false);
                 break;
-            case MarkRemoved: buffs.RemoveMarkedEffect(numbers[0], adder, false); break;
+            case FighterWord.MarkRemoved: buffs.RemoveMarkedEffect(numbers[0], adder, false); break;
         }
         return true;
     }

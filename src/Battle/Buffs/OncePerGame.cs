@@ -6,7 +6,6 @@ namespace Varno.Battle;
 internal static class OncePerGame
 {
     private const int LongReload = 600_000;
-    private const int Channel = 4, Kept = 7;
 
     public static bool Applies(SKILL_TABLE row) => row.n_RELOAD >= LongReload;
 
@@ -21,7 +20,7 @@ internal static class OncePerGame
             if (text.Split(',') is [var by, var character, var passive, ..] && by == player && passive == id && (ofWeapon || character == who)) return false;
         string news = $"{player},{who},{id}";
         StageUpdate.AddPerGameSavaData(news);
-        if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(Channel, Kept, news, true);
+        if (StageUpdate.gbIsNetGame) StageUpdate.Tell(FighterWord.Kept, news, evenAsGuest: true);
         return true;
     }
 }

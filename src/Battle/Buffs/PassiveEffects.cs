@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>What passive skills do, and hits that do more than harm. The columns X, Y and Z of the row mean something else for each kind.</summary>
 internal static class PassiveEffects
 {
-    private const int Channel = 4, Sound = 10, Look = 11;
     /// <summary>The name that others are told when no shot did it.</summary>
     private const string Nobody = "STO";
     private const int Unlimited = 999;
@@ -129,7 +128,7 @@ internal static class PassiveEffects
         {
             string[] cue = VarnoTableHelper.Instance.ParseSE(row.s_HIT_SE);
             target.PlaySE(cue[0], cue[1]);
-            if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(Channel, Sound, $"{target.sNetSerialID},{cue[0]},{cue[1]}", true);
+            if (StageUpdate.gbIsNetGame) StageUpdate.Tell(FighterWord.Sound, $"{target.sNetSerialID},{cue[0]},{cue[1]}", evenAsGuest: true);
         }
         ShowEffect(row.s_HIT_FX, target);
     }
@@ -138,6 +137,6 @@ internal static class PassiveEffects
     {
         if (effect.IsNullString()) return;
         FxManager.Instance.Play(effect, target.AimPosition, Quaternion.Identity);
-        if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(Channel, Look, $"{target.sNetSerialID},{effect}", true);
+        if (StageUpdate.gbIsNetGame) StageUpdate.Tell(FighterWord.Look, $"{target.sNetSerialID},{effect}", evenAsGuest: true);
     }
 }

@@ -5,7 +5,6 @@ namespace Varno.Battle;
 /// <summary>Shots that follow from another one's hit or end, and how all players see them alike.</summary>
 public abstract partial class BulletBase
 {
-    private const int Channel = 4, ShotNews = 2, KeptNews = 7, AtTarget = 32;
     private const string TargetNews = "BB#", FlagNews = "FB#";
 
     /// <summary>Where such a shot begins, and where it flies.</summary>
@@ -17,7 +16,7 @@ public abstract partial class BulletBase
     {
         int facing = (int)(Shooter?.direction ?? CharacterDirection.RIGHT);
         if (Load(row, nRecordID, NextNumber(), facing) is not { } next) return;
-        Vector3 from = row.n_TRIGGER == AtTarget && LastTarget is { } target ? target : GetCreateBulletPosition;
+        Vector3 from = (Trigger)row.n_TRIGGER == Trigger.HIT_EX5_RIGHT_NOW && LastTarget is { } target ? target : GetCreateBulletPosition;
         IAimTarget? aim = row.n_TRACKING > 0 ? Target : null;
         next.Active(from, GetCreateBulletShotDir, TargetMask, aim);
         if (StageUpdate.gbIsNetGame) Tell(next, row, from, facing, aim as StageObjBase);
@@ -75,7 +74,7 @@ public abstract partial class BulletBase
         (told.nSkillID, told.tNetSkillTable, told.sShotTransPath) = (0, "", "");
         if (Data.SKILL_TABLE_DICT.TryGetValue(row.n_ID, out SKILL_TABLE? known)) (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(row, known));
         told.sTargerNetID = aim?.sNetSerialID ?? "";
-        StageUpdate.SyncStageObj(Channel, ShotNews, JsonHelper.Serialize(told), true);
+        StageUpdate.Tell(FighterWord.Shot, JsonHelper.Serialize(told), evenAsGuest: true);
         StageResManager.BackObjToPool(told);
     }
 
@@ -108,7 +107,7 @@ public abstract partial class BulletBase
 
     private string Name => string.Create(CultureInfo.InvariantCulture, $"{_name.Net}.{_name.Place},{_name.Record}");
 
-    private static void Keep(string text) => StageUpdate.SyncStageObj(Channel, KeptNews, text, true);
+    private static void Keep(string text) => StageUpdate.Tell(FighterWord.Kept, text, evenAsGuest: true);
 
     private static string? Fetch(Predicate<string> fits)
     {

@@ -44,7 +44,7 @@ public abstract partial class BulletBase
         /// <summary>Tells the room, when there is one.</summary>
         public void Send()
         {
-            if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(0, 0, JsonHelper.Serialize(this), true);
+            if (StageUpdate.gbIsNetGame) StageUpdate.Tell(this);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>Two teams pull at one bar: what one wins, the other loses. Whoever has all of it has won the battle. The host tells the others how it stands, and each of them believes no more of it than he has seen.</summary>
 public sealed class FlagBar : Component, ICatchesUp
 {
-    private const int Channel = 3, Score = 12, Usual = 500;
+    private const int Usual = 500;
     private const float Every = 1;
 
     [Bound] private readonly SceneObject flagPanel = null!;
@@ -87,6 +87,6 @@ public sealed class FlagBar : Component, ICatchesUp
 
     private void Tell()
     {
-        if (flagPanel.IsOn) StageUpdate.SyncStageObj(Channel, Score, string.Create(CultureInfo.InvariantCulture, $"{_points[0]},{_points[1]},{_even}"));
+        if (flagPanel.IsOn) StageUpdate.Tell(StageWord.Flags, string.Create(CultureInfo.InvariantCulture, $"{_points[0]},{_points[1]},{_even}"));
     }
 }

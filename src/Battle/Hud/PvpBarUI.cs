@@ -7,7 +7,6 @@ namespace Varno.Battle;
 /// </summary>
 public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
 {
-    private const int StageEvents = 3, CountDown = 4, NextHero = 9;
     private const int SeasonDefeats = 3;
     private const float LongestMatch = 300;
 
@@ -59,7 +58,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         if (second % 2 == 0 && second != _told)
         {
             _told = second;
-            StageUpdate.SyncStageObj(StageEvents, CountDown, (left - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
+            StageUpdate.Tell(StageWord.CountDown, (left - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
         }
         Write(Math.Max(0, left));
         if (left <= 0) End(Judge());
@@ -163,7 +162,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         _waiting.Remove(player);
         if (Exists(fallen)) fallen.SetActiveFalse();
         Fight.Now.Room.ChangeNextCharacter(player);
-        if (player == Me) StageUpdate.SyncStageObj(StageEvents, NextHero, player, bNoCheckHost: true);
+        if (player == Me) StageUpdate.Tell(StageWord.NextHero, player, evenAsGuest: true);
     }
 
     /// <summary>It is decided, as it is seen here.</summary>

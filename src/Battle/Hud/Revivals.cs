@@ -8,7 +8,7 @@ public sealed class Revivals(BattleInfoUI hud)
     /// <summary>What a rise costs.</summary>
     public enum Price { Patience = 0, Item = 1 }
 
-    private const int Channel = 3, Reborn = 3, Asked = 0;
+    private const int Asked = 0;
     private const float Every = 1, Apart = 3, LongestWait = 3;
 
     private readonly Dictionary<string, double> _allowed = [];
@@ -69,7 +69,7 @@ public sealed class Revivals(BattleInfoUI hud)
             if (since >= Every)
             {
                 since = 0;
-                StageUpdate.SyncStageObj(Channel, Reborn, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{Asked},{(int)price}"), true);
+                StageUpdate.Tell(StageWord.Reborn, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{Asked},{(int)price}"), evenAsGuest: true);
             }
             yield return null;
         }

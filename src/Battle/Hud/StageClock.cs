@@ -7,7 +7,7 @@ public sealed class StageClock : Component, ICatchesUp
 {
     private enum Way { None, Down, Up }
 
-    private const int Channel = 3, Tick = 4, TeleportTick = 10, LastSeconds = 10;
+    private const int Tick = 4, TeleportTick = 10, LastSeconds = 10;
 
     [Bound] private readonly SceneObject panel = null!, danger = null!, teleport = null!;
     [Bound] private readonly Image plate = null!;
@@ -64,8 +64,8 @@ public sealed class StageClock : Component, ICatchesUp
     private void Tell()
     {
         if (!StageUpdate.gbIsNetGame || !panel.IsOn) return;
-        if (_way == Way.Down) StageUpdate.SyncStageObj(Channel, 4, (_limit - Value - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
-        else if (_way == Way.Up) StageUpdate.SyncStageObj(Channel, 10, string.Create(CultureInfo.InvariantCulture, $"{_limit},{Value}"));
+        if (_way == Way.Down) StageUpdate.Tell(StageWord.CountDown, (_limit - Value - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
+        else if (_way == Way.Up) StageUpdate.Tell(StageWord.BattleTimer, string.Create(CultureInfo.InvariantCulture, $"{_limit},{Value}"));
     }
 
     protected override void OnFrame()

@@ -10,7 +10,6 @@ public sealed class Outcome(StageUpdate stage)
     /// <summary>For the player who tells it; the numbers travel.</summary>
     public const int Lost = 0, Won = 1, Drawn = 2;
 
-    private const int StageEvents = 3, Decided = 14, Asks = 20;
     /// <summary>Seconds in which a stage that is won may end by itself, and between two questions.</summary>
     private const float OwnEnd = 4, BetweenQuestions = 3;
     /// <summary>After so many questions what this player has seen counts, whoever leads: one who is there has spoken by then, and one who isn't leads no more.</summary>
@@ -62,13 +61,13 @@ public sealed class Outcome(StageUpdate stage)
             }
             if (IsKnown) yield break;
             IsKnown = true;
-            StageUpdate.SyncStageObj(StageEvents, Decided, string.Create(CultureInfo.InvariantCulture, $"{Room.GetMainPlayerTeam()},{how},{new BattleState(stage).Write(isOver: true)}"));
+            StageUpdate.Tell(StageWord.Decided, string.Create(CultureInfo.InvariantCulture, $"{Room.GetMainPlayerTeam()},{how},{new BattleState(stage).Write(isOver: true)}"));
             if (Room.IsPvp) Show(how);
         }
     }
 
     /// <summary>The room answers whoever was away, if it is over.</summary>
-    internal static void Ask() => StageUpdate.SyncStageObj(StageEvents, Asks, "", true, true);
+    internal static void Ask() => StageUpdate.Tell(StageWord.AsksDecision, "", evenAsGuest: true, evenWhileAway: true);
 
     /// <summary>The word that counts, from the side of another player, and how everybody has fought.</summary>
     internal void Hear(int team, int how, string results)

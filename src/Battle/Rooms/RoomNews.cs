@@ -5,8 +5,7 @@ namespace Varno.Battle;
 /// <summary>Does in this device's stage what others tell of theirs: hits, shots, what foes and pets begin, buffs and sounds.</summary>
 internal static class RoomNews
 {
-    private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13, Meant = 14 }
-    private const int StatusChannel = 4, MostKept = 1000;
+    private const int MostKept = 1000;
     /// <summary>No honest hit pushes anybody harder.</summary>
     private const float HardestPush = 15;
     private enum Binary : byte { Tick = 1, Death, Setting }
@@ -119,12 +118,12 @@ internal static class RoomNews
     public static void StatusChanges(string sIDKey, int nKey1, string smsg)
     {
         if (BuffMessages.Hear(nKey1, smsg)) return;
-        switch ((Status)nKey1)
+        switch ((FighterWord)nKey1)
         {
-            case Status.Shot:
+            case FighterWord.Shot:
                 if (JsonHelper.TryDeserialize(smsg, out BulletBase.NetBulletData? shot)) Shot(shot);
                 return;
-            case Status.Kept:
+            case FighterWord.Kept:
                 // What his own hero has spent a player knows best.
                 if (smsg.StartsWith(Me + ",", StringComparison.Ordinal)) return;
                 List<string> kept = StageRun.Current.Results;
@@ -134,37 +133,37 @@ internal static class RoomNews
         }
         string[] parts = smsg.Split(',');
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } who) return;
-        switch ((Status)nKey1)
+        switch ((FighterWord)nKey1)
         {
-            case Status.Pet when who is VarnoCharacter { Control: { } control } hero && parts.Length is 3 or 6 && StageUpdate.SpeaksFor(hero): CallPet(control, parts); break;
-            case Status.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
-            case Status.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
-            case Status.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
-            case Status.Caught when who is PhasedEnemy foe && parts.Length == 7 && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero):
+            case FighterWord.Pet when who is VarnoCharacter { Control: { } control } hero && parts.Length is 3 or 6 && StageUpdate.SpeaksFor(hero): CallPet(control, parts); break;
+            case FighterWord.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
+            case FighterWord.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
+            case FighterWord.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
+            case FighterWord.Caught when who is PhasedEnemy foe && parts.Length == 7 && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero):
                 int[] moment = [.. parts.Skip(2).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int n) ? n : -1)];
                 foe.HearCaught(hero, moment[0], moment[1], moment[2], new(moment[3], moment[4], 0));
                 break;
-            case Status.Freed when who is PhasedEnemy foe && parts.Length == 3 && int.TryParse(parts[2], CultureInfo.InvariantCulture, out int hand) && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero): foe.HearFreed(hero, hand); break;
-            case Status.Meant when who is PhasedEnemy foe && parts.Length == 2 && StageUpdate.IsHostSpeaking: foe.HearMeant(parts[1]); break;
-            case Status.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
+            case FighterWord.Freed when who is PhasedEnemy foe && parts.Length == 3 && int.TryParse(parts[2], CultureInfo.InvariantCulture, out int hand) && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero): foe.HearFreed(hero, hand); break;
+            case FighterWord.Meant when who is PhasedEnemy foe && parts.Length == 2 && StageUpdate.IsHostSpeaking: foe.HearMeant(parts[1]); break;
+            case FighterWord.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
         }
     }
 
     /// <summary>Somebody is in a foe's hand, since it was there in that phase of a status.</summary>
     public static void TellCaught(VarnoCharacter hero, PhasedEnemy foe, int hand, int status, int phase) =>
-        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Caught, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand},{status},{phase},{foe.Controller.LogicPosition.x},{foe.Controller.LogicPosition.y}"), true);
+        StageUpdate.Tell(FighterWord.Caught, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand},{status},{phase},{foe.Controller.LogicPosition.x},{foe.Controller.LogicPosition.y}"), evenAsGuest: true);
 
     public static void TellFreed(VarnoCharacter hero, PhasedEnemy foe, int hand) =>
-        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Freed, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand}"), true);
+        StageUpdate.Tell(FighterWord.Freed, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand}"), evenAsGuest: true);
 
     /// <summary>A foe has chosen somebody else, or nobody.</summary>
-    public static void TellMeant(PhasedEnemy foe, string hero) => StageUpdate.SyncStageObj(StatusChannel, (int)Status.Meant, $"{foe.sNetSerialID},{hero}");
+    public static void TellMeant(PhasedEnemy foe, string hero) => StageUpdate.Tell(FighterWord.Meant, $"{foe.sNetSerialID},{hero}");
 
     /// <summary>Others see the companion, too. Its number tells it apart everywhere; one that comes to a place of its own has that as well.</summary>
     public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)
     {
         string where = at is { } place ? string.Create(CultureInfo.InvariantCulture, $",{place.X},{place.Y},{place.Z}") : "";
-        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Pet, $"{hero.sNetSerialID},{pet},{number}{where}", true);
+        StageUpdate.Tell(FighterWord.Pet, $"{hero.sNetSerialID},{pet},{number}{where}", evenAsGuest: true);
     }
 
     private static void CallPet(CharacterControlBase control, string[] parts)

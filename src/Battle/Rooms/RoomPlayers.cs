@@ -5,7 +5,6 @@ public sealed class RoomPlayers
 {
     /// <summary>They come in side by side.</summary>
     private const float Apart = 0.5f;
-    private const int StageEvents = 3, Reborn = 3;
 
     private readonly HashSet<string> _building = [];
     /// <summary>Heroes that somebody who came back has to build, and how they stand.</summary>
@@ -193,7 +192,7 @@ public sealed class RoomPlayers
     public void RebornPlayer(VarnoCharacter hero)
     {
         if (hero.IsAlive() || PlaceOf(Member(hero.sPlayerID)) is null) return;
-        StageUpdate.SyncStageObj(StageEvents, Reborn, FormattableString.Invariant($"{hero.sPlayerID},2,0,{hero.GetNowRecordNO()}"), true);
+        StageUpdate.Tell(StageWord.Reborn, FormattableString.Invariant($"{hero.sPlayerID},2,0,{hero.GetNowRecordNO()}"), evenAsGuest: true);
         Raise(hero.sPlayerID);
     }
 

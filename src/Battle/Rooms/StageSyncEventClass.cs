@@ -5,14 +5,6 @@ namespace Varno.Battle;
 /// <summary>What the players of a stage tell each other about it as a whole: time, rises, the end, and how things stand for somebody who has come back.</summary>
 public sealed class StageSyncEventClass(StageUpdate stage)
 {
-    /// <summary>The numbers travel.</summary>
-    private enum STAGE_EVENT
-    {
-        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, Flags = 12,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Foes = 18, Taken = 19, AsksCalled = 21, Stands = 22,
-    }
-
-    private const int Channel = 3;
     /// <summary>Seconds between two signs that the host has heard but is busy.</summary>
     private const float BusySign = 0.8f;
     /// <summary>Seconds between two answers to the same player. Whoever sees other foes than the host may ask after each of his looks.</summary>
@@ -28,7 +20,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private static GenericEventManager Bus => GenericEventManager.Instance;
     private static string Me => GameServerService.Instance.PlayerIdentify;
 
-    private static void Tell(STAGE_EVENT what, string text, bool evenAsGuest = true) => StageUpdate.SyncStageObj(Channel, (int)what, text, evenAsGuest);
+    private static void Tell(StageWord what, string text, bool evenAsGuest = true) => StageUpdate.Tell(what, text, evenAsGuest);
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     private static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
@@ -36,47 +28,47 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     {
         string[] parts = sMsg.Split(',');
         string who = parts[0];
-        var what = (STAGE_EVENT)nKey1;
+        var what = (StageWord)nKey1;
         if (!MaySay(what, who)) return;
         switch (what)
         {
-            case STAGE_EVENT.Reborn: Rise(who, parts); break;
+            case StageWord.Reborn: Rise(who, parts); break;
             // Nobody ends a duel by saying that it is late.
-            case STAGE_EVENT.CountDown when Room.IsPvp && !stage.CanBeSoLate(Number(who)): break;
-            case STAGE_EVENT.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
-            case STAGE_EVENT.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
-            case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
-            case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
+            case StageWord.CountDown when Room.IsPvp && !stage.CanBeSoLate(Number(who)): break;
+            case StageWord.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
+            case StageWord.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
+            case StageWord.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
+            case StageWord.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
                 // The answer to a second question would take him back to where he was.
                 if (isWhole != "1") new BattleState(stage).ReadCalled(state);
                 else if ((StageUpdate.bWaitReconnect || Room.bIsReConnect) && !stage.HasFallenSince()) stage.TakeOver(state);
                 break;
-            case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
+            case StageWord.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             // Only a script begins that clock, and each game does so for itself.
-            case STAGE_EVENT.BattleTimer when !Room.IsPvp && Hud?.CountsUp == true: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
-            case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
-            case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
-            case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
-            case STAGE_EVENT.GivesUp when !Room.IsPvp: stage.StartRoutine(SendAway(who)); break;
+            case StageWord.BattleTimer when !Room.IsPvp && Hud?.CountsUp == true: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
+            case StageWord.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
+            case StageWord.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
+            case StageWord.HostIsBusy: stage.WaitOn(); break;
+            case StageWord.GivesUp when !Room.IsPvp: stage.StartRoutine(SendAway(who)); break;
             // He won't come back. In the season only three defeats count, and his hero still stands there.
-            case STAGE_EVENT.GivesUp when Room is { ListMemberInfo.Count: 2, IsSeason: false }: stage.Outcome.Decide(Outcome.Won); break;
-            case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
-            case STAGE_EVENT.Foes when !StageUpdate.bWaitReconnect:
+            case StageWord.GivesUp when Room is { ListMemberInfo.Count: 2, IsSeason: false }: stage.Outcome.Decide(Outcome.Won); break;
+            case StageWord.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
+            case StageWord.Foes when !StageUpdate.bWaitReconnect:
                 var foes = new StateText(sMsg);
                 PassFoes(foes);
                 CompareCalled(foes.Pass(""));
                 break;
-            case STAGE_EVENT.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
-            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, parts[1])); break;
-            case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
+            case StageWord.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
+            case StageWord.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, parts[1])); break;
+            case StageWord.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
         }
     }
 
     /// <summary>The host decides; everybody else speaks for himself. Whoever lies on the ground may be helped by all.</summary>
-    private static bool MaySay(STAGE_EVENT what, string who) => what switch
+    private static bool MaySay(StageWord what, string who) => what switch
     {
-        STAGE_EVENT.Reborn => true,
-        STAGE_EVENT.IsBack or STAGE_EVENT.NextHero or STAGE_EVENT.GivesUp or STAGE_EVENT.Spawns or STAGE_EVENT.AsksCalled or STAGE_EVENT.Stands => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
+        StageWord.Reborn => true,
+        StageWord.IsBack or StageWord.NextHero or StageWord.GivesUp or StageWord.Spawns or StageWord.AsksCalled or StageWord.Stands => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
         _ => StageUpdate.IsHostSpeaking,
     };
 
@@ -91,20 +83,20 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         {
             if (since >= BusySign)
             {
-                Tell(STAGE_EVENT.HostIsBusy, Me);
+                Tell(StageWord.HostIsBusy, Me);
                 since = 0;
             }
             yield return null;
         }
         // How it has ended the room tells him.
-        if (StageUpdate.bIsHost && !stage.IsEnd) Tell(STAGE_EVENT.State, $"{who},1,{new BattleState(stage).Write(isOver: false)}", evenAsGuest: false);
+        if (StageUpdate.bIsHost && !stage.IsEnd) Tell(StageWord.State, $"{who},1,{new BattleState(stage).Write(isOver: false)}", evenAsGuest: false);
         yield return Wait.For(Rest(who));
     }
 
     /// <summary>Tells somebody only of those called foes whom he asks for.</summary>
     private IEnumerator<Wait?> TellCalled(string who, string named)
     {
-        Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled(named)}", evenAsGuest: false);
+        Tell(StageWord.State, $"{who},0,{BattleState.WriteCalled(named)}", evenAsGuest: false);
         yield return Wait.For(Rest(who));
     }
 
@@ -125,7 +117,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         var state = new StateText();
         PassFoes(state, all);
         state.Pass(NameCalled());
-        Tell(STAGE_EVENT.Foes, state.ToString(), evenAsGuest: false);
+        Tell(StageWord.Foes, state.ToString(), evenAsGuest: false);
     }
 
     private static string NameCalled() => string.Join(' ', BattleState.AllCalled.Select(BattleState.NameOf));
@@ -135,7 +127,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     {
         HashSet<string> differ = [.. told.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         differ.SymmetricExceptWith(NameCalled().Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        if (differ.Count > 0) Tell(STAGE_EVENT.AsksCalled, $"{Me},{string.Join(' ', differ)}");
+        if (differ.Count > 0) Tell(StageWord.AsksCalled, $"{Me},{string.Join(' ', differ)}");
     }
 
     /// <summary>Somebody has said of the local player's hero what only he can know.</summary>
@@ -144,7 +136,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>Tells how the local player's hero really stands, if others may take it otherwise, and among friends now and then in any case: some news of him reach nobody.</summary>
     internal void TellOwn(bool isTime)
     {
-        if ((IsDoubted || isTime && !Room.IsPvp) && StageUpdate.GetMainPlayerVC() is { } own) Tell(STAGE_EVENT.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
+        if ((IsDoubted || isTime && !Room.IsPvp) && StageUpdate.GetMainPlayerVC() is { } own) Tell(StageWord.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
         IsDoubted = false;
     }
 
@@ -168,7 +160,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     internal static void TellTaken(VarnoCharacter hero, DroppedItem item)
     {
         Vector3 at = item.Transform.Position;
-        Tell(STAGE_EVENT.Taken, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{item.Skill},{at.X},{at.Y}"), evenAsGuest: false);
+        Tell(StageWord.Taken, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{item.Skill},{at.X},{at.Y}"), evenAsGuest: false);
     }
 
     /// <summary>Where foes are, and what they do. Copies that were elsewhere go on from there.</summary>
@@ -195,7 +187,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         switch (parts[1])
         {
             case Asked when StageUpdate.Speaker == who:
-                if (StageUpdate.GetPlayerByID(who) is { Hp: > 0 } || Hud?.CheckPlayerCanReborn(who) == true) Tell(STAGE_EVENT.Reborn, $"{who},{Allowed},{parts[2]}");
+                if (StageUpdate.GetPlayerByID(who) is { Hp: > 0 } || Hud?.CheckPlayerCanReborn(who) == true) Tell(StageWord.Reborn, $"{who},{Allowed},{parts[2]}");
                 break;
             // Only what he has asked for himself, and at that price.
             case Allowed when who == Me && Hud is { Wanted: { } price, CannotGoOn: false } hud && StageUpdate.GetMainPlayerVC() is { Hp: < 1 }:
@@ -217,7 +209,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     internal static void RiseForAll(Revivals.Price price)
     {
         if (StageUpdate.GetMainPlayerVC() is not { } own) return;
-        Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{Me},{Done},{(int)price},{own.GetNowRecordNO()}"));
+        Tell(StageWord.Reborn, string.Create(CultureInfo.InvariantCulture, $"{Me},{Done},{(int)price},{own.GetNowRecordNO()}"));
         Hud?.Rise();
     }
 

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Ends a foe that stays outside the picture for too long; twice as long when nobody has seen it yet. In a room it stays as long as anybody sees it.</summary>
 public sealed class StageOutDead : Component
 {
-    private const int States = 4, AsksOthers = 8, IsSeen = 9;
-
     private StageObjBase? _who;
     private float _left;
     private bool _wasSeen;
@@ -32,7 +30,7 @@ public sealed class StageOutDead : Component
         }
         float before = _left;
         _left -= GameTime.Delta;
-        if (before > fDeadTime / 2 && _left <= fDeadTime / 2) StageUpdate.SyncStageObj(States, AsksOthers, Id, true);
+        if (before > fDeadTime / 2 && _left <= fDeadTime / 2) StageUpdate.Tell(FighterWord.AsksOthers, Id, evenAsGuest: true);
         if (_left > 0) return;
         if (_who is EnemyControllerBase foe) foe.bNeedDead = true;
         Remove(this);
@@ -41,7 +39,7 @@ public sealed class StageOutDead : Component
     /// <summary>Somebody else loses sight of it.</summary>
     public void CheckCountDown()
     {
-        if (_wasSeen && IsInReach()) StageUpdate.SyncStageObj(States, IsSeen, Id, true);
+        if (_wasSeen && IsInReach()) StageUpdate.Tell(FighterWord.IsSeen, Id, evenAsGuest: true);
     }
 
     public void ReSetCountDown() => _left = _wasSeen ? fDeadTime : 2 * fDeadTime;

@@ -19,7 +19,7 @@ public sealed partial class StageUpdate
         if (_isLeaving) return;
         _isLeaving = true;
         ReqChangeHost();
-        SyncStageObj(StageEvents, GivesUp, Me, true);
+        Tell(StageWord.GivesUp, Me, evenAsGuest: true);
         IsEnd = true;
         StopStageAllEvent();
         AudioManager.Instance.StopAllExceptSE();

@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>Who leads a battle with others, and how somebody who was away catches up with it.</summary>
 public sealed partial class StageUpdate
 {
-    private const int StageEvents = 3, IsBack = 6, GivesUp = 16, Spawns = 17;
     private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f, LongestScene = 10;
     /// <summary>Who leads may stand still, too. After ten seconds the room lets somebody else lead.</summary>
     private const int MostQuestions = 15;
@@ -100,7 +99,7 @@ public sealed partial class StageUpdate
                 StageSyncManager.Instance.TellBack();
                 Outcome.Ask();
                 if (GetMainPlayerVC() is { Hp: > 0 }) _askedStanding++;
-                SyncStageObj(StageEvents, IsBack, Me, true, true);
+                Tell(StageWord.IsBack, Me, evenAsGuest: true, evenWhileAway: true);
                 _waitLeft = BetweenQuestions;
             }
             yield return CoroutineDefine._waitForEndOfFrame;

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed partial class StageUpdate
 {
     private const string Prefix = "STSYNC";
-    private const int EnemyActions = 1, PetActions = 5, BulletActions = 6;
+    private const int Hits = 0, EnemyActions = 1, StageWords = 3, FighterWords = 4, PetActions = 5, BulletActions = 6;
     /// <summary>What may wait for the stage to begin, in letters.</summary>
     private const int MostEarly = 16 << 20;
 
@@ -33,6 +33,13 @@ public sealed partial class StageUpdate
     public static void SyncStageObj(int nID, int nKey1, string smsg, bool bNoCheckHost = false, bool bNoCheckReConnect = false) =>
         SyncStageObj(nID.ToString(CultureInfo.InvariantCulture), nKey1, smsg, bNoCheckHost, bNoCheckReConnect);
 
+    /// <summary>Tells all others in the room something. Only the host may, unless the caller knows better.</summary>
+    internal static void Tell(StageWord word, string text, bool evenAsGuest = false, bool evenWhileAway = false) => SyncStageObj(StageWords, (int)word, text, evenAsGuest, evenWhileAway);
+    /// <inheritdoc cref="Tell(StageWord, string, bool, bool)"/>
+    internal static void Tell(FighterWord word, string text, bool evenAsGuest = false) => SyncStageObj(FighterWords, (int)word, text, evenAsGuest);
+    /// <summary>Tells them of a hit.</summary>
+    internal static void Tell(BulletBase.DmgStack hit) => SyncStageObj(Hits, 0, JsonHelper.Serialize(hit), true);
+
     /// <summary>Sends it to all others in the room. Only the host may, unless the caller knows better.</summary>
     public static void SyncStageObj(string sIDKey, int nKey1, string smsg, bool bNoCheckHost = false, bool bNoCheckReConnect = false)
     {
@@ -55,7 +62,7 @@ public sealed partial class StageUpdate
 
     /// <summary>What is over still hears and answers what concerns the battle as a whole, and who has won a flag in the last moment.</summary>
     private static bool IsHeardLate(string channel) =>
-        channel == StageEvents.ToString(CultureInfo.InvariantCulture) || IsFlagFight && Fight.Now.Things.ContainsKey(channel);
+        channel == StageWords.ToString(CultureInfo.InvariantCulture) || IsFlagFight && Fight.Now.Things.ContainsKey(channel);
 
     private void HearEarly()
     {
@@ -121,7 +128,7 @@ public sealed partial class StageUpdate
     /// <summary>The channels that every stage has; things of the stage take the numbers after them.</summary>
     private void ReadyChannels()
     {
-        (_channels[0], _channels[EnemyActions], _channels[StageEvents]) = (RoomNews.Hit, RoomNews.FoeActs, Events.OnSyncStageEvent);
-        (_channels[4], _channels[PetActions], _channels[BulletActions]) = (RoomNews.StatusChanges, RoomNews.PetActs, RoomNews.ShotActs);
+        (_channels[Hits], _channels[EnemyActions], _channels[StageWords]) = (RoomNews.Hit, RoomNews.FoeActs, Events.OnSyncStageEvent);
+        (_channels[FighterWords], _channels[PetActions], _channels[BulletActions]) = (RoomNews.StatusChanges, RoomNews.PetActs, RoomNews.ShotActs);
     }
 }

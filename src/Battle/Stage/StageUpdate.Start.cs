@@ -55,7 +55,7 @@ public sealed partial class StageUpdate
         Log.Error($"the stage {gStageName} can't begin: {why}");
         IsEnd = true;
         // The others don't wait for who can't come, and his hero doesn't stay there.
-        SyncStageObj(StageEvents, GivesUp, Me, true, true);
+        Tell(StageWord.GivesUp, Me, evenAsGuest: true, evenWhileAway: true);
         Room.LeaveForGood();
         UIManager.Instance.CloseLoadingUI(null);
         UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome));
@@ -151,7 +151,7 @@ public sealed partial class StageUpdate
         if (bIsHost) Room.bIsReConnect = false;
         for (int i = 0; i < _loader.Starts.Count && (i == 0 || gbIsNetGame); i++) _loader.Starts[i].SceneObject.IsOn = true;
         if (!Room.bIsReConnect) return;
-        SyncStageObj(StageEvents, Spawns, Me, true, true);
+        Tell(StageWord.Spawns, Me, evenAsGuest: true, evenWhileAway: true);
         Rejoin();
     }
 }

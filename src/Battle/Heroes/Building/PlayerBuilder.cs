@@ -4,7 +4,6 @@ namespace Varno.Battle;
 public sealed class PlayerBuilder : Component
 {
     private const float GroundWithin = 10, Patience = 10;
-    private const int StageEvents = 3, AsksToReturn = 11, Arrived = 17;
 
     /// <summary>Whom to build, with all that he brings. What is missing comes from the player's own belongings.</summary>
     public sealed class PlayerBuildParam
@@ -117,7 +116,7 @@ public sealed class PlayerBuilder : Component
             if (left <= 0) GiveUpWaiting(hero);
             yield return CoroutineDefine._waitForEndOfFrame;
         }
-        if (IsLocalPlayer) StageUpdate.SyncStageObj(StageEvents, Arrived, hero.sPlayerID, true, true);
+        if (IsLocalPlayer) StageUpdate.Tell(StageWord.Spawns, hero.sPlayerID, evenAsGuest: true, evenWhileAway: true);
         if (_locksKeys) hero.EventLockInputNet = true;
         if (bShowStartEffect) yield return Wait.For(hero.Arrival.Shine(place));
         done?.Invoke([hero]);
@@ -161,11 +160,10 @@ public sealed class PlayerBuilder : Component
         }
     }
 
-    /// <summary>Whoever sends no keys comes with locked ones, and his own device hears that it has to catch up.</summary>
+    /// <summary>Whoever sends no keys comes with locked ones.</summary>
     private void GiveUpWaiting(VarnoCharacter hero)
     {
         _lacksKeys = false;
         hero.EventLockInputNet = true;
-        if (StageUpdate.bIsHost) StageUpdate.SyncStageObj(StageEvents, AsksToReturn, hero.sPlayerID);
     }
 }
