@@ -56,7 +56,7 @@ public sealed class HabitTests : HeroFixture
     {
         // An ore raises what stages pay. The rules of the Hot Stairs take as well as they give, whoever strikes no final blow has none more of them, some habits wait for a certain moment, and others only one hero has: all of these have tests of their own.
         SKILL_TABLE[] habits = [.. _skills.Values.Where(s => s.n_USE_TYPE == (int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL && !s.w_TIP.StartsWith("STAIR_RULE", StringComparison.Ordinal)
-            && s.n_EFFECT != (int)RefPassiveskill.PS_NEFFECT_CHECK.ADD_FS_MAGAZINE && !PlayedHabitTests.IsPlayed(s.n_ID) && s.w_TIP != "null" && s.n_EFFECT != StagePay
+            && s.n_EFFECT != (int)SkillEffect.ADD_FS_MAGAZINE && !PlayedHabitTests.IsPlayed(s.n_ID) && s.w_TIP != "null" && s.n_EFFECT != StagePay
             && s.n_TRIGGER != (int)RefPassiveskill.TYPE101_TRIGGER_DESC.MEASUREVALUE_RIGHT_NOW)];
         Assert.NotEmpty(habits);
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 100;

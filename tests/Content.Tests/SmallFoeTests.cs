@@ -607,7 +607,7 @@ public class SmallFoeTests : DuelFixture
     {
         const int fuseEel = 4581, burning = 3;
         EnemyControllerBase eel = Meet(fuseEel);
-        RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)RefPassiveskill.PS_NEFFECT_CHECK.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, Prey.selfBuffManager, eel.selfBuffManager, 100);
+        RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, Prey.selfBuffManager, eel.selfBuffManager, 100);
         Assert.Equal(1, eel.Hp);
         eel.selfBuffManager.AddBuff(burning, 100, 0, 0, false, Prey.sNetSerialID);
         Ticks(4 * Second);

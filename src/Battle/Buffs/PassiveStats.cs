@@ -1,5 +1,3 @@
-using static Varno.Battle.RefPassiveskill;
-
 namespace Varno.Battle;
 
 /// <summary>What passive skills add to a fighter's values for good, by kind of value and by slot.</summary>
@@ -16,7 +14,7 @@ internal sealed class PassiveStats
         Array.Clear(_flat);
         Array.Clear(_ratio);
         foreach (PassiveskillStatus status in flat)
-            if (status.Effect == PS_NEFFECT_CHECK.ADDSTATUS) Add(status.tSKILL_TABLE, status.nSkillLevel, status.nWeaponCheck);
+            if (status.Effect == SkillEffect.ADDSTATUS) Add(status.tSKILL_TABLE, status.nSkillLevel, status.nWeaponCheck);
         foreach (PassiveskillStatus status in ratio) Add(_ratio, status.tSKILL_TABLE, status.nSkillLevel, status.nWeaponCheck);
     }
 

@@ -1,5 +1,4 @@
 using Varno.Game.Guild;
-using static Varno.Battle.RefPassiveskill;
 
 namespace Varno.Battle;
 
@@ -30,12 +29,12 @@ public sealed class PassiveskillStatus
     public bool bNeedCD;
 
     internal Trigger Trigger => (Trigger)tSKILL_TABLE.n_TRIGGER;
-    internal PS_NEFFECT_CHECK Effect => (PS_NEFFECT_CHECK)tSKILL_TABLE.n_EFFECT;
+    internal SkillEffect Effect => (SkillEffect)tSKILL_TABLE.n_EFFECT;
 
     private bool IsSpent => tSKILL_TABLE.n_MAGAZINE < 1 || nUseCount >= tSKILL_TABLE.n_MAGAZINE;
 
     /// <summary>It steals a few buffs at a time.</summary>
-    internal bool CountsThefts => Trigger == Trigger.HIT_EX_RIGHT_NOW && Effect == PS_NEFFECT_CHECK.STEAL_BUFF;
+    internal bool CountsThefts => Trigger == Trigger.HIT_EX_RIGHT_NOW && Effect == SkillEffect.STEAL_BUFF;
 
     /// <summary>Milliseconds since it last acted.</summary>
     public float GetNowLeftTime(float fNowTime) => (fNowTime - fLastTriggerTime) * 1000;

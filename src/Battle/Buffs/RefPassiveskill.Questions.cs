@@ -44,7 +44,7 @@ public sealed partial class RefPassiveskill
     {
         row = null;
         foreach (PassiveskillStatus status in listAddStatusPassiveskill)
-            if (status.Effect == PS_NEFFECT_CHECK.FLY_MODE)
+            if (status.Effect == SkillEffect.FLY_MODE)
             {
                 row = status.tSKILL_TABLE;
                 return true;

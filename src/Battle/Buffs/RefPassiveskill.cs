@@ -58,7 +58,7 @@ public sealed partial class RefPassiveskill
     public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse) =>
         Add(nID, tWeaponCheck, nSetSkillLV, bCheckUse, AddsApart ? SourceOf(nID) : 0);
 
-    private static bool ChangesHits(SKILL_TABLE row) => (PS_NEFFECT_CHECK)row.n_EFFECT is PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF;
+    private static bool ChangesHits(SKILL_TABLE row) => (SkillEffect)row.n_EFFECT is SkillEffect.ADDITIONAL_DMG_BUFF or SkillEffect.ADDITIONAL_REDMG_BUFF;
 
     /// <summary>A new one for each. But what acts at certain moments does so for three, or its rest would mean little, and what shoots by itself for one.</summary>
     private int SourceOf(int id)
@@ -106,12 +106,12 @@ public sealed partial class RefPassiveskill
         PS_USE_TYPE.PREVENT_BUFF => listPreventBuffPassiveskill,
         PS_USE_TYPE.PASSIVE_SKILL => (Trigger)row.n_TRIGGER switch
         {
-            Trigger.none => (PS_NEFFECT_CHECK)row.n_EFFECT switch
+            Trigger.none => (SkillEffect)row.n_EFFECT switch
             {
-                PS_NEFFECT_CHECK.ADDSTATUS or PS_NEFFECT_CHECK.FLY_MODE => listAddStatusPassiveskill,
-                PS_NEFFECT_CHECK.ADDMAGAZINE => listHitPassiveskill,
-                PS_NEFFECT_CHECK.DMG_DISREGARD_SKILL => listHurtPassiveskill,
-                PS_NEFFECT_CHECK.RATIO_STATUS => listRatioStatusPassiveskill,
+                SkillEffect.ADDSTATUS or SkillEffect.FLY_MODE => listAddStatusPassiveskill,
+                SkillEffect.ADDMAGAZINE => listHitPassiveskill,
+                SkillEffect.DMG_DISREGARD_SKILL => listHurtPassiveskill,
+                SkillEffect.RATIO_STATUS => listRatioStatusPassiveskill,
                 _ => null,
             },
             Trigger.USE_RIGHT_NOW or Trigger.NO_WEAPON_ENERGY_RIGHT_NOW or Trigger.WEAPON_ENERGY_RIGHT_NOW or Trigger.MEASUREVALUE_RIGHT_NOW or
@@ -213,11 +213,10 @@ public sealed partial class RefPassiveskill
     /// <summary>What a hero has learnt for the first row of a skill counts for its further steps, for what hangs on them, and for companions: they push and burn, too, unless they do something of the kind already, and rest as long as it does.</summary>
     internal static SKILL_TABLE TakeAfter(SKILL_TABLE row, SKILL_TABLE first)
     {
-        const int Damage = 1;
         if (RowOf(first.n_ID) is not { } plain) return row;
         bool rests = first.n_RELOAD != plain.n_RELOAD && row.n_RELOAD == plain.n_RELOAD;
-        bool pushes = first.n_HITBACK != plain.n_HITBACK && row is { n_EFFECT: Damage, n_HITBACK: 0 };
-        bool burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE) && row.n_EFFECT == Damage && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
+        bool pushes = first.n_HITBACK != plain.n_HITBACK && row is { n_EFFECT: (int)SkillEffect.NORMAL_DMG, n_HITBACK: 0 };
+        bool burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE) && (SkillEffect)row.n_EFFECT == SkillEffect.NORMAL_DMG && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
         if (!rests && !pushes && !burns) return row;
         row = row.Clone();
         if (rests) row.n_RELOAD = first.n_RELOAD;

@@ -69,7 +69,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Seek(IAimTarget? target)
     {
-        if (!Seeks && Row.n_SHOTLINE != Volley.Burst) return;
+        if (!Seeks && (ShotLine)Row.n_SHOTLINE != ShotLine.Burst) return;
         Target = target;
         if (Seeks) Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
     }
@@ -108,7 +108,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         nThrough = Row.n_THROUGH / 100;
         Depart(null);
         _rebound.Begin(Transform.Position, Rebounds);
-        _wave.Begin(Row.n_SHOTLINE, isSubBullet);
+        _wave.Begin((ShotLine)Row.n_SHOTLINE, isSubBullet);
         if (!isSubBullet)
         {
             if (Row.n_NUM_SHOOT > 1 || Row.n_SHOTLINE != 0) Hits = [];

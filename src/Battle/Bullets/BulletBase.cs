@@ -130,10 +130,10 @@ public abstract partial class BulletBase : PoolBaseObject
     public virtual void Active(Transform pTransform, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null) =>
         Start(pTransform, pTransform.Position, isSubBullet ? pDirection : AlongLine(pDirection), pTargetMask);
 
-    private Vector3 AlongLine(Vector3 direction) => GetBulletData.n_SHOTLINE switch
+    private Vector3 AlongLine(Vector3 direction) => (ShotLine)GetBulletData.n_SHOTLINE switch
     {
-        6 or 8 => new(direction.X >= 0 ? 1 : -1, 0, 0),
-        12 => -Vector3.UnitY,
+        ShotLine.WideTwin or ShotLine.FlatFan => new(direction.X >= 0 ? 1 : -1, 0, 0),
+        ShotLine.Falls => -Vector3.UnitY,
         _ => direction,
     };
 

@@ -1,4 +1,5 @@
 using static Varno.Battle.PassiveValues;
+using static Varno.Shared.SkillEffect;
 using Status = Varno.Battle.RefPassiveskill.SKILL_STATUS_ADD_TYPE;
 
 namespace Varno.Battle;
@@ -33,25 +34,25 @@ internal sealed class HitFormula(BulletBase bullet)
         (Damage, BaseDamage, BaseAttack, Kind) = (0, 0, 0, DamageType.Normal);
         (_marks, _factor, _block, _critical, _buffs) = (Marks.Begun | (weapon == 1 ? Marks.SecondWeapon : 0), 0, 0, 0, 0);
         bool friendly = IsFriendly(row);
-        switch (row.n_EFFECT)
+        switch ((SkillEffect)row.n_EFFECT)
         {
-            case 0 or 18 or 19 or 20: return target.IsUnBreakX() && !friendly ? End(Marks.Untouchable, Result.Untouchable) : Result.OnlyTriggers;
-            case 4 or 7 or 8 or 10 or 26: return Result.OnlyTriggers;
-            case 24: return target.IsUnBreakX() ? Result.Untouchable : Result.OnlyTriggers;
-            case 3 or 5 or 6 or 14 or 16: return End(Marks.Missed, Result.Missed);
-            case 2:
+            case none or DEL_BUFF_OP or DEL_BUFF_N or DEL_DEBUFF: return target.IsUnBreakX() && !friendly ? End(Marks.Untouchable, Result.Untouchable) : Result.OnlyTriggers;
+            case CDSKILL or ADDMAGAZINE or ADDMEASUREVALUE or ADDBATTLESCORE or ADD_STAGE_TIME: return Result.OnlyTriggers;
+            case CATCH_PLAYER: return target.IsUnBreakX() ? Result.Untouchable : Result.OnlyTriggers;
+            case ADDSTATUS or ADDITIONAL_DMG_BUFF or ADDITIONAL_REDMG_BUFF or DMG_DISREGARD_SKILL or CALL_PET: return End(Marks.Missed, Result.Missed);
+            case NORMAL_HEAL:
                 int healed = Nearest(((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * bullet.nAtk + row.f_EFFECT_Z * target.MaxHp) * 0.01f);
                 Damage = (int)(((bullet.refPBMShooter?.sBuffStatus.nHealEnhance ?? 0) + 100f) * healed / 100);
                 return End(Marks.Healed, Result.Heals);
         }
-        if (row.n_EFFECT is not (12 or 13 or 30) && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || (Present(row)?.fMissPercent ?? bullet.fMissFactor) * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
-        if (row.n_EFFECT != 13)
+        if ((SkillEffect)row.n_EFFECT is not (DMG_BYMAXHP or DMG_BYMAXHPX or DMG_BYMAXHP_HOLD_BACK) && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || (Present(row)?.fMissPercent ?? bullet.fMissFactor) * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
+        if ((SkillEffect)row.n_EFFECT != DMG_BYMAXHPX)
         {
             if (target.IsUnBreakX()) return End(Marks.Untouchable, Result.Untouchable);
             if (target.IsUnBreak() || target.IsInvincible && level != Always) return End(Marks.Safe, Result.Safe);
         }
         Raw(row, target, weapon);
-        if (row.n_EFFECT is 12 or 13) return Result.Hurts;
+        if ((SkillEffect)row.n_EFFECT is DMG_BYMAXHP or DMG_BYMAXHPX) return Result.Hurts;
         Critical(target, weapon);
         if (target.GetBlock() - bullet.nReduceBlockPercent >= Roll(Everybody))
         {
@@ -77,15 +78,15 @@ internal sealed class HitFormula(BulletBase bullet)
     private void Raw(SKILL_TABLE row, StageObjBase target, int weapon)
     {
         PerBuffManager.BuffStatus shield = target.selfBuffManager.sBuffStatus;
-        switch (row.n_EFFECT)
+        switch ((SkillEffect)row.n_EFFECT)
         {
-            case 12:
+            case DMG_BYMAXHP:
                 Set(Nearest(row.f_EFFECT_X * target.MaxHp * 0.01f), target.MaxHp);
                 break;
-            case 13:
+            case DMG_BYMAXHPX:
                 Set(Nearest(row.f_EFFECT_X * (target.MaxHp + shield.nEnergyShield) * 0.01f), shield.nEnergyShield);
                 break;
-            case 30:
+            case DMG_BYMAXHP_HOLD_BACK:
                 int share = Nearest(row.f_EFFECT_X * target.MaxHp * 0.01f) + Nearest(row.f_EFFECT_Y * target.Hp * 0.01f);
                 Set(Math.Min(share, Nearest(target.Hp - row.f_EFFECT_Z)), target.MaxHp);
                 return;
@@ -95,7 +96,7 @@ internal sealed class HitFormula(BulletBase bullet)
                 BaseDamage = Damage = Nearest((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * BaseAttack * 0.01f);
                 break;
         }
-        if (row.n_EFFECT is 1 or 12 or 13 && row.f_EFFECT_Z != 0 && bullet.bCanUseInEventBullet)
+        if ((SkillEffect)row.n_EFFECT is NORMAL_DMG or DMG_BYMAXHP or DMG_BYMAXHPX && row.f_EFFECT_Z != 0 && bullet.bCanUseInEventBullet)
             Call((int)row.f_EFFECT_Z);
 
         void Set(int value, float factor) => (BaseAttack, BaseDamage, Damage, _factor) = (value, value, value, factor);
@@ -131,11 +132,11 @@ internal sealed class HitFormula(BulletBase bullet)
     public int OnThing(SKILL_TABLE row, int most)
     {
         int damage;
-        switch (row.n_EFFECT)
+        switch ((SkillEffect)row.n_EFFECT)
         {
-            case 0 or 24: return 0;
-            case 12 or 13: damage = Nearest(row.f_EFFECT_X * most * 0.01f); break;
-            case 30: damage = Math.Min(Nearest(row.f_EFFECT_X * most * 0.01f) + Nearest(row.f_EFFECT_Y * most * 0.01f), Nearest(most - row.f_EFFECT_Z)); break;
+            case none or CATCH_PLAYER: return 0;
+            case DMG_BYMAXHP or DMG_BYMAXHPX: damage = Nearest(row.f_EFFECT_X * most * 0.01f); break;
+            case DMG_BYMAXHP_HOLD_BACK: damage = Math.Min(Nearest(row.f_EFFECT_X * most * 0.01f) + Nearest(row.f_EFFECT_Y * most * 0.01f), Nearest(most - row.f_EFFECT_Z)); break;
             default: damage = Nearest((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * Nearest(bullet.fDmgFactor * bullet.nAtk * 0.01f) * 0.01f); break;
         }
         if (bullet.fZorFactor * bullet.nZor >= Roll(Million))

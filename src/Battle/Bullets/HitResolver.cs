@@ -6,8 +6,6 @@ namespace Varno.Battle;
 /// </summary>
 internal sealed class HitResolver(BulletBase bullet)
 {
-    private const int Pulls = 24;
-
     private readonly HitFormula _formula = new(bullet);
 
     /// <summary>What the victim is told; used again for each hit.</summary>
@@ -182,7 +180,7 @@ internal sealed class HitResolver(BulletBase bullet)
     /// <summary>Drags a hero to the shooter, if the row does that and asks for no buff that he lacks. Where he is his own player's game says.</summary>
     private void Pull(SKILL_TABLE row, StageObjBase target)
     {
-        if (row.n_EFFECT != Pulls || target is not VarnoCharacter victim || !StageUpdate.AnswersFor(victim) || victim.IsDead() || victim.IsInvincible || victim.IsUnBreakX()) return;
+        if ((SkillEffect)row.n_EFFECT != SkillEffect.CATCH_PLAYER || target is not VarnoCharacter victim || !StageUpdate.AnswersFor(victim) || victim.IsDead() || victim.IsInvincible || victim.IsUnBreakX()) return;
         if (row.f_EFFECT_X != 0 && !victim.selfBuffManager.CheckHasEffectByCONDITIONID((int)row.f_EFFECT_X, 0)) return;
         if (bullet.refPBMShooter?.SOB?.SceneObject.Get<Controller2D>() is not { } shooter) return;
         victim.Controller.SetLogicPosition(shooter.LogicPosition);

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Leaves on its way what hangs on its row, again and again: a shot at whoever is near, an area, or a companion of its hero. Only its hero's own game does so; the others hear of it.</summary>
 public class LayingBullet : BasicBullet
 {
-    private const int CallsPet = 16;
-
     private SKILL_TABLE? _leaves;
     private int _left;
     private float _next;
@@ -24,7 +22,7 @@ public class LayingBullet : BasicBullet
         if (_leaves is not { } row || _left == 0 || (_next -= GameTime.Delta) > 0) return;
         _left--;
         _next += row.n_FIRE_SPEED / 1000f;
-        if (row.n_EFFECT != CallsPet) CreateBulletDetail(row);
+        if ((SkillEffect)row.n_EFFECT != SkillEffect.CALL_PET) CreateBulletDetail(row);
         else Shooter?.Control?.CallPet((int)row.f_EFFECT_X, false, -1, Transform.Position);
     }
 

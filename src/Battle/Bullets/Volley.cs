@@ -1,21 +1,20 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using static Varno.Shared.ShotLine;
 
 namespace Varno.Battle;
 
 /// <summary>Fires the other shots of one pull of the trigger: fans, bursts, and twins that swing the other way.</summary>
 internal static class Volley
 {
-    internal const int Burst = 7;
-    private const int Fan = 0, Threefold = 3, Twin = 4, WideTwin = 6, FlatFan = 8, HalfFan = 11, FullFan = 14;
     private const int TwinsAtOnce = 5, UsualBurst = 4;
     private const float Gap = 0.04f, LongGap = 0.1f, ShortestGap = 0.01f;
 
     public static void Fire(BasicBullet first)
     {
         SKILL_TABLE row = first.GetBulletData;
-        if (row.n_NUM_SHOOT > 1 && row.n_SHOTLINE is Fan or FlatFan or HalfFan or FullFan) Spread(first, row);
-        switch (row.n_SHOTLINE)
+        if (row.n_NUM_SHOOT > 1 && (ShotLine)row.n_SHOTLINE is Fan or FlatFan or HalfFan or FullFan) Spread(first, row);
+        switch ((ShotLine)row.n_SHOTLINE)
         {
             case Threefold: Waves(first); break;
             case Twin: first.Another()?.Go(first, first.Direction, -30); break;
@@ -31,14 +30,14 @@ internal static class Volley
         int centre = (row.n_NUM_SHOOT - 1) / 2;
         for (int i = 0; i < row.n_NUM_SHOOT; i++)
         {
-            float angle = row.n_SHOTLINE switch
+            float angle = (ShotLine)row.n_SHOTLINE switch
             {
                 HalfFan => row.f_ANGLE / 2 - gap * i,
                 FullFan => row.f_ANGLE / row.n_NUM_SHOOT * i,
                 _ => gap * (centre - i),
             };
             Vector3 way = Vector3.Transform(middle, Rotations.Euler(0, 0, angle));
-            if (row.n_SHOTLINE is HalfFan or FullFan ? i == 0 : i == centre) first.Aim(way);
+            if ((ShotLine)row.n_SHOTLINE is HalfFan or FullFan ? i == 0 : i == centre) first.Aim(way);
             else first.Another()?.Go(first, way);
         }
     }

@@ -29,7 +29,7 @@ internal static class StageSkills
     {
         if (!StageUpdate.gbIsNetGame) return true;
         VarnoCharacter? hero = who as VarnoCharacter ?? (who as RideBaseObj)?.MasterPilot;
-        if (hero is null) return StageUpdate.bIsHost || row.n_EFFECT is 12 or 13 && row.f_EFFECT_X >= 100;
+        if (hero is null) return StageUpdate.bIsHost || (SkillEffect)row.n_EFFECT is SkillEffect.DMG_BYMAXHP or SkillEffect.DMG_BYMAXHPX && row.f_EFFECT_X >= 100;
         return VarnoBattleServerManager.Instance.HasPlayer(hero.sPlayerID) ? hero.sPlayerID == GameServerService.Instance.PlayerIdentify : StageUpdate.bIsHost;
     }
 

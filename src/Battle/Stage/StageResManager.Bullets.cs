@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Readies shots, and all that a skill fires, calls and shows.</summary>
 public static partial class StageResManager
 {
-    private const int Copies = 5, CallsMob = 11, CallsPet = 16;
+    private const int Copies = 5;
 
     public static void LoadBullet(int nID)
     {
@@ -37,13 +37,13 @@ public static partial class StageResManager
     {
         PoolManager pools = PoolManager.Instance;
         bool missed = false;
-        if (row.n_EFFECT == CallsPet) LoadPet((int)row.f_EFFECT_X);
+        if ((SkillEffect)row.n_EFFECT == SkillEffect.CALL_PET) LoadPet((int)row.f_EFFECT_X);
         if (Names(row.s_MODEL) && row.s_MODEL != "DUMMY" && !pools.IsPreload(row.s_MODEL))
         {
             missed = true;
             Pool(row, "prefab/bullet/" + row.s_MODEL, Checked(row.s_MODEL));
         }
-        if (row.n_EFFECT == CallsMob && Data.MOB_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out MOB_TABLE? mob) && !pools.IsPreload(mob.s_MODEL))
+        if ((SkillEffect)row.n_EFFECT == SkillEffect.CALL_MOB && Data.MOB_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out MOB_TABLE? mob) && !pools.IsPreload(mob.s_MODEL))
         {
             missed = true;
             pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + mob.s_MODEL, mob.s_MODEL, Math.Max(1, (int)row.f_EFFECT_Y), Checked(mob.s_MODEL));

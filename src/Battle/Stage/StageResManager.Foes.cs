@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Readies foes, and brings them into the stage.</summary>
 public static partial class StageResManager
 {
-    private const int Few = 3, CallsGroup = 22;
+    private const int Few = 3;
 
     /// <summary>A group's foe in the difficulty that is played.</summary>
     public static MOB_TABLE? GetEnemy(int nGroupID) => Array.Find(Tables.GetMobArrayFromGroup(nGroupID), mob => mob.n_DIFFICULTY == StageUpdate.gDifficulty);
@@ -29,7 +29,7 @@ public static partial class StageResManager
         {
             ready &= !LoadBulletBySkillTable(skill);
             // A foe that calls its own kind would be readied for ever.
-            if (skill.n_EFFECT is CallsMob or CallsGroup && (int)skill.f_EFFECT_X is var group && group != tMob.n_GROUP) LoadEnemy(group);
+            if ((SkillEffect)skill.n_EFFECT is SkillEffect.CALL_MOB or SkillEffect.CALL_MOB_GROUP && (int)skill.f_EFFECT_X is var group && group != tMob.n_GROUP) LoadEnemy(group);
         }
         return ready;
     }

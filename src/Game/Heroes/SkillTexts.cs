@@ -5,8 +5,6 @@ namespace Varno.Game.Heroes;
 /// <summary>What skills are called and do, with the numbers of their level.</summary>
 public static class SkillTexts
 {
-    private const int GrowsByValue = 3;
-
     private static Dictionary<string, LOCALIZATION_TABLE> Words => VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT;
 
     public static string Name(SKILL_TABLE skill) => VarnoGameUtility.GetL10nValue(Words, skill.w_NAME);
@@ -16,5 +14,5 @@ public static class SkillTexts
 
     /// <summary>The number that a skill's text speaks of.</summary>
     public static float Value(SKILL_TABLE skill, int level) =>
-        skill.n_EFFECT == GrowsByValue ? skill.f_EFFECT_Y + skill.f_EFFECT_Z * level : skill.f_EFFECT_X + skill.f_EFFECT_Y * level;
+        (SkillEffect)skill.n_EFFECT == SkillEffect.ADDSTATUS ? skill.f_EFFECT_Y + skill.f_EFFECT_Z * level : skill.f_EFFECT_X + skill.f_EFFECT_Y * level;
 }

@@ -4,8 +4,6 @@ namespace Varno.LocalServer.Guilds;
 internal sealed class WorksChimney : AnswerRules
 {
     private const int Minute = 60;
-    /// <summary>The effect of a habit that raises what stages pay: f_EFFECT_X says of what, 1 experience, 2 drops, 3 practice, 4 coppers, and f_EFFECT_Y how much.</summary>
-    private const int PaysMore = 102;
 
     private static int Level(Guild guild, int ore) => guild.Ores.Find(o => o.OreGroup == ore)?.OreLevel ?? 1;
 
@@ -56,7 +54,7 @@ internal sealed class WorksChimney : AnswerRules
         int kind = of switch { BonusType.BONUS_EXP => 1, BonusType.BONUS_DROPRATE => 2, BonusType.BONUS_PROF => 3, BonusType.BONUS_GOLD => 4, _ => 0 };
         return guild.Pillars.Where(fire => fire.OpenTime > call.Now).Select(fire => call.Tables.Of<ORE_TABLE>().GetValueOrDefault(fire.OreID)).OfType<ORE_TABLE>()
             .Where(ore => TableTexts.Ids(ore.s_ORE_STAGE).Contains(stage.n_TYPE)).SelectMany(ore => new[] { ore.n_ORE_SKILL_1, ore.n_ORE_SKILL_2 }).Select(id => call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(id))
-            .Where(habit => habit is { n_EFFECT: PaysMore } && (int)habit.f_EFFECT_X == kind).Sum(habit => (int)habit!.f_EFFECT_Y);
+            .Where(habit => habit is { n_EFFECT: (int)SkillEffect.STAGE_REWARD_BOOST } && (int)habit.f_EFFECT_X == kind).Sum(habit => (int)habit!.f_EFFECT_Y);
     }
 
     private static List<NetPowerPillarInfo> Fires(Guild guild, Call call) => Fires(guild, call.Tables, call.Now);

@@ -7,8 +7,6 @@ internal static class PassiveSources
 {
     /// <summary>The slots that a source counts for, as bits.</summary>
     private const int Suits = 64, Everything = RefPassiveskill.AllSlots, OwnSkills = 0xFFFFFF;
-    /// <summary>A skill that lets the hero use each Moonstrike more often.</summary>
-    private const int MoreMoonstrikes = 101;
 
     private static STAGE_RULE_TABLE? Rule => Data.STAGE_RULE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageRuleID_Status);
 
@@ -106,7 +104,7 @@ internal static class PassiveSources
             : PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(stage).Select(fire => fire.OreInfo!);
         foreach (SKILL_TABLE skill in ores.SelectMany(ore => ore.SkillAttrDataList))
         {
-            if (skill.n_EFFECT != MoreMoonstrikes) Add(all, Suits, skill.n_ID);
+            if ((SkillEffect)skill.n_EFFECT != SkillEffect.ADD_FS_MAGAZINE) Add(all, Suits, skill.n_ID);
             else
                 foreach (WeaponStruct strike in hero.PlayerFSkills)
                     if (strike.MagazineRemainMax > 0) strike.MagazineRemainMax += skill.f_EFFECT_X;

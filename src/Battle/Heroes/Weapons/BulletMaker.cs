@@ -4,7 +4,6 @@ namespace Varno.Battle;
 internal static class BulletMaker
 {
     private const int Weapons = 4 | 8, ThroughWalls = 1, HitsHeroes = 3;
-    private const int HeroChannel = 4, Shot = 2;
 
     public static void Make(VarnoCharacter hero, in BulletDetails shot)
     {
@@ -32,7 +31,7 @@ internal static class BulletMaker
     }
 
     /// <summary>It looks for its target on its way, or the next ones of its burst do.</summary>
-    private static bool Follows(in BulletDetails shot) => shot.bulletData.n_TRACKING > 0 || shot is { ManualShoot: false, bulletData.n_SHOTLINE: Volley.Burst };
+    private static bool Follows(in BulletDetails shot) => shot.bulletData.n_TRACKING > 0 || shot is { ManualShoot: false, bulletData.n_SHOTLINE: (int)ShotLine.Burst };
 
     private static void Tell(VarnoCharacter hero, in BulletDetails shot, Vector3 from, Vector3 direction)
     {
@@ -51,7 +50,7 @@ internal static class BulletMaker
             (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(shot.bulletData, known));
         StageObjBase? target = Follows(shot) ? hero.IAimTargetLogicUpdate as StageObjBase ?? shot.tAutoAimTarget as StageObjBase : null;
         told.sTargerNetID = target?.sNetSerialID ?? "";
-        StageUpdate.SyncStageObj(HeroChannel, Shot, JsonHelper.Serialize(told), true);
+        StageUpdate.Tell(FighterWord.Shot, JsonHelper.Serialize(told), evenAsGuest: true);
         StageResManager.BackObjToPool(told);
     }
 

@@ -11,7 +11,6 @@ public sealed class Shooting(VarnoCharacter hero)
     private const int ShoutEvery = 5000;
     /// <summary>Shots that come in from behind the camera begin so far from its middle.</summary>
     private const float BehindCamera = 10;
-    private const int Falls = 12, FromBehind = 13;
     /// <summary>What was fired empty cools down.</summary>
     private const string Steams = "fxuse_runs_hot";
 
@@ -140,7 +139,7 @@ public sealed class Shooting(VarnoCharacter hero)
         shot.nDirect = facing ?? (int)hero.direction;
         shot.tAutoAimTarget = hero.IAimTargetLogicUpdate;
         if (shot.bulletData.n_TRACKING > 0) shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget(shot.bulletData.f_DISTANCE);
-        if (shot.bulletData.n_SHOTLINE == FromBehind) ComeFromBehind(ref shot);
+        if ((ShotLine)shot.bulletData.n_SHOTLINE == ShotLine.FromBehind) ComeFromBehind(ref shot);
         _waiting.Enqueue(shot);
     }
 
@@ -157,16 +156,16 @@ public sealed class Shooting(VarnoCharacter hero)
     /// <summary>Fires a passive skill's row from where the last shot came from.</summary>
     public void CreateBulletByLastWSTransform(SKILL_TABLE row)
     {
-        const int StaysWithHero = 3, OnUse = 18, AimsAnew = 4, SkillSlots = 3;
+        const int StaysWithHero = 3, SkillSlots = 3;
         Transform? muzzle = LastPoint;
         Vector3? direction = LastDirection;
         WeaponStatus? status = LastStatus ?? hero.Slots.Weapon.weaponStatus;
         bool fromHero = row.n_USE_FX_FOLLOW == StaysWithHero;
         if (fromHero) muzzle = null;
         // Wherever his hand is: he drops it.
-        if (row.n_SHOTLINE == Falls) muzzle = hero.Transform;
-        if (row.n_TRIGGER is OnUse or AimsAnew && LastStatus is { } last) (status = new()).CopyWeaponStatus(last, SkillSlots);
-        if (row.n_TRIGGER == AimsAnew)
+        if ((ShotLine)row.n_SHOTLINE == ShotLine.Falls) muzzle = hero.Transform;
+        if ((Trigger)row.n_TRIGGER is Trigger.TRIGGER_WEAPON_ATTACK_RIGHT_NOW or Trigger.HURT_RIGHT_NOW && LastStatus is { } last) (status = new()).CopyWeaponStatus(last, SkillSlots);
+        if ((Trigger)row.n_TRIGGER == Trigger.HURT_RIGHT_NOW)
         {
             muzzle ??= hero.ModelTransform ?? hero.Transform;
             if (row.n_TRACKING != 0) direction = hero.Aim.CalibrateAimDirection(muzzle.Position, null) ?? direction;

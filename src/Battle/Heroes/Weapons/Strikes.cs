@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Moonstrikes: the strongest of all attacks, one for each weapon in hand and one use of each. He stands still in the air meanwhile.</summary>
 public sealed class Strikes(VarnoCharacter hero)
 {
-    private const int CallsDrone = 16, Aimed = 1, ShootsHigh = 9;
+    private const int Aimed = 1, ShootsHigh = 9;
     /// <summary>Milliseconds from one light of a row to the next.</summary>
     private const int RowEvery = 120;
     /// <summary>Whoever crouches shoots that one from so far above the ground all the same.</summary>
@@ -40,7 +40,7 @@ public sealed class Strikes(VarnoCharacter hero)
         hero.Meshes.DisableCurrentWeapon();
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
         int id = hero.Slots.PlayerFSkillsID[hero.WeaponCurrent];
-        if (row.n_EFFECT == CallsDrone) Call(slot, row);
+        if ((SkillEffect)row.n_EFFECT == SkillEffect.CALL_PET) Call(slot, row);
         else if (row is { n_TYPE: (int)BulletType.Collide, n_NUM_SHOOT: > 1 }) _row.Begin(slot, new((int)hero.direction, 0, 0), RowEvery);
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
         // What lies on the row of an area, and isn't for those whom it hits, is for him.

@@ -40,7 +40,7 @@ public partial class SKILL_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     /// <summary>What a bullet does besides, as a sum: 1 flies through walls, 2 strikes thrown things out of the air, 128 is an area whose help ends for whoever leaves it, 4096 spares what can be broken.</summary>
     public int n_FLAG { get; set; }
-    /// <summary>The way that a bullet takes: 0 = straight, 3, 4 and 6 = waves, 5 = it lets go of others, 7 = several one after the other, 11 and 14 = fans that begin at their upper edge or go all around. Each kind of bullet knows more.</summary>
+    /// <summary>The way that a bullet takes, a ShotLine.</summary>
     public int n_SHOTLINE { get; set; }
     /// <summary>For n_SHOTLINE 7: seconds between the bullets, and their number, with a comma between.</summary>
     public string s_CONTI { get; set; } = "";
@@ -82,7 +82,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_MOTION_DEF { get; set; }
     /// <summary>How often a shot of several bullets can hurt the same target; 0 = as often as it hits.</summary>
     public int n_DAMAGE_COUNT { get; set; }
-    /// <summary>What a hit or a passive does, a value of RefPassiveskill.PS_NEFFECT_CHECK.</summary>
+    /// <summary>What a hit or a passive does, a value of SkillEffect.</summary>
     public int n_EFFECT { get; set; }
     /// <summary>First number of the effect; for damage the percent of attack that a hit does.</summary>
     public float f_EFFECT_X { get; set; }
