@@ -77,7 +77,7 @@ public sealed class OwnHabitTests : PracticeFixture
             Use(0, [new(12, 0)]);
             float at = Pupil.Transform.Position.X;
             Pupil.Controller.SetLogicPosition(new(new Vector3(at + 5, Floor, 0)));
-            for (int i = 0; i < 450 && !Pupil.CheckPetActiveEvt(961); i++) Ticks(1);
+            for (int i = 0; i < 450 && !Pupil.Control!.HasPet(961); i++) Ticks(1);
             return Fight.Now.Others.OfType<PetControllerBase>().Any(pet => pet.Row.n_ID == 961 && MathF.Abs(pet.Place.X - at) < 0.1f);
         }),
         ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),

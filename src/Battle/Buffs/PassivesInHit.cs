@@ -115,5 +115,5 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
     private static bool HasBuffs(PerBuffManager? buffs, int effect, int id) =>
         buffs is not null && (effect == 0 || buffs.CheckHasEffect(effect)) && (id == 0 || buffs.CheckHasEffectByCONDITIONID(id, 0));
 
-    private static bool HasPet(VarnoCharacter hero, int pet) => pet != 0 && hero.CheckPetActiveEvt?.Invoke(pet) == true;
+    private static bool HasPet(VarnoCharacter hero, int pet) => pet != 0 && hero.Control?.HasPet(pet) == true;
 }

@@ -26,8 +26,6 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
-    /// <summary>Where it waits when it has ended; else it stays with its owner.</summary>
-    public bool bNeedBackPoolModelName, bNeedBackPoolColliderBullet;
     /// <summary>Whoever dashes gets through it unhurt.</summary>
     internal bool SparesDashing;
     /// <summary>As long as that is so, it hits nobody.</summary>
@@ -116,7 +114,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         SceneObject.IsOn = true;
     }
 
-    internal bool IsPooled => bNeedBackPoolColliderBullet || bNeedBackPoolModelName || itemName.Length > 0;
+    internal bool IsPooled => itemName.Length > 0;
 
     /// <summary>On a hero it must not be taken for a part of him.</summary>
     private void LeaveBodyLayer()
@@ -246,7 +244,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     }
 
     /// <summary>Hits just these, at once and wherever they are, away from a place.</summary>
-    internal void Strike(IReadOnlyList<Collider2D> whom, Vector3 from)
+    public void Strike(IReadOnlyList<Collider2D> whom, Vector3 from)
     {
         _met.Clear();
         foreach (Collider2D col in whom)

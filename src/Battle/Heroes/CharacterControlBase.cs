@@ -24,16 +24,8 @@ public abstract class CharacterControlBase : Component
     /// <summary>His slots have just been filled.</summary>
     public virtual void SlotsReady() { }
 
-    /// <summary>Takes hooks over, each time that the hero gets his own keys back.</summary>
-    public virtual void OverrideDelegateEvent()
-    {
-        HeroHooks hooks = Hero.Hooks;
-        (hooks.CheckSkillEvt, hooks.ClearSkillEvt) = (CheckSkill, ClearSkill);
-        (hooks.PlayerPressSkillCharacterCallCB, hooks.PlayerReleaseSkillCharacterCallCB) = (PlayerPressSkillCharacterCall, PlayerReleaseSkillCharacterCall);
-        hooks.CanPlayerPressSkillFunc = CanPlayerPressSkill;
-        hooks.GuardCalculateEvt = GuardCalculate;
-        hooks.GetCurrentAimRangeEvt = () => GetCurrentAimRange() is >= 0 and var own ? own : Hero.Aim.GetCurrentAimRange();
-    }
+    /// <summary>Takes keys over, each time that the hero gets his own ones back.</summary>
+    public virtual void OverrideDelegateEvent() { }
 
     /// <summary>Drives the running skill, once a tick.</summary>
     public abstract void CheckSkill();
@@ -45,7 +37,12 @@ public abstract class CharacterControlBase : Component
     public virtual void PlayerReleaseSkillCharacterCall(int skillID) { }
     /// <summary>Whether the button of a skill is a stick that aims.</summary>
     public virtual bool IsAimed(int skillID) => false;
-    protected virtual bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, true);
+    protected internal virtual bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, true);
+
+    /// <summary>He looks on to the same side, wherever the running skill shoots.</summary>
+    public virtual bool KeepsSide => false;
+    /// <summary>A step of a skill's combo is open; 0 when none is any more.</summary>
+    public virtual void ChangeComboSkill(int slot, int step) { }
 
     // Life.
     public virtual void ControlCharacterDead() { }
@@ -65,6 +62,8 @@ public abstract class CharacterControlBase : Component
     internal virtual void Accompany(PetControllerBase visitor) { }
     /// <summary>Where a companion is just leaving: whoever comes because of that comes there.</summary>
     internal Vector3? PetLeavesAt { get; set; }
+    /// <summary>A companion of that row is out.</summary>
+    public virtual bool HasPet(int petID) => false;
     /// <summary>All his companions go.</summary>
     public virtual void RemovePet() { }
     /// <summary>Only those that lie in wait for somebody go.</summary>
@@ -83,7 +82,12 @@ public abstract class CharacterControlBase : Component
     public virtual int DashSpeed() => Motion.DashSpeed;
     public virtual int WallSlideGravity() => Motion.MaxWallSlideGravity;
 
+    /// <summary>Gets into a ride, if he can.</summary>
+    public virtual bool Board(RideBaseObj ride) => Hero.EnterRideArmor(ride);
+
     // Looks and sounds.
+    /// <summary>Changes what his figure is told to show in this tick.</summary>
+    public virtual void Pose() { }
     /// <summary>Motions of the skills, numbered as he plays them.</summary>
     public virtual string[] GetCharacterDependAnimations() => [];
     /// <summary>Skills that aim: upward, level and downward.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>
-/// All that somebody else may do in a hero's stead: the class of that one hero, a ride that he sits in, a foe that holds him.
+/// What somebody else may do in a hero's stead with his keys, steps and voice: the class of that one hero, a ride that he sits in, a foe that holds him.
 /// Keys are always bound: whoever takes one away binds <see cref="DoNothingCB"/>. <see cref="VarnoCharacter.ConnectStandardCtrlCB"/> gives all of them back.
 /// </summary>
 public sealed class HeroHooks(VarnoCharacter hero)
@@ -20,30 +20,13 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public string JumpSign = "";
     public CallbackIdx PlayerPressSkillCB = null!, PlayerHeldSkillCB = null!, PlayerReleaseSkillCB = null!;
 
-    // Skills of the one hero.
-    public CallbackIdx? PlayerPressSkillCharacterCallCB, PlayerReleaseSkillCharacterCallCB;
-    public Func<int, bool> CanPlayerPressSkillFunc = null!;
-    public Callback? CheckSkillEvt, ClearSkillEvt;
-    public Callback CheckSkillLockDirectionEvt = null!;
-    /// <summary>Hears slot and row of a combo step.</summary>
-    public Callback<int, int>? ChangeComboSkillEventEvt;
-    public Func<int, bool> CheckPetActiveEvt = null!;
-
-    // Statuses and motions.
-    public Callback? OverrideAnimatorParametersEvt;
-
     // Moving.
     /// <summary>The key for a jump, when he has no jump and no dash left in the air.</summary>
     public Callback NoJumpLeftCB = DoNothingCB;
     public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;
     public Func<int, bool> PlWallStopCheckEvt = null!;
 
-    // Rides.
-    public Func<RideBaseObj, bool> EnterRideArmorEvt = null!;
-
-    // Weapons, hits and sounds.
-    public Func<float> GetCurrentAimRangeEvt = null!;
-    public Func<HurtPassParam, bool> GuardCalculateEvt = null!;
+    // Sounds.
     public Callback<Voice> PlayVoiceCB = null!;
     public Callback<CharaSE> PlayCharaSeCB = null!;
 
@@ -68,13 +51,8 @@ public sealed class HeroHooks(VarnoCharacter hero)
     internal void BindRest()
     {
         (PlayVoiceCB, PlayCharaSeCB) = (hero.Sounds.PlayVoice, hero.Sounds.PlayCharaSE);
-        CheckSkillLockDirectionEvt = hero.CheckSkillLockDirection;
         (PlWallJumpCheckEvt, PlWallStopCheckEvt, CheckDashLockEvt) = (hero.Jump.PlWallJumpCheck, hero.Jump.PlWallStopCheck, hero.Dash.CheckDashLock);
         NoJumpLeftCB = DoNothingCB;
-        (EnterRideArmorEvt, GetCurrentAimRangeEvt) = (hero.EnterRideArmor, hero.Aim.GetCurrentAimRange);
-        CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);
-        GuardCalculateEvt = static _ => false;
-        CheckPetActiveEvt = static _ => false;
     }
 
     /// <summary>Whether the key jumps, and nothing else.</summary>

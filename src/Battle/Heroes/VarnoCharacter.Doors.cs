@@ -37,8 +37,6 @@ public abstract partial class VarnoCharacter
     public Callback PlayerReleaseLeftCB { get => Hooks.PlayerReleaseLeftCB; set => Hooks.PlayerReleaseLeftCB = value; }
     public Callback PlayerReleaseRightCB { get => Hooks.PlayerReleaseRightCB; set => Hooks.PlayerReleaseRightCB = value; }
     public Callback PlayerReleaseDownCB { get => Hooks.PlayerReleaseDownCB; set => Hooks.PlayerReleaseDownCB = value; }
-    public Func<RideBaseObj, bool> EnterRideArmorEvt { get => Hooks.EnterRideArmorEvt; set => Hooks.EnterRideArmorEvt = value; }
-    public Func<int, bool> CheckPetActiveEvt { get => Hooks.CheckPetActiveEvt; set => Hooks.CheckPetActiveEvt = value; }
     public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
 
     // Moving.
@@ -66,7 +64,7 @@ public abstract partial class VarnoCharacter
     public void CheckUsePassiveSkill(int slot, WeaponStatus status, Transform? shoot, int? row = null) => Passives.Use(slot, status, shoot, row);
     public void CheckBuffGainPassiveSkill(int skillId) => Passives.TakeRowsAnew(skillId);
     public void PlayerPressChip() => Passives.SwitchChip();
-    public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Hooks.ChangeComboSkillEventEvt?.Invoke(slot, hasCombo ? row : 0);
+    public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Control?.ChangeComboSkill(slot, hasCombo ? row : 0);
     public override int GetCurrentWeapon() => WeaponCurrent;
     public override int GetCurrentWeaponCheck() => Slots.Weapon.weaponStatus?.nWeaponCheck ?? 0;
     public override void BuffChangeCheck() => Slots.ChooseCombos();

@@ -10,7 +10,7 @@ public abstract partial class VarnoCharacter
     public virtual bool EnterRideArmor(RideBaseObj ride)
     {
         Charge.StopCharge(-1);
-        if (CurrentActiveSkill != WeaponSlots.Strike) Hooks.ClearSkillEvt?.Invoke();
+        if (CurrentActiveSkill != WeaponSlots.Strike) Control?.ClearSkill();
         (UsingVehicle, Jump.LeavesRide, CurrentActiveSkill) = (true, false, -1);
         Meshes.DisableWeaponMesh(Slots.Weapon);
         Hover.PlayerStopHovering(false);

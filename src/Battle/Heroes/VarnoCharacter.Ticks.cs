@@ -59,7 +59,7 @@ public abstract partial class VarnoCharacter
             CheckLockDirection();
             UpdateDirection();
             Slots.Refill();
-            Hooks.CheckSkillEvt?.Invoke();
+            Control?.CheckSkill();
         }
         Wounds.Remind();
         LogicLateUpdate();
@@ -88,7 +88,7 @@ public abstract partial class VarnoCharacter
         if (SkillEnd || Shots.IsPoseOver) Shots.EndPose();
         if (SkillEnd) EndSkill();
         AnimationParams.IsShoot = IsShoot;
-        Hooks.OverrideAnimatorParametersEvt?.Invoke();
+        Control?.Pose();
         Animator.SetAnimatorParameters(AnimationParams);
         // Whoever is put back on a lift or on a stone that falls would fall again.
         if (GroundBelow is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = (refRideBaseObj ?? (StageObjBase)this).Transform.Position;
@@ -157,13 +157,11 @@ public abstract partial class VarnoCharacter
                 TurnRound();
                 if (!walksBack) SetStatus(MainStatus.WALK, SubStatus.WALKBACK);
                 break;
-            case MainStatus.SKILL: Hooks.CheckSkillLockDirectionEvt(); break;
+            case MainStatus.SKILL when Control is not { KeepsSide: true }: TurnRound(); break;
         }
     }
 
     private void TurnRound() => direction = (CharacterDirection)(-(int)direction);
-    /// <summary>A shot of a skill goes the other way.</summary>
-    public virtual void CheckSkillLockDirection() => TurnRound();
 
     /// <summary>Shows which way he faces.</summary>
     public void UpdateDirection()

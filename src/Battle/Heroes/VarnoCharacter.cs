@@ -65,8 +65,6 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
 
     /// <summary>The skill that ran has ended; its pose goes with the tick.</summary>
     public bool SkillEnd;
-    /// <summary>He stood on ground when the key of the present skill was pressed.</summary>
-    public bool PreBelow;
     public bool LockInput = true, LockWeapon, LockSkill, ReverseRightAndLeft, BanAutoAim;
     /// <summary>He lives on without his player's records.</summary>
     public bool bNeedUpdateAlways;
@@ -190,7 +188,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         Ice.Forget();
         SkillEnd = true;
         if (CurrentActiveSkill == WeaponSlots.Strike) Meshes.EnableCurrentWeapon();
-        else if (CurrentActiveSkill != -1) Hooks.ClearSkillEvt?.Invoke();
+        else if (CurrentActiveSkill != -1) Control?.ClearSkill();
         CurrentActiveSkill = -1;
         nLockInputCtrl = 0;
         (LockInput, Shots.IsLocked, Dashing) = (Holds.HaveKeys, false, false);

@@ -216,7 +216,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     protected override bool Board(VarnoCharacter pilot)
     {
-        if (!pilot.EnterRideArmorEvt(this)) return false;
+        if (!(pilot.Control?.Board(this) ?? pilot.EnterRideArmor(this))) return false;
         if (!_isScaled) BeginLife((int)(_row.n_HP / 100f * pilot.MaxHp));
         _isScaled = true;
         BindKeys(pilot.Hooks);

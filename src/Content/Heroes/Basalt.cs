@@ -19,7 +19,7 @@ public class Basalt : HeroController
         Skill(1).OnGround().KeepsFacing().Pays(Cost.ByHand).Starts(BeginRow);
     }
 
-    protected override bool Board(RideBaseObj ride)
+    public override bool Board(RideBaseObj ride)
     {
         _lights.Stop();
         return base.Board(ride);

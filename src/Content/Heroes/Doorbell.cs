@@ -5,6 +5,7 @@ public class Doorbell : HeroController
 {
     private const float Ducks = 0.2f, Rises = 0.3f, Forward = 0.5f, Upward = 0.8f;
 
+    /// <summary>It stood on the ground when it began.</summary>
     private bool _isDown;
 
     protected override void Skills()
@@ -12,7 +13,7 @@ public class Doorbell : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("ring_start").Starts(Duck).Each(() =>
         {
-            if (!Hero.PreBelow) Rise();
+            if (!_isDown) Rise();
         }).Ends(Ducks)
             .Next("ring").Starts(Ring).Each(Rise).Ends(Rises).Leaves(() => Hero.SetSpeed(0, 0));
     }
@@ -24,7 +25,7 @@ public class Doorbell : HeroController
         Hero.Dash.UseDashChance();
         Says(1);
         EnableColliderBullet();
-        _isDown = Hero.PreBelow;
+        _isDown = Hero.Motion.Stands;
         if (_isDown) ShowsItself();
         else Effect("fxuse_headcrush_001", Here);
     }

@@ -12,7 +12,12 @@ public class SinopaOverfired : HeroController
     /// <summary>Her frenzy, which comes over her while she hits people, and the ink that whirls around her meanwhile.</summary>
     private const int Frenzy = 1271, Ink = 22633;
 
-    public override void SlotsReady() => SurroundDuring(Frenzy, Ink);
+    private CollideBullet? _ink;
+
+    public override void SlotsReady()
+    {
+        if (Data.SKILL_TABLE_DICT.TryGetValue(Ink, out SKILL_TABLE? row)) StageResManager.LoadBulletBySkillTable(row);
+    }
 
     protected override void Skills()
     {
@@ -27,5 +32,29 @@ public class SinopaOverfired : HeroController
                 GlideOn();
                 _misses = Grounded ? Misses : MissesInAir;
             }).Until(() => Passed >= _misses);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (!Hero.selfBuffManager.CheckHasEffectByCONDITIONID(Frenzy, 0)) WashOff();
+        else if (_ink is null && Hero.Slots.Own(Ink) is { } row && (_ink = BulletBase.Take(row) as CollideBullet) is not null)
+        {
+            Load(_ink, row, Hero.PlayerSkills[0]);
+            _ink.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
+        }
+    }
+
+    private void WashOff()
+    {
+        if (_ink is { bIsEnd: false }) _ink.BackToPool();
+        _ink = null;
+    }
+
+    protected override void PutAway() => WashOff();
+
+    public override void ControlCharacterDead()
+    {
+        base.ControlCharacterDead();
+        WashOff();
     }
 }

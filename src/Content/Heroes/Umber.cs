@@ -62,7 +62,7 @@ public class Umber : HeroController
         KeepDrops(0);
     }
 
-    protected override bool Board(RideBaseObj ride)
+    public override bool Board(RideBaseObj ride)
     {
         if (!base.Board(ride)) return false;
         KeepDrops(0);

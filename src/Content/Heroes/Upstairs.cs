@@ -23,12 +23,6 @@ public class Upstairs : HeroController
     /// <summary>One shield at a time.</summary>
     protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || !IsSurrounded(0)) && base.CheckCanTriggerSkill(slot);
 
-    public override void OverrideDelegateEvent()
-    {
-        base.OverrideDelegateEvent();
-        Hero.Hooks.OverrideAnimatorParametersEvt = Pose;
-    }
-
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;
@@ -66,7 +60,7 @@ public class Upstairs : HeroController
     public override int WallSlideGravity() => 0;
 
     /// <summary>His soles are on the ceiling.</summary>
-    private void Pose()
+    public override void Pose()
     {
         if (!_hangs) return;
         Hero.Animator._modelShift.Y = Height;

@@ -25,7 +25,7 @@ public class ZafferThunder : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    protected override bool Board(RideBaseObj ride)
+    public override bool Board(RideBaseObj ride)
     {
         _left = 0;
         return base.Board(ride);

@@ -9,6 +9,15 @@ public class HeroPassiveTests : HeroFixture
 {
     private const int Gun = 7, Passive = 500, Sign = 60, Curse = 61, Always = 10000;
 
+    /// <summary>Has one companion, and a guard that can be up.</summary>
+    private sealed class Special : CharacterControlBase
+    {
+        public bool Guards;
+        public override void CheckSkill() { }
+        public override bool GuardCalculate(HurtPassParam hit) => Guards;
+        public override bool HasPet(int petID) => petID == 5;
+    }
+
     private static Hero Armed(int magazine = 5)
     {
         Row(Skill, r => (r.n_MAGAZINE, r.n_RELOAD) = (magazine, 60_000));
@@ -19,6 +28,7 @@ public class HeroPassiveTests : HeroFixture
         Buff(Curse, BuffType.DEBUFF_BAN_SKILL, most: 2);
         Hero hero = Arrive(before: h =>
         {
+            h.CreateCharacterControl(typeof(Special));
             h.PlayerWeapons = [Slot(Gun, 4), Slot(Gun + 1, 8)];
             h.PlayerSkills = [new() { weaponStatus = new() { nWeaponCheck = 1 } }, new() { weaponStatus = new() { nWeaponCheck = 2 } }];
         });
@@ -78,7 +88,7 @@ public class HeroPassiveTests : HeroFixture
         if (does.StartsWith("jumps", StringComparison.Ordinal)) Hold(hero, 3, JUMP);
         if (does.EndsWith("shoots", StringComparison.Ordinal)) Hold(hero, 1, SHOOT);
         if (does == "shoots all") Hold(hero, 15, SHOOT);
-        if (does.EndsWith("guard", StringComparison.Ordinal)) hero.Hooks.GuardCalculateEvt = static _ => true;
+        if (does.EndsWith("guard", StringComparison.Ordinal)) ((Special)hero.Control!).Guards = true;
         if (does.StartsWith("is hurt", StringComparison.Ordinal)) hero.Hurt(new() { dmg = 600 });
         if (does == "is freed") hero.selfBuffManager.RemoveBuff((int)BuffType.DEBUFF_BAN_SKILL, false, false);
         Ticks(2);
@@ -182,7 +192,6 @@ public class HeroPassiveTests : HeroFixture
         Hero hero = Armed();
         hero.Hp = 400;
         hero.PlayerWeapons[0].MagazineRemain = 0;
-        hero.CheckPetActiveEvt = pet => pet == 5;
         hero.selfBuffManager.nMeasureNow = 4;
         hero.selfBuffManager.AddBuff(Sign, 0, 0, 0);
         Foe foe = new SceneObject("foe").Add<Foe>();

@@ -4,7 +4,16 @@ namespace Varno.Battle.Tests;
 
 public class SkillTests : HeroFixture
 {
-    private readonly List<string> _asked = [];
+    /// <summary>Notes which keys reach a hero's own class.</summary>
+    private sealed class Special : CharacterControlBase
+    {
+        public readonly List<string> Asked = [];
+        public override void CheckSkill() { }
+        public override void PlayerPressSkillCharacterCall(int skillID) => Asked.Add("press " + skillID);
+        public override void PlayerReleaseSkillCharacterCall(int skillID) => Asked.Add("release " + skillID);
+    }
+
+    private List<string> _asked = [];
 
     private Hero Skilled(Action<SKILL_TABLE>? change = null)
     {
@@ -12,11 +21,11 @@ public class SkillTests : HeroFixture
         for (int i = 1; i < 3; i++) Row(Skill + i);
         Hero hero = Arrive(before: h =>
         {
+            h.CreateCharacterControl(typeof(Special));
             h.PlayerSkills = [new(), new()];
             h.PlayerWeapons = [Weapon(1), Weapon(2)];
         });
-        hero.Hooks.PlayerPressSkillCharacterCallCB = id => _asked.Add("press " + id);
-        hero.Hooks.PlayerReleaseSkillCharacterCallCB = id => _asked.Add("release " + id);
+        _asked = ((Special)hero.Control!).Asked;
         return hero;
     }
 

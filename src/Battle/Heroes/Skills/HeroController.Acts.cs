@@ -21,11 +21,6 @@ public abstract partial class HeroController
     private Vector3 _metAt;
     private int _bodyEnds = int.MaxValue;
     private FxBase? _trail;
-    private readonly List<Collider2D> _struck = [];
-    /// <summary>Who they were then: a body may have gone back to its pool, and come again as somebody else.</summary>
-    private readonly List<string> _struckIds = [];
-    private SKILL_TABLE? _second;
-    private CollideBullet? _again;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
@@ -83,7 +78,7 @@ public abstract partial class HeroController
         Light(Way.Throw, row, from.Position, points: turns && way is null);
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row); next is not null; next = slot.LinkOf(next))
-            if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
+            if ((SkillEffect)next.n_EFFECT != SkillEffect.CALL_PET) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 
     /// <summary>A whole skill: he turns to his target and fires once. After the rest any key ends it.</summary>
@@ -509,20 +504,12 @@ public abstract partial class HeroController
         if (_bodyEnds != int.MaxValue) EndBody();
         Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
         _met = null;
-        _struck.Clear();
-        _struckIds.Clear();
-        _second = Running.LinkOf(Row);
         body.HitCallback = met =>
         {
             // Pots break, and stop nobody.
             if (Who(met) is not { } who) return;
             if (_met is null) (_met, _metId) = (met as Collider2D, who.sNetSerialID);
-            if (_now is { Mark: { Length: > 0 } mark } && met is Collider2D struck)
-            {
-                _struck.Add(struck);
-                _struckIds.Add(who.sNetSerialID);
-                FxManager.Instance.Play(mark, struck.Bounds.Center, Quaternion.Identity);
-            }
+            if (met is Collider2D struck) _now?.Striking?.Invoke(who, struck);
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
         body.Active(hero.TargetMask);
@@ -589,9 +576,8 @@ public abstract partial class HeroController
     /// <summary>The middle of his body there.</summary>
     protected Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
 
-    private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
-
-    private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
+    /// <summary>Readies an area for one use: by that row, and as strong as that slot.</summary>
+    protected void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
         VarnoCharacter hero = Hero;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
@@ -659,24 +645,6 @@ public abstract partial class HeroController
         EndPause(_floatedBefore);
         Hero.Velocity = _speedBefore with { z = 0 };
         OnHitPauseStateChangedEvent?.Invoke(false);
-        StrikeAgain();
-    }
-
-    /// <summary>Everybody whom his body has marked, wherever he is.</summary>
-    private void StrikeAgain()
-    {
-        for (int i = _struck.Count - 1; i >= 0; i--)
-        {
-            if (Who(_struck[i])?.sNetSerialID == _struckIds[i]) continue;
-            _struck.RemoveAt(i);
-            _struckIds.RemoveAt(i);
-        }
-        if (_struck.Count == 0 || _second is not { } row) return;
-        _again ??= new SceneObject("Again").Add<CollideBullet>();
-        Load(_again, row);
-        _again.Strike(_struck, Middle);
-        _struck.Clear();
-        _struckIds.Clear();
     }
 
     private void EndPause(bool floats)

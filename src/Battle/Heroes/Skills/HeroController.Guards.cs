@@ -8,8 +8,6 @@ public abstract partial class HeroController
 
     private readonly Around?[] _around = new Around?[2];
     private readonly List<(int Slot, Transform Part, string Arm)> _shownOpen = [];
-    private (int Condition, int Row)? _frenzy;
-    private CollideBullet? _rage;
     private protected const int ArmLayer = 1;
     private int _guard = -1;
     private bool _isLid;
@@ -58,29 +56,6 @@ public abstract partial class HeroController
         }
     }
 
-    /// <summary>While he bears a condition an area of that row is around him, by the strength of his first skill. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
-    protected void SurroundDuring(int condition, int row)
-    {
-        _frenzy = (condition, row);
-        if (Data.SKILL_TABLE_DICT.TryGetValue(row, out SKILL_TABLE? area)) StageResManager.LoadBulletBySkillTable(area);
-    }
-
-    private void Rage()
-    {
-        if (_frenzy is not var (condition, id)) return;
-        bool rages = Hero.selfBuffManager.CheckHasEffectByCONDITIONID(condition, 0);
-        if (!rages)
-        {
-            if (_rage is { bIsEnd: false }) _rage.BackToPool();
-            _rage = null;
-        }
-        else if (_rage is null && Hero.Slots.Own(id) is { } row && (_rage = BulletBase.Take(row) as CollideBullet) is not null)
-        {
-            Load(_rage, row, Hero.PlayerSkills[0]);
-            _rage.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
-        }
-    }
-
     /// <summary>What a skill has laid around him is still there.</summary>
     protected bool IsSurrounded(int slot) => _around[slot] is { Area.bIsEnd: false };
 
@@ -108,7 +83,6 @@ public abstract partial class HeroController
 
     private void TendGuards()
     {
-        Rage();
         VarnoCharacter hero = Hero;
         if (_isLid && (hero.Keys.IsPressed(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
         for (int slot = 0; slot < _around.Length; slot++)
@@ -137,8 +111,6 @@ public abstract partial class HeroController
             if (Hero.IsLocalPlayer && _around[slot] is { Row: { n_COMBO_SKILL: 0, n_CONDITION_ID: > 0 and var condition } }) Hero.selfBuffManager.RemoveBuffByCONDITIONID(condition);
             Disperse(slot);
         }
-        if (_rage is { bIsEnd: false }) _rage.BackToPool();
-        _rage = null;
         ShowOpen();
     }
 
@@ -149,8 +121,7 @@ public abstract partial class HeroController
 
     public override void ControlCharacterDead() => LoseAll();
 
-    /// <summary>Gets into a ride, if he can.</summary>
-    protected virtual bool Board(RideBaseObj ride)
+    public override bool Board(RideBaseObj ride)
     {
         if (!Hero.EnterRideArmor(ride)) return false;
         HasNoHand = false;

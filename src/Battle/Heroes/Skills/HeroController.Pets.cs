@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Calling companions.</summary>
 public abstract partial class HeroController
 {
-    private const int CallsPet = 16, BySecondSkill = 2;
+    private const int BySecondSkill = 2;
 
     private readonly List<PetControllerBase> _pets = [];
     private int _called;
@@ -36,7 +36,7 @@ public abstract partial class HeroController
     protected PetControllerBase? SummonLink(Vector3? at = null)
     {
         SKILL_TABLE? row = Running.LinkOf(Row);
-        while (row is not null and not { n_EFFECT: CallsPet }) row = Running.LinkOf(row);
+        while (row is not null and not { n_EFFECT: (int)SkillEffect.CALL_PET }) row = Running.LinkOf(row);
         return row is not null && Hero.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, Hero.CurrentActiveSkill, ++_called, at) : null;
     }
 
@@ -64,7 +64,7 @@ public abstract partial class HeroController
         SKILL_TABLE? habit = Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
         return (habit?.n_TRIGGER_X == BySecondSkill ? 1 : 0, habit);
 
-        bool Calls(SKILL_TABLE skill) => skill.n_EFFECT == CallsPet && (int)skill.f_EFFECT_X == petID;
+        bool Calls(SKILL_TABLE skill) => (SkillEffect)skill.n_EFFECT == SkillEffect.CALL_PET && (int)skill.f_EFFECT_X == petID;
     }
 
     public override void PassPets(StateText state)
@@ -110,6 +110,7 @@ public abstract partial class HeroController
         if (Hero.IsLocalPlayer) SendAway(old);
     }
 
+    public override bool HasPet(int petID) => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == petID);
     public override void RemovePet() => SendAway(Pets<PetControllerBase>());
     public override void RemoveTraps() => SendAway(Pets<PetControllerBase>().Where(pet => pet.IsTrap));
 

@@ -73,15 +73,6 @@ public abstract partial class HeroController : CharacterControlBase
     {
         base.OverrideDelegateEvent();
         Learn();
-        Hero.Hooks.CheckSkillLockDirectionEvt = () =>
-        {
-            if (_now is not { KeepsSide: true }) Hero.CheckSkillLockDirection();
-        };
-        Hero.Hooks.ChangeComboSkillEventEvt = (slot, step) =>
-        {
-            if (step == 0) Close(slot);
-            ShowOpen();
-        };
         Hero.Hooks.PlayerPressSkillCB = slot =>
         {
             (_pressedAt[slot], _isEarly[slot]) = (Hero.PlayerSkills[slot].Reload_index, !CanPlayerPressSkill(slot));
@@ -100,8 +91,14 @@ public abstract partial class HeroController : CharacterControlBase
                 // A key that was down before needs the same hand.
                 if (Hero.PlayerSkills[_guard].Reload_index == 0) Hero.Shots.PlayerHeldShoot();
             };
-        Hero.Hooks.EnterRideArmorEvt = Board;
-        Hero.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
+    }
+
+    public override bool KeepsSide => _now is { KeepsSide: true };
+
+    public override void ChangeComboSkill(int slot, int step)
+    {
+        if (step == 0) Close(slot);
+        ShowOpen();
     }
 
     private void Learn()
@@ -219,7 +216,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     /// <summary>Ready, and no other skill runs. Tells the passive skills that wait for the key.</summary>
     protected virtual bool CheckCanTriggerSkill(int slot) => Hero.SkillKeys.CheckUseSkillKeyTrigger(slot, !FollowsOn(slot));
-    protected override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
+    protected internal override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
 
     /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
     private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot;

@@ -76,7 +76,7 @@ public abstract class MachineHero : HeroController
     /// <summary>There is no room beside it.</summary>
     protected override bool TravelsLight => _wasInside;
 
-    protected override bool Board(RideBaseObj ride) => !IsInside && base.Board(ride);
+    public override bool Board(RideBaseObj ride) => !IsInside && base.Board(ride);
 
     /// <summary>The key for the other weapon lets him out.</summary>
     private void ClimbOut()

@@ -29,8 +29,7 @@ public sealed class SkillPhase
     internal bool BreaksAlone;
     internal Cost Cost;
     internal float Pause;
-    /// <summary>Seen on whomever his body has hit, and who is struck once more.</summary>
-    internal string Mark = "";
+    internal Action<StageObjBase, Collider2D>? Striking;
     internal Action? Parried;
     internal SkillPhase? Following;
 
@@ -206,10 +205,10 @@ public sealed class SkillPhase
         return Starts(() => Owner.Trail(effect, isAct: false)).Leaves(Owner.EndTrail);
     }
 
-    /// <summary>Whomever his body hits is marked. When the pause that this makes is over, what hangs on the row strikes all of them at once.</summary>
-    public SkillPhase StrikesAgain(string mark)
+    /// <summary>For everybody whom his body hits, and the part that it has hit.</summary>
+    public SkillPhase OnHit(Action<StageObjBase, Collider2D> struck)
     {
-        FxManager.Instance.PreloadFx(Mark = mark);
+        Striking = struck;
         return this;
     }
 

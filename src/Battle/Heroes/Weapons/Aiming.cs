@@ -123,7 +123,7 @@ public sealed class Aiming(VarnoCharacter hero)
         Vector3 at = target.AimPosition;
         Transform? from = muzzle is not null && hero.IsShoot != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
         if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
-        if (!blade && muzzle is not null && Between(muzzle, at).Distance > hero.Hooks.GetCurrentAimRangeEvt()) PointAhead();
+        if (!blade && muzzle is not null && Between(muzzle, at).Distance > (hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange())) PointAhead();
     }
 
     /// <summary>Shots of this frame fly ahead, whatever stands there.</summary>

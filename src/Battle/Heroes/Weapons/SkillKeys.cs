@@ -16,9 +16,7 @@ public sealed class SkillKeys(VarnoCharacter hero)
 
     internal void Press(int id)
     {
-        if (!hero.Hooks.CanPlayerPressSkillFunc(id)) return;
-        hero.PreBelow = hero.Motion.Stands;
-        hero.Hooks.PlayerPressSkillCharacterCallCB?.Invoke(id);
+        if (hero.Control is { } own && own.CanPlayerPressSkill(id)) own.PlayerPressSkillCharacterCall(id);
     }
 
     /// <summary>Begins a charge, if the skill has any.</summary>
@@ -42,9 +40,7 @@ public sealed class SkillKeys(VarnoCharacter hero)
         if (hero.CurMainStatus == MainStatus.HURT) return;
         bool isReady = CanPlayerPressSkill(id, true);
         if (hero.PlayerSetting.AutoCharge == 0 && (isReady || !keepsCharge)) hero.Charge.StopCharge(id);
-        if (!isReady) return;
-        hero.Hooks.PlayerReleaseSkillCharacterCallCB?.Invoke(id);
-        hero.PreBelow = hero.Motion.Stands;
+        if (isReady) hero.Control?.PlayerReleaseSkillCharacterCall(id);
     }
 
     /// <summary>Fires the passive skills that wait for the key, and tells whether the skill may be used.</summary>

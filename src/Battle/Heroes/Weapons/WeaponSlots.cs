@@ -34,7 +34,7 @@ public sealed class WeaponSlots(VarnoCharacter hero)
 
     /// <summary>The hero's own copy of a row, as his passive skills change it.</summary>
     /// <param name="first">The skill that it belongs to: what he has learnt for that counts for it, too.</param>
-    internal SKILL_TABLE? Own(int id, SKILL_TABLE? first = null)
+    public SKILL_TABLE? Own(int id, SKILL_TABLE? first = null)
     {
         if (!Data.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? row)) return null;
         SKILL_TABLE? own = VarnoGameUtility.GetSkillTableByValue(row);

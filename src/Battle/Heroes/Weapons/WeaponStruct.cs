@@ -46,7 +46,7 @@ public class WeaponStruct
     internal WeaponType Type => (WeaponType)(WeaponData?.n_TYPE ?? 0);
 
     /// <summary>The row of this slot that hangs on another one.</summary>
-    internal SKILL_TABLE? LinkOf(SKILL_TABLE row)
+    public SKILL_TABLE? LinkOf(SKILL_TABLE row)
     {
         if (row.n_LINK_SKILL != 0)
             foreach (SKILL_TABLE other in FastBulletDatas)

@@ -55,7 +55,7 @@ public sealed class Death(VarnoCharacter hero)
         hero.Sounds.PlayBattleSE(BattleCue.Die);
         FxManager.Instance.Play(Fall, hero.AimPosition, Quaternion.Identity);
         if (hero.CurrentActiveSkill == WeaponSlots.Strike) hero.CurrentActiveSkill = -1;
-        else hero.Hooks.ClearSkillEvt?.Invoke();
+        else hero.Control?.ClearSkill();
         hero.DisableCurrentWeapon();
         hero.Passives.EndChip();
         hero.Hover.PlayerStopHovering(false);

@@ -29,7 +29,7 @@ public sealed class Wounds(VarnoCharacter hero)
     {
         bool isSafe = VarnoBattleUtility.GlobalInvincible || hero.GuardTransform?.Contains(hit.nSubPartID) == true;
         // Whom another player's game has beaten no guard saves any more.
-        if (hero.Hp > 0 && (isSafe || hero.Hooks.GuardCalculateEvt(hit)))
+        if (hero.Hp > 0 && (isSafe || hero.Control?.GuardCalculate(hit) == true))
         {
             if (!isSafe)
             {
