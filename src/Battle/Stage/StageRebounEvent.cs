@@ -68,7 +68,7 @@ public sealed class StageRebounEvent : EventPointBase
         {
             while (WaitsFor(hero)) yield return CoroutineDefine._waitForEndOfFrame;
             // Where he is now his own player says, or that he has fallen again.
-            if (!hero.IsLocalPlayer) yield return Wait.Seconds(0.5f);
+            if (hero.sPlayerID != GameServerService.Instance.PlayerIdentify) yield return Wait.Seconds(0.5f);
         }
         while (WaitsFor(hero));
         if (Exists(hero) && IsStillHere(hero))
@@ -80,7 +80,8 @@ public sealed class StageRebounEvent : EventPointBase
         _returning.Remove(hero.sNetSerialID);
     }
 
-    private bool WaitsFor(VarnoCharacter hero) => Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead();
+    /// <summary>He goes as soon as he has health again, before anybody sees him get up. A pit lets go of him first.</summary>
+    private bool WaitsFor(VarnoCharacter hero) => Is(Marks.WaitsForLife) && Exists(hero) && (hero.Hp < 1 || hero.DeadAreaLockInput);
 
     private static void Call(int id, VarnoCharacter hero)
     {

@@ -113,6 +113,8 @@ public class StageWayTests : BattleFixture
         Until(() => hero.Death.bIsDeadEnd, within: 3);
         if (isTaken) Put(hero, 25, 2);
         hero.ContinueCall(hero.sNetSerialID, true, hero.Transform.Position.X, hero.Transform.Position.Y);
+        Frames(3);                                                      // before anybody sees him get up
+        Assert.Equal(place, hero.Transform.Position.X, 0.5f);
         Frames(90);
         Assert.Equal(place, hero.Transform.Position.X, 0.5f);
     }
