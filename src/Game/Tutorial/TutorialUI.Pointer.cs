@@ -6,7 +6,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Narrowest = 320, Step = 20, InStage = 0.8f, Notice = 1, HeroWide = 1.4f, HeroTall = 2.6f;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Narrowest = 320, Step = 20, InStage = 0.8f, Notice = 1, Read = 3, HeroWide = 1.4f, HeroTall = 2.6f;
     /// <summary>How far from the edge of the screen Tiri's word ends: within the frames of pages.</summary>
     private const float Edge = 50;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
@@ -176,10 +176,10 @@ public sealed partial class TutorialUI
         bool isBack = InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH), isAskedBack = isBack && _target?.SceneObject.Name == BackButton;
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && VarnoSceneManager.Instance.IsBattleScene)
         {
-            // Whoever fights has his fingers on the keys when it comes.
-            bool isNoticed = GameTime.RealNow - _litAt > Notice;
-            if (isNoticed && InputManager.IsPressed(Taught)) TapLit();
-            else if (isNoticed && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
+            // Whoever fights has his fingers on the keys when it comes: a jump doesn't take away what nobody can have read.
+            double shown = GameTime.RealNow - _litAt;
+            if (shown > Notice && InputManager.IsPressed(Taught)) TapLit();
+            else if (shown > Notice && (InputManager.IsYesPressed() || InputManager.IsBackPressed()) || shown > Read && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
         }
         else if (spot.IsOn && isBack && !isAskedBack) Leave();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
