@@ -67,7 +67,9 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         if (tGetResCache is null || player is null) return;
         tGetResCache.RBPlayerInfo = player;
         TextChallengeNum.Value = $"{player.BattleCount}/{VarnoConst.DAILY_RAID_COUNT}";
-        BtnDeploy.Interactable = player.BattleCount > 0 && IsOn;
+        bool isOpen = Player.GetLV() >= Stage.n_RANK;
+        BtnDeploy.SceneObject.GetBelow<Text>()!.Value = isOpen ? Texts.GetStr("STAGE_PREPARE") : Texts.GetStr("RESTRICT_PLAYER_RANK", Stage.n_RANK);
+        BtnDeploy.Interactable = isOpen && player.BattleCount > 0 && IsOn;
     }
 
     private void UpdateBossInfo()
