@@ -7,6 +7,8 @@ public sealed class SeeThrough : Component
 
     /// <summary>It makes room for all that is drawn of a Warden: many a head reaches far above the box that can be hit.</summary>
     [TemplateField] public bool ForHeads;
+    /// <summary>It grows clear only while the player uses keys: else he has to find it.</summary>
+    [TemplateField] public bool OnlyRead;
 
     private CanvasGroup _group = null!;
 
@@ -20,7 +22,7 @@ public sealed class SeeThrough : Component
 
     private bool Hides()
     {
-        if (StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
+        if (OnlyRead && !InputManager.Instance.AreKeysInUse || StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
         if (IsBefore(hero.Controller)) return true;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
             if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && (IsBefore(foe.Controller) || ForHeads && foe.IsBoss && IsBeforePart(foe))) return true;
