@@ -47,8 +47,8 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     {
         (m_eventTable, m_stageTable, _isUpgrade) = (eventTable, stageTable, isEvent);
         (_ranks[TabType.SpeedPower], _ranks[TabType.SpeedChallenge]) = (EventRewards.Place(powerRank), EventRewards.Place(challengeRank));
-        if (eventTable is not null && !VarnoGameUtility.IsResidentEvent(eventTable.s_BEGIN_TIME, eventTable.s_END_TIME))
-            m_eventTimeText.Value = VarnoGameUtility.DisplayDatePeriod(eventTable.s_BEGIN_TIME, eventTable.s_END_TIME, VarnoGameUtility.PeriodFormat.ROTATE);
+        // The event's own dates only tell when a week has to end for that.
+        if (isEvent) m_eventTimeText.Key = "CANDLE_TWICE";
         ShowTabs((TabType.SpeedPower, true), (TabType.SpeedChallenge, true));
     }
 
