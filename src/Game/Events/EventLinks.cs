@@ -1,6 +1,7 @@
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Missions;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Events;
 
@@ -12,6 +13,10 @@ public static class EventLinks
     {
         switch (type)
         {
+            case EventType.EVENT_STAGE:
+                AudioManager.Instance.PlaySystemSE(SystemSE.CURSOR);
+                UI.Open(StageScreens.Festival, page => page.Setup(events[0].n_TYPE_Y));
+                break;
             case EventType.EVENT_DROP: UI.Open(ItemScreens.Sources, sources => sources.Setup(events)); break;
             case EventType.EVENT_LABO: Open(EventScreens.LabGame); break;
             case EventType.EVENT_MISSION:

@@ -75,7 +75,7 @@ public partial class HometopUI
         foreach (IGrouping<int, EVENT_TABLE> kind in events.Where(Tables.IsShown).GroupBy(e => e.n_TYPE))
         {
             var type = (EventType)kind.Key;
-            if (type == EventType.EVENT_TOTALWAR && Player.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
+            if (type == EventType.EVENT_TOTALWAR && Player.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_STAGE && Player.GetLV() < VarnoConst.OPENRANK_STAGE_EVENT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
             if (Tables.GetEventsDef(type) is not { } look)
             {
                 Log.Warn($"event {kind.First().n_ID} is of a kind that the home screen can't show: {kind.Key}");
