@@ -7,10 +7,10 @@ public sealed class FightSign : Component
     private const float Land = 0.3f, Nods = 1.8f, NodTime = 0.6f, NodWay = 10;
 
     [Bound] private readonly SceneObject go = null!, battle = null!;
-    [Bound] private readonly RectTransform arrow = null!, swords = null!;
+    [Bound] private readonly RectTransform way = null!, arrow = null!, swords = null!;
 
     private SceneObject? _shown;
-    private float _time;
+    private float _time, _turn;
     private bool _hasBegun;
 
     /// <summary>Changes from one sign to the other; other news are for nobody here.</summary>
@@ -46,10 +46,15 @@ public sealed class FightSign : Component
 
     protected override void OnFrame()
     {
+        // It nods once more where the way turns, too.
+        if (Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
         if (_shown is null || _time > Land + Nods) return;
         _time += GameTime.Delta;
         Draw();
     }
+
+    /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
+    private static float Turned => StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>()?.nNoBack switch { 2 => 180, 3 => 90, 4 => -90, _ => 0 };
 
     private void Draw()
     {
