@@ -14,7 +14,7 @@ internal static class TapKeys
 
     public static void Use(VarnoUIBase screen)
     {
-        bool isYes = InputManager.IsYesPressed(), rests = Rests(screen);
+        bool isYes = InputManager.IsYesPressed() || HasWritten(screen) && InputField.EndTyping(), rests = Rests(screen);
         // The button that has stopped a fight lets it go on, whatever is asked there.
         if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || screen.IsConfirmUI && VarnoSceneManager.Instance.IsBattleScene && InputManager.IsPadPressed(ButtonId.START)))
         {
@@ -33,6 +33,10 @@ internal static class TapKeys
         // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
+
+    /// <summary>Whether Enter ends the only line that a window asks for: it goes on with that at once.</summary>
+    private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
+        && screen.SceneObject.GetAllBelow<InputField>() is [{ IsActive: true, First: true, Lines: false, Value.Length: > 0 }] && Usual(screen) is not null;
 
     /// <summary>Whether a screen has come up just now: whoever fights has his fingers on the keys.</summary>
     public static bool Rests(VarnoUIBase screen) => GameTime.RealNow - screen.OpenSince <= Rest;
