@@ -238,7 +238,7 @@ public class HomeTests : ScreenFixture
         Frames(2);
         LocalizationScriptableObject.Instance.m_Language = Language.Thai;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
-        Assert.Equal("", text.Value);
+        Assert.DoesNotContain(": ", text.Value, StringComparison.Ordinal);
 
         // Somebody speaks just as the player leaves home.
         EngineObject.Remove(o);

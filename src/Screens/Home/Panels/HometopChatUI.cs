@@ -89,7 +89,9 @@ public sealed partial class HometopChatUI : Component
         var bar = (RectTransform)Transform.Parent!;
         bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
 
-        string All() => string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
+        // Until somebody speaks it only says who would.
+        string All() => messageList.Count == 0 ? $"<color={channelColor[(int)ChatChannel.ZoneChannel]}>{Texts.GetStr(_channelTitle[(int)ChatChannel.ZoneChannel])}</color>"
+            : string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
     }
 
     /// <summary>The neighbours talk to each player in his language: whoever has chosen another one waits for what they say next.</summary>
