@@ -20,9 +20,9 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!, rank = null!;
     [Bound] private Image[] energyIcons = [];
-    [Bound] private Text textClosed = null!, textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
+    [Bound] private Text textClosed = null!, textEvent = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
     [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEnergyCount = null!, textRecover = null!;
-    [Bound] private Countdown m_limitedEventCountdown = null!;
+    [Bound] private Countdown m_eventTime = null!, m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
     [Bound] private SceneObject timePlate = null!, m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!, encoreLight = null!;
@@ -87,8 +87,13 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         EVENT_TABLE? festival = family.Event;
         textEvent.Key = festival?.w_NAME ?? $"EVENT_TAB_{family.Main}";
         bool isAlways = festival is null || VarnoGameUtility.IsResidentEvent(festival.s_BEGIN_TIME, festival.s_END_TIME);
-        m_eventTime.Value = isAlways ? "" : family.IsOn ? VarnoGameUtility.GetRemainTimeText(Tables.ServerDateToUTC(festival!.s_END_TIME)) : Texts.GetStr("EVENT_OUTDATE");
-        timePlate.IsOn = !isAlways;
+        m_eventTime.Stop();
+        timePlate.IsOn = !isAlways && family.IsOn;
+        if (timePlate.IsOn) m_eventTime.Begin(Tables.ServerDateToUTC(festival!.s_END_TIME), () =>
+        {
+            timePlate.IsOn = false;
+            ShowStage();
+        });
         m_btnShop.Show(festival is { n_SHOP: > 0 });
         m_btnTasks.Show(festival is { n_MISSION: > 0 });
         m_challengeToggleGroup.IsOn = family.Challenge is not null;
@@ -137,6 +142,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
 
     private string WhyClosed(STAGE_TABLE stage)
     {
+        if (!_family.IsOn) return Texts.GetStr("EVENT_OUTDATE");
         if (Level < stage.n_RANK) return Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK);
         // Steps may share a name.
         int first = _family.Steps.FindIndex(step => step.n_ID == StageEntry.Required(stage));
