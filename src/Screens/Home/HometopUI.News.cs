@@ -19,7 +19,7 @@ public partial class HometopUI
 
     private readonly List<Image> listBannerDot = [];
     private VarnoBannerComponent? bannerComponent;
-    private bool clickEventWeb;
+    private bool clickEventWeb, _hasFirstSteps;
 
     private void LoadBanner()
     {
@@ -62,8 +62,8 @@ public partial class HometopUI
     private void CheckEvent()
     {
         ICollection<EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values;
-        bool isNew = MissionHelper.Instance.CheckHasNewPlayerEvent();
-        CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1 || isNew && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }));
+        _hasFirstSteps = MissionHelper.Instance.CheckHasNewPlayerEvent();
+        CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1 || _hasFirstSteps && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }));
     }
 
     /// <summary>One button for each kind of festival that is on; the first of a kind gives picture and name.</summary>

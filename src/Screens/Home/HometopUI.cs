@@ -1,5 +1,6 @@
 using Varno.Game.Guild;
 using Varno.Game.Heroes;
+using Varno.Game.Missions;
 using Varno.Game.Stages;
 using HINT_TYPE = Varno.Game.Home.IconHintChk.HINT_TYPE;
 using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
@@ -105,6 +106,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         VarnoGameManager.Instance.DisplayPowerupPerform();
         Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();
+        // The last one may have been claimed meanwhile.
+        if (_hasFirstSteps != MissionHelper.Instance.CheckHasNewPlayerEvent()) CheckEvent();
     }
 
     private void CheckMail()
