@@ -44,6 +44,8 @@ internal interface IPrizeList
     (string Title, List<NetRewardInfo> Things) Prize(int index);
     /// <summary>They are for places in a ranking, of which the first three stand out.</summary>
     bool IsRanking { get; }
+    /// <summary>The player has had it.</summary>
+    bool IsReceived(int index) => false;
 }
 
 /// <summary>What places in a ranking get, or what a stage may leave behind.</summary>
@@ -53,11 +55,12 @@ public sealed class EventPrizes : Component
     [Bound] private Text textTitle = null!;
     [Bound] private Image medal = null!;
     [Bound] private ItemIconWithAmount[] icons = [];
+    [Bound] private SceneObject received = null!;
 
     /// <param name="rank">Counted from 0; the first ones have a medal.</param>
-    public void Setup(string title, List<NetRewardInfo> things, int rank)
+    public void Setup(string title, List<NetRewardInfo> things, int rank, bool isReceived = false)
     {
-        textTitle.Value = title;
+        (textTitle.Value, received.IsOn) = (title, isReceived);
         medal.Color = rank < medals.Length ? medals[rank] : Color.Clear;
         for (int i = 0; i < icons.Length; i++)
         {
@@ -77,6 +80,6 @@ public sealed class EventPrizeCell : ScrollIndexCallback
     {
         if (SceneObject.GetAbove<IPrizeList>() is not { } list) return;
         (string title, List<NetRewardInfo> things) = list.Prize(idx);
-        row.Setup(title, things, list.IsRanking ? idx : int.MaxValue);
+        row.Setup(title, things, list.IsRanking ? idx : int.MaxValue, list.IsReceived(idx));
     }
 }

@@ -20,6 +20,7 @@ public sealed class PrizePage : Component, IPrizeList
     private Action? _again;
     private string _goal = "";
     private bool _isOpen, _isRanking;
+    private int _received;
 
     /// <param name="title">The key of what is counted, and <paramref name="points"/> how much there is of it.</param>
     /// <param name="goal">The key of a goal, with a place for its points.</param>
@@ -35,9 +36,10 @@ public sealed class PrizePage : Component, IPrizeList
 
     /// <param name="title">The key of the head; without one there is no head.</param>
     /// <param name="note">The key of a word about them, if there is one.</param>
-    internal void ShowPrizes(string title, string value, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes, string note = "", bool isRanking = false)
+    /// <param name="received">So many of the first the player has had.</param>
+    internal void ShowPrizes(string title, string value, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes, string note = "", bool isRanking = false, int received = 0)
     {
-        (_again, _prizes, _isRanking) = (null, [.. prizes], isRanking);
+        (_again, _prizes, _isRanking, _received) = (null, [.. prizes], isRanking, received);
         ShowHead(title, value, note);
         m_getAllBtn.Show(false);
         list.Fill(prizeCell.SceneObject, _prizes.Count);
@@ -56,6 +58,7 @@ public sealed class PrizePage : Component, IPrizeList
 
     (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => _prizes[index];
     bool IPrizeList.IsRanking => _isRanking;
+    bool IPrizeList.IsReceived(int index) => index < _received;
 
     internal void Show(RewardTierRow row, int index)
     {

@@ -26,8 +26,9 @@ public sealed class WorldBossRewardUI : VarnoUIBase
         {
             case 0: page.ShowSteps("RAID_CONTRIBUTION", nNowScore, "HILL_DAMAGE", EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT)); break;
             case 1:
-                page.ShowPrizes("EVENT_HILL", Texts.GetStr("HILL_STEP", nNowStep),
-                    EventRewards.Of(MissionType.RaidBossStepClear, tET.n_RANKING).OrderBy(m => m.n_CONDITION_Y).Select(m => (Texts.GetStr("HILL_STEP", m.n_CONDITION_Y), EventRewards.Rewards(m))), "HILL_STEPS_NOTE");
+                MISSION_TABLE[] steps = [.. EventRewards.Of(MissionType.RaidBossStepClear, tET.n_RANKING).OrderBy(m => m.n_CONDITION_Y)];
+                page.ShowPrizes("EVENT_HILL", Texts.GetStr("HILL_STEP", nNowStep), steps.Select(m => (Texts.GetStr("HILL_STEP", m.n_CONDITION_Y), EventRewards.Rewards(m))), "HILL_STEPS_NOTE",
+                    received: nNowScore > 0 ? steps.Count(m => m.n_CONDITION_Y < nNowStep) : 0);
                 break;
             case 2: page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.RaidBossRanking, tET.n_RANKING)); break;
             default: page.ShowPrizes("", "", EventRewards.Finds(tNowStage)); break;
