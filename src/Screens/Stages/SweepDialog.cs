@@ -55,10 +55,11 @@ public sealed class SweepDialog : VarnoUIBase
         return Math.Min(Tickets, IsFestival && Energy > 0 ? energy : Math.Min(energy, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable)));
     }
 
+    /// <summary>What is left of a day's tries goes with the day: whoever sweeps wants all of them.</summary>
     private void Offer()
     {
         int most = GetMaxSweepCount();
-        runs.Setup(Math.Min(1, most), most, runs.Amount, UpdateSweepCount);
+        runs.Setup(Math.Min(1, most), most, m_stageTable.n_TYPE == (int)StageType.Activity ? most : runs.Amount, UpdateSweepCount);
     }
 
     private void UpdateSweepCount(int count)
