@@ -119,7 +119,11 @@ public partial class HometopUI
             UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetEventUrl()), () => Net.Send(new RetrieveOperationDeliveryItemReq(), res =>
             {
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.OPERATION_EVENT);
-                if (res.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+                if (res.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup =>
+                {
+                    popup.Setup(rewards, 0);
+                    popup.ChangeTitle(Texts.GetStr("HOME_WEB_THANKS"));
+                });
             }));
         });
     }
