@@ -8,7 +8,6 @@ internal sealed class Wreck : Component
     public const float TipTime = 0.6f;
     private static readonly int TintColor = Shaders.Id("_Color");
 
-    private TileRenderer _look = null!;
     private Tile[] _shards = [];
     private Tile[]? _whole;
     private Vector2[] _sizes = [], _ways = [];
@@ -16,7 +15,8 @@ internal sealed class Wreck : Component
     /// <summary>Seconds since its right end has given way.</summary>
     private float? _tips;
 
-    protected override void OnCreated() => _look = SceneObject.Get<TileRenderer>()!;
+    /// <summary>Whoever comes back hears what has been hit before any of it is seen here.</summary>
+    private TileRenderer Look => field ??= SceneObject.Get<TileRenderer>()!;
 
     public void Flash()
     {
@@ -30,16 +30,16 @@ internal sealed class Wreck : Component
     public void Tint(Vector4 color)
     {
         var tint = new PropertyBlock();
-        _look.GetProperties(tint);
+        Look.GetProperties(tint);
         tint.Set(TintColor, color);
-        _look.SetProperties(tint);
+        Look.SetProperties(tint);
     }
 
     public void Crack()
     {
         Tile[] shards = Cut();
         for (int i = 0; i < shards.Length; i++) shards[i] = shards[i] with { At = shards[i].At + new Vector2(LooseRandom.Range(-Loose, Loose), LooseRandom.Range(-Loose, Loose)) };
-        _look.Tiles = shards;
+        Look.Tiles = shards;
     }
 
     public void Break()
@@ -47,7 +47,7 @@ internal sealed class Wreck : Component
         if (_there < 1) Fade(_there = 1);
         _shards = Cut();
         (_sizes, _ways, _left) = ([.. _shards.Select(s => s.Size)], new Vector2[_shards.Length], Lasts);
-        Vector3 middle = Transform.ToLocal(_look.Bounds.Center);
+        Vector3 middle = Transform.ToLocal(Look.Bounds.Center);
         for (int i = 0; i < _shards.Length; i++)
         {
             Vector2 away = _shards[i].At + _sizes[i] / 2 - new Vector2(middle.X, middle.Y);
@@ -75,16 +75,16 @@ internal sealed class Wreck : Component
     {
         if (_tips is not null) (_tips, Transform.LocalEuler, Transform.LocalPosition) = (null, Vector3.Zero, Vector3.Zero);
         (SceneObject.IsOn, _left, _there) = (true, 0, 0);
-        if (_whole is { } tiles) _look.Tiles = tiles;
+        if (_whole is { } tiles) Look.Tiles = tiles;
         Fade(0);
     }
 
     /// <summary>The same picture in small pieces.</summary>
     private Tile[] Cut()
     {
-        _whole ??= _look.Tiles;
+        _whole ??= Look.Tiles;
         var all = new List<Tile>();
-        foreach (Tile t in _look.Tiles)
+        foreach (Tile t in Look.Tiles)
         {
             int columns = Math.Max(1, (int)MathF.Ceiling(t.Size.X / Largest)), rows = Math.Max(1, (int)MathF.Ceiling(t.Size.Y / Largest));
             Vector2 size = t.Size / new Vector2(columns, rows);
@@ -112,7 +112,7 @@ internal sealed class Wreck : Component
             _ways[i].Y -= Pull * time;
             _shards[i] = _shards[i] with { Size = _sizes[i] * size, At = middle - _sizes[i] * size / 2 };
         }
-        _look.Tiles = _shards;
+        Look.Tiles = _shards;
         if (_left <= 0) SceneObject.IsOn = false;
     }
 }
