@@ -20,7 +20,11 @@ public class Muffel : HeroController
 
         SkillPhase Throw(string clip)
         {
-            SkillPhase first = Keyless(1).Aims().Plays(clip).Starts(() => PlayVoiceSE(Voice.SKILL3));
+            SkillPhase first = Keyless(1).Aims().Plays(clip).Starts(() =>
+            {
+                PlayVoiceSE(Voice.SKILL3);
+                TurnToMet();
+            });
             first.Acts(ThrowsAt, () =>
             {
                 Shoot(hand, Ahead);

@@ -492,6 +492,15 @@ public abstract partial class HeroController
         TurnPoints();
     }
 
+    /// <summary>With nobody in sight he turns to whom he has met last: he may have run so far past him that the picture has left him behind.</summary>
+    protected void TurnToMet()
+    {
+        VarnoCharacter hero = Hero;
+        if (!hero.UseAutoAim || hero.IAimTargetLogicUpdate is not null || !HasCaught) return;
+        hero.direction = Caught.X < Here.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
+        hero.UpdateDirection();
+    }
+
     /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
     protected internal void EnableColliderBullet() => EnableColliderBullet(false);
 
@@ -597,6 +606,7 @@ public abstract partial class HeroController
             .Starts(() =>
             {
                 Says(slot);
+                if (step > 0) TurnToMet();
                 if (Grounded) hero.Looks.Play(hero.Looks.JumpUpFx);
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
