@@ -158,7 +158,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>It has flown as far as it may.</summary>
     protected virtual bool IsOver => Flown > MayFly;
     /// <summary>It stands still and hits everybody around it.</summary>
-    protected bool IsBursting => _phase == Phase.Splashes;
+    protected internal override bool IsBursting => _phase == Phase.Splashes;
     protected bool HasMet => _met.Count > 0;
 
     private void Fly()

@@ -16,6 +16,8 @@ public abstract partial class BulletBase : PoolBaseObject
     private Routine? _move;
     private readonly HitResolver _hits;
     internal readonly BulletSounds Sounds;
+    /// <summary>It bursts, and hits all who are near.</summary>
+    protected internal virtual bool IsBursting => false;
 
     protected BulletBase() => (_hits, Sounds) = (new(this), new(this));
 

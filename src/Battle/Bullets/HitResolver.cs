@@ -147,6 +147,7 @@ internal sealed class HitResolver(BulletBase bullet)
         (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), way);
         Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG;
         Record.SetIsPlayer(hero is not null);
+        Record.IsBurst = bullet.IsBursting;
 
         bool fell = target.Hurt(Record) < 1;
         told.End(target);

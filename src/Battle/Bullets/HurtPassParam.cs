@@ -10,6 +10,8 @@ public sealed class HurtPassParam
     public int Weight => dmg + Told;
     public string owner = "";
     public WeaponType wpnType = WeaponType.Buster;
+    /// <summary>A burst, which comes from all sides.</summary>
+    public bool IsBurst;
     /// <summary>From the bullet to where the number appears.</summary>
     public Vector2 vBulletDis;
     /// <summary>Where the bullet flew.</summary>
