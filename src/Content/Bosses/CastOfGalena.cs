@@ -52,6 +52,8 @@ public sealed class CastOfGalena : ClayCast
         Dies(Die).Enter(StayThere).At(0.4f, Explode);
     }
 
+    /// <summary>She cuts from the top of a leap, down to whoever stands before her.</summary>
+    protected override Vector3 CutFrom => new(1.3f, -0.4f, 0);
     protected override bool IsAiming => CheckActStatus((int)Skill2, 3) || Is(Skill1);
 
     protected override Enum NextMove() => _moves.Draw();

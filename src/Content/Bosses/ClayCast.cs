@@ -5,7 +5,6 @@ public abstract class ClayCast : BossController
 {
     protected const int Touch = 0;
     protected static readonly Vector3 Gun = new(1.7f, 0.8f, 0), Blade = new(1.8f, 0.9f, 0), Heart = new(0, 1.5f, 0);
-    private static readonly Vector3 CutFrom = new(1.3f, 1.4f, 0);
 
     /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
     protected const float Breath = 0.8f;
@@ -29,6 +28,9 @@ public abstract class ClayCast : BossController
 
     /// <summary>Its gun is out, and points along the way of its shots.</summary>
     protected virtual bool IsAiming => false;
+
+    /// <summary>The middle of the arc that its blade draws.</summary>
+    protected virtual Vector3 CutFrom => new(1.3f, 1.4f, 0);
 
     /// <summary>The way along which it shoots from its gun, or is about to.</summary>
     protected Vector3 ShotWay
