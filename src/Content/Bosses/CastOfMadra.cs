@@ -13,7 +13,7 @@ public class CastOfMadra : BossController
 
     private const int Touch = 0, Mends = 1, Shot = 2, Heat = 3, Flight = 4;
     private const int IdleWaitTime = 300, Shots = 2, Flights = 3, Speed = 12_000, Sinks = 3000, Squares = 5;
-    private const float High = 1.5f, Low = 0.1f, Margin = 2.4f, ChargeTime = 1.1f, LineTime = 0.9f, RouteTime = 1.5f, HeatTime = 0.6f;
+    private const float High = 1.5f, Low = 0.1f, Hangs = 0.9f, Margin = 2.4f, ChargeTime = 1.1f, LineTime = 0.9f, RouteTime = 1.5f, HeatTime = 0.6f;
     private static readonly Vector3 Waist = new(0, 1.2f, 0), Knee = new(0, 0.4f, 0);
 
     private static readonly MainStatus[] Calm = [Skill0, Skill2, Skill0, Skill2, Skill1], Angry = [Skill1, Skill2, Skill1, Skill0, Skill2, Skill2];
@@ -58,7 +58,7 @@ public class CastOfMadra : BossController
 
         On(Skill2, "skill_02_start").Enter(Foretell).For(RouteTime).Then(1);
         On(Skill2, 1, "run_loop").Trails("clay").Enter(() => Fly(Goal(NowPos, _left))).Until(Arrived).Then(() => Go(Skill2, ++_left < Flights ? 1 : 3));
-        On(Skill2, 3, "fall_loop").Trails("wind").Enter(() => Fly(NowPos with { Y = Room.Min.Y + High }, "wash_rise")).Until(Arrived).Then(2);
+        On(Skill2, 3, "fall_loop").Trails("wind").Enter(() => Fly(NowPos with { Y = Room.Min.Y + Hangs }, "wash_rise")).Until(Arrived).Then(2);
         On(Skill2, 2, "skill_02_end").Enter(() => { Body(Touch); FaceMiddle(); }).Then(Idle);
 
         // Washing sinks before it lies.
