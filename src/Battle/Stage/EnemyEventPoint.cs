@@ -21,7 +21,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private readonly HashSet<string> _fallen = [];
     private int _wave, _next, _left;
     private float _time;
-    private bool _runs, _isSummoned, _isStopped;
+    private bool _runs, _isSummoned, _isStopped, _isWon;
     /// <summary>It was called here, or somebody has come into its box, and nobody has begun it yet. Whoever leads next does.</summary>
     private bool _isAwaited;
     private (int Next, float Time)? _again;
@@ -67,6 +67,9 @@ public sealed class EnemyEventPoint : EventPointBase
     protected override void UpdateEvent()
     {
         Bury();
+        // Whoever is left goes with the last one. That waits for this tick, since one of them may still be feeling the last blow.
+        if (_isWon)
+            foreach (Living one in _living.ToArray()) one.Foe.Kill();
         VarnoCharacter? hero = bCheckAble && UsesBox && EventB2D is { } box ? FirstIn(box.Bounds) : null;
         if (!StageUpdate.bIsHost)
         {
@@ -256,7 +259,7 @@ public sealed class EnemyEventPoint : EventPointBase
         else _falling.Add(foe);
         if (Data.nEndEventID != EndsStage || _wave != Data.SpawnGroups.Count - 1 || _left != 0 || !Counts(entry)) return;
         // Who has won can't lose any more, neither to whoever is left nor to the clock.
-        VarnoBattleUtility.GlobalInvincible = true;
+        _isWon = VarnoBattleUtility.GlobalInvincible = true;
         if (StageUpdate.Running is { } stage) stage.gbAddStageUseTime = false;
         StageUpdate.SlowStage(0.1f, 0.3f);
     }
