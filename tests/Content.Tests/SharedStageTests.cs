@@ -134,7 +134,7 @@ public sealed class SharedStageTests : SharedGame
     private void GoToGate()
     {
         Meet();
-        Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Single(script => script.Data.bUB2D).SceneObject.Get<BoxCollider2D>()!.Bounds;
+        Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
         // Through the rooms on the way, and almost to the gate.
         VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
         foreach (float x in Fight.Now.Events.OfType<LockRangeEvent>().Where(range => !range.Data.bChangeToBattleHint).Select(range => range.SceneObject.Get<BoxCollider2D>()!.Bounds.Min.X + 1).Order().Skip(1).Append(gate.Min.X - 2).ToArray())
