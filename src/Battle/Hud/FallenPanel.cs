@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class FallenPanel : Component
 {
     [Bound] private readonly Text fallenTitle = null!, fallenText = null!, fallenCount = null!;
-    [Bound] private readonly SceneObject fallenPrice = null!;
+    [Bound] private readonly SceneObject fallenPrice = null!, fallenShade = null!;
     [Bound] private readonly Image fallenIcon = null!;
     [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
 
@@ -32,6 +32,8 @@ public sealed class FallenPanel : Component
     internal void AskInCompany(Revivals company, HeroWait rises)
     {
         Ask();
+        // The others fight on, and he may watch them.
+        fallenShade.IsOn = false;
         (_company, _rises, _fails, _areAllDown, _shown) = (company, rises, VarnoConst.CORP_FAILED_TIME, false, -1);
         riseBtn.Interactable = ShowPrice() > 0;
         Count(0);
@@ -114,7 +116,7 @@ public sealed class FallenPanel : Component
     private void Show(string title, string text)
     {
         if (!SceneObject.IsOn) SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Rest).IgnoreTimeScale();
-        (SceneObject.IsOn, _since) = (true, GameTime.RealNow);
+        (SceneObject.IsOn, fallenShade.IsOn, _since) = (true, true, GameTime.RealNow);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
     }
 
