@@ -36,7 +36,7 @@ public sealed partial class CameraControl
         if (p.bSetFocus != false)
         {
             StopCameraShake();
-            if (Vector2.Distance(Place, _focusArea.Center + new Vector2(0, VerticalOffset)) > Near) _focusArea = AreaAroundCamera(LockRange.Everywhere);
+            if (Vector2.Distance(Place, _focusArea.Center + new Vector2(0, VerticalOffset)) > Near) (_focusArea, _aside) = (AreaAroundCamera(LockRange.Everywhere), 0);
             CurrentCameraEvent = CameraEvent.Focus;
             Remember(CameraEvent.Focus);
         }

@@ -164,8 +164,9 @@ public sealed partial class CameraControl : Component
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, passed);
         // However fast he rises, he stays in the picture.
-        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf;
-        LookAt(goal with { Y = Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset)) });
+        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = TowardWarden(goal.X, body.X, passed);
+        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
+        _aside = aside;
     }
 
     /// <summary>The lower edge of its frame while nobody jumps. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall sees where it leads.</summary>
@@ -182,7 +183,7 @@ public sealed partial class CameraControl : Component
 
     private void LookAt(Vector2 at)
     {
-        (FocusPosition, _lean) = (at, default);
+        (FocusPosition, _lean, _aside) = (at, default, 0);
         Transform.Position = new(at, _depth);
     }
 

@@ -1,0 +1,46 @@
+namespace Varno.Battle;
+
+// Whoever fights a Warden sees him: the picture goes to his side, as far as the hero can still see what comes from behind.
+public sealed partial class CameraControl
+{
+    /// <summary>Units from the edge of the picture.</summary>
+    private const float WardenFromEdge = 1, HeroFromEdge = 2;
+    /// <summary>Seconds that it stays behind.</summary>
+    private const float TurnsIn = 0.4f, GoesIn = 0.25f;
+
+    /// <summary>The type of a boss whom nothing hurts.</summary>
+    private const int Hunts = 5;
+
+    private float _aside, _asideSpeed;
+
+    /// <summary>How far beside its frame it looks. Whoever falls is shown, wherever that is.</summary>
+    private float TowardWarden(float middle, float hero, float passed)
+    {
+        (EnemyControllerBase? warden, float wanted) = (NearestWarden(hero), 0);
+        bool falls = warden is { Hp: <= 0 };
+        if (warden is { VanishStatus: true } && !falls) wanted = _aside;
+        else if (warden is not null)
+        {
+            float way = warden.AimPosition.X - middle;
+            wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + WardenFromEdge);
+            float most = Math.Max(0, _halfWidth - HeroFromEdge);
+            if (!falls) wanted = Math.Clamp(wanted, Math.Min(0, hero - most - middle), Math.Max(0, hero + most - middle));
+        }
+        wanted = Math.Clamp(wanted, Math.Min(0, CurrentLockRange.MinX - middle), Math.Max(0, CurrentLockRange.MaxX - middle));
+        // Time goes slowly while he falls.
+        return FloatMath.Follow(_aside, wanted, ref _asideSpeed, falls ? GoesIn : TurnsIn, falls ? GameTime.RealDelta : passed);
+    }
+
+    /// <summary>Of those who still fight; the one who falls when nobody does. Whoever runs away from one looks ahead.</summary>
+    private static EnemyControllerBase? NearestWarden(float hero)
+    {
+        (EnemyControllerBase? nearest, float least) = (null, float.MaxValue);
+        foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+        {
+            if (foe.mEnemy is not { IsBoss: true, InGame: true, EnemyData.n_TYPE: not Hunts } one) continue;
+            float far = MathF.Abs(one.AimPosition.X - hero) + (one.Hp > 0 ? 0 : 1000);
+            if (far < least) (nearest, least) = (one, far);
+        }
+        return nearest;
+    }
+}
