@@ -1,5 +1,4 @@
 using Varno.Battle;
-using Varno.Content.Bosses;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;

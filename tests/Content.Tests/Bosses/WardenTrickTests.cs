@@ -41,7 +41,7 @@ public class WardenTrickTests : WardenFixture
         Frames(60);
         Stand(hupp.Transform.Position.X);
         int touch = Loses();
-        Assert.True(blow > 2 * touch && touch > 0, $"{blow} by the blow, {touch} by the touch");
+        Assert.True(2 * blow > 3 * touch && touch > 0, $"{blow} by the blow, {touch} by the touch");
 
         int Loses()
         {

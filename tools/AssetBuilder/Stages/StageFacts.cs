@@ -3,7 +3,7 @@ namespace Varno.AssetBuilder;
 /// <summary>What a stage holds, and about how long it takes.</summary>
 internal static class StageFacts
 {
-    private const float ColumnsASecond = 2.5f, SecondsAFoe = 5, SecondsABoss = 40;
+    private const float ColumnsASecond = 2.5f, SecondsAFoe = 5, SecondsABoss = 55;
 
     public static (string Told, int Seconds) Of(StagePlan plan)
     {

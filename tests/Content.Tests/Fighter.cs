@@ -1,0 +1,44 @@
+using Varno.Battle;
+using Varno.Desktop;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Somebody who fights a Warden with the keys of a player. He always shoots, and uses no skill.</summary>
+internal sealed class Fighter(VarnoCharacter hero, EnemyControllerBase warden, float left, float right, Fighter.Way way, int seed = 1)
+{
+    /// <summary>He stands where the fight began; he runs to and fro and jumps over whoever comes near, with hands that don't always do as they are told; he sees what comes and gets out of the way.</summary>
+    public enum Way { Stands, Runs, Learns }
+
+    private const int Press = 25, Hold = 22, Turns = 10, Lesson = 200;
+    private const float End = 2, Near = 4;
+
+    private readonly ClumsyHands _hands = new(seed);
+    private readonly Learner _learner = new(hero, warden, left, right);
+    private int _tick, _side = 1;
+
+    /// <summary>Holds the keys for the next tick.</summary>
+    public void Go()
+    {
+        float x = hero.Transform.Position.X, him = warden.Transform.Position.X - x;
+        if (way == Way.Stands)
+        {
+            bool turns = him > 0 != (int)hero.direction > 0 && _tick % Turns == 0;
+            Keyboard.Feed("Right", turns && him > 0);
+            Keyboard.Feed("Left", turns && him <= 0);
+        }
+        else if (way == Way.Runs)
+        {
+            if (x < left + End || x > right - End) _side = x < left + End ? 1 : -1;
+            (int side, bool jumps) = _hands.Press(_tick, _side, him * _side is > 0 and < Near);
+            Keyboard.Feed("Right", side > 0);
+            Keyboard.Feed("Left", side < 0);
+            Keyboard.Feed("S", jumps);
+        }
+        else
+        {
+            if (_tick % Lesson == 0) _learner.Begin();
+            _learner.Go();
+        }
+        Keyboard.Feed("A", ++_tick % Press < Hold);
+    }
+}

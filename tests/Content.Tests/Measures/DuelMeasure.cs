@@ -1,0 +1,104 @@
+using Varno.Battle;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Each Warden against somebody as strong as his stage asks for: one who stands where the fight began, one who runs to and fro, one who gets out of the way. All hold the key to shoot, and their wounds are counted and heal.</summary>
+public sealed class DuelMeasure
+{
+    [Fact(Explicit = true)]
+    public void Duels()
+    {
+        foreach ((MOB_TABLE warden, STAGE_TABLE stage) in Session.All())
+        {
+            if (!Measured.IsWanted($"{warden.s_NAME} in {stage.n_ID}") || !Measured.IsMine()) continue;
+            List<object> row = [warden.n_ID, warden.s_NAME, stage.n_ID];
+            foreach (Fighter.Way how in Enum.GetValues<Fighter.Way>())
+            {
+                try
+                {
+                    using var session = new Session();
+                    row.AddRange(session.Run(warden, stage, how));
+                }
+                catch (Exception e) when (e is TimeoutException or NullReferenceException or InvalidOperationException or ArgumentException) { row.AddRange(["-", "-", "-", "-", "-", "-", "-"]); }
+            }
+            Measured.Row("duels", [.. row]);
+        }
+    }
+
+    private sealed class Session : WardenStageFixture
+    {
+        private const float Longest = 150, Body = 0.8f;
+        private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
+
+        private readonly Dictionary<string, (int Times, long Lost, double Soonest)> _blows = [];
+
+        public object[] Run(MOB_TABLE who, STAGE_TABLE stage, Fighter.Way how)
+        {
+            Begin(LevelFor(stage));
+            StageUpdate.Seed = (uint)Seed;
+            Raise(stage.n_CP);
+            Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
+            Meet(Data.STAGE_TABLE_DICT[stage.n_ID], who, alone: false);
+            double begins = GameTime.Now;
+            int wounds = 0, full = Hero.MaxHp, most = 0, seen = 0;
+            long lost = 0;
+            string left = "won";
+            bool last = false;
+            (float west, float east) = Ends();
+            int tick = 0, move = 0;
+            double moves = begins;
+            var fighter = new Fighter(Hero, Warden, west, east, how, Seed);
+            while (Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0, InGame: true }) && GameTime.Now - begins < Longest)
+            {
+                tick++;
+                int now = Moves.Now(Warden);
+                if (now != move && move == 0) moves = GameTime.Now;
+                move = now;
+                fighter.Go();
+                Hero.Hp = full;
+                string near = Near();
+                Frames(1, Tick);
+                if (CameraControl.StillPlace is { } eye)
+                {
+                    EnemyControllerBase[] wardens = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe.IsBoss)];
+                    if (wardens.Length > 0) last = Array.Exists(wardens, one => MathF.Abs(one.Transform.Position.X - eye.X) < StageHelper.Instance.fCameraWHalf + Body && MathF.Abs(one.AimPosition.Y - eye.Y) < StageHelper.Instance.fCameraHHalf + Body);
+                    if (last) seen++;
+                }
+                if (Hero.Hp >= full) continue;
+                int blow = full - Math.Max(0, Hero.Hp);
+                wounds++;
+                lost += blow;
+                most = Math.Max(most, blow);
+                if (near.Length == 0) near = Near();
+                (int times, long all, double soonest) = _blows.GetValueOrDefault(near, (0, 0, double.MaxValue));
+                _blows[near] = (times + 1, all + blow, Math.Min(soonest, GameTime.Now - moves));
+                if (lost >= full && left == "won") left = $"{100L * Math.Max(0, Warden.Hp) / Warden.MaxHp}";
+            }
+            double time = GameTime.Now - begins;
+            LetGo();
+            foreach ((string by, (int times, long all, double soonest)) in _blows) Measured.Row("blows", who.n_ID, who.s_NAME, how, by, times, $"{100f * all / times / full:0.0}", $"{soonest:0.0}");
+            return [$"{time:0}", $"{100 * lost / full}", wounds, left, $"{100 * most / full}", $"{100 * seen / Math.Max(1, tick)}", last ? "seen" : "unseen"];
+        }
+
+        /// <summary>The rows of what touches him, or nearly.</summary>
+        private string Near()
+        {
+            const float margin = 0.5f;
+            Bounds body = Hero.Controller.Collider2D.Bounds;
+            SortedSet<int> rows = [];
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+                if (foe.mEnemy is { InGame: true, IsFriend: false } one)
+                    foreach (CollideBullet box in one.SceneObject.GetAllBelow<CollideBullet>()) Add(box, box.GetHitCollider());
+            foreach (BulletBase shot in Fight.Now.Bullets) Add(shot, shot.SceneObject.Get<CapsuleCollider2D>());
+            return string.Join('+', rows);
+
+            void Add(BulletBase shot, Collider2D? area)
+            {
+                if (shot.bIsEnd || (((IContactHandler2D)shot).ContactMask & Layers.Mask("Player")) == 0 || area is not { ComponentEnabled: true }) return;
+                Bounds at = area.Bounds;
+                if (at.Min.X < body.Max.X + margin && at.Max.X > body.Min.X - margin && at.Min.Y < body.Max.Y + margin && at.Max.Y > body.Min.Y - margin) rows.Add(shot.GetBulletData.n_ID);
+            }
+        }
+    }
+}
