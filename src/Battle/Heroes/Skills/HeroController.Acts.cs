@@ -12,9 +12,7 @@ public abstract partial class HeroController
     /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
     private readonly SkillPhase?[,] _poses = new SkillPhase?[2, Strongest + 1];
     private CollideBullet? _help;
-    private VInt3 _speedBefore;
-    private int _heldSince, _heldUntil;
-    private bool _floatedBefore;
+    private HitPause _pause = null!;
     private Collider2D? _met;
     /// <summary>Somebody else may come out of the pool to which he has gone.</summary>
     private string _metId = "";
@@ -24,8 +22,6 @@ public abstract partial class HeroController
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
-    /// <summary>A blow of his own holds him still.</summary>
-    protected bool IsHitPauseStarted { get; private set; }
 
     /// <summary>A point beside the hero from which a slot shoots.</summary>
     protected Transform ShootPoint(int slot, float x, float y)
@@ -633,41 +629,30 @@ public abstract partial class HeroController
     /// <summary>Holds him still for a moment. A second one changes nothing.</summary>
     protected void StartHitPause(float seconds)
     {
-        if (IsHitPauseStarted) return;
-        IsHitPauseStarted = true;
-        (_heldSince, _heldUntil) = (NowFrame, NowFrame + (int)MathF.Ceiling(seconds / GameLogicUpdateManager.m_fFrameLen));
-        (_speedBefore, _floatedBefore) = (Hero.Velocity, Hero.IgnoreGravity);
-        (Hero.Velocity, Hero.IgnoreGravity) = (VInt3.zero, true);
-        Hero.Animator.animator.Speed = 0;
+        if (_pause.IsOn) return;
+        _pause.Begin(seconds);
         HoldTrail(true);
         OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
     private void TendHitPause()
     {
-        if (!IsHitPauseStarted || NowFrame < _heldUntil) return;
+        if (!_pause.IsOver) return;
         // A flight that hits hold goes on where it was.
         if (_now is { Pause: > 0, Ending: >= 0 })
         {
-            _since += NowFrame - _heldSince;
-            _ends += NowFrame - _heldSince;
+            _since += _pause.Passed;
+            _ends += _pause.Passed;
         }
-        EndPause(_floatedBefore);
-        Hero.Velocity = _speedBefore with { z = 0 };
+        _pause.End();
+        HoldTrail(false);
         OnHitPauseStateChangedEvent?.Invoke(false);
     }
 
-    private void EndPause(bool floats)
+    private void BreakHitPause()
     {
-        Hero.Animator.animator.Speed = 1;
+        if (!_pause.IsOn) return;
+        _pause.Break();
         HoldTrail(false);
-        Hero.IgnoreGravity = floats;
-        IsHitPauseStarted = false;
-    }
-
-    /// <summary>He goes on at once, without the speed that he had.</summary>
-    protected void ForceStopHitPause()
-    {
-        if (IsHitPauseStarted) EndPause(floats: false);
     }
 }

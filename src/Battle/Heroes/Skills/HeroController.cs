@@ -67,6 +67,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected override void Setup()
     {
         PartAttribute.Fill(this);
+        _pause = new(Hero);
     }
 
     public override void OverrideDelegateEvent()
@@ -304,7 +305,7 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         TendOccasion();
         Listen();
-        if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
+        if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || _pause.IsOn) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
         else if (hero.CurMainStatus == MainStatus.SKILL) Run(now);
         else
@@ -342,7 +343,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         Land(now);
         now.Ticking?.Invoke();
-        if (_now != now || IsHitPauseStarted) return;
+        if (_now != now || _pause.IsOn) return;
         if (_isBroken)
         {
             EndForKey();
@@ -466,7 +467,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Lets go of all that lasted with the skill.</summary>
     private void Drop()
     {
-        ForceStopHitPause();
+        BreakHitPause();
         SkillPhase? old = _now;
         (_now, _isBroken, _wanted) = (null, false, ButtonId.NONE);
         if (old is not null)
