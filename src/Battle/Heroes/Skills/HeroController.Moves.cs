@@ -12,12 +12,7 @@ public abstract partial class HeroController
     private float _rushes;
     /// <summary>How far a leap still goes down.</summary>
     private float _down;
-    /// <summary>What all players see over whom he has marked, until he is there or it is too late.</summary>
-    private const int Mark = 35;
-    private StageObjBase? _marked;
-    private int _thrown, _lands = int.MaxValue;
-    /// <summary>Somebody else may come out of the pool to which the marked one has gone.</summary>
-    private string _markedId = "";
+    private Mark _mark = null!;
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, which a line such as poises_marl shows, and bursts; what hangs on the row comes along.</summary>
     protected SkillPhase RisesAndBursts(int slot)
@@ -80,35 +75,28 @@ public abstract partial class HeroController
         {
             ThrowMark(hand);
             TellFreeUse();
-            (_thrown, _lands) = (slot, NowFrame + (int)(Row.f_DISTANCE / Row.n_SPEED / GameLogicUpdateManager.m_fFrameLen) + 2);
+            _mark.Fly(slot, Row);
         }).Breaks(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
 
-    /// <summary>What has met nobody costs as much.</summary>
-    private void CheckThrown()
+    /// <summary>A mark that has met nobody costs as much.</summary>
+    private void CheckMark()
     {
-        if (NowFrame < _lands) return;
-        _lands = int.MaxValue;
-        if (Hero.PlayerSkills[_thrown].Reload_index > 0) return;
+        if (!_mark.HasLanded(out int slot) || Hero.PlayerSkills[slot].Reload_index > 0) return;
         // What others see may still meet somebody.
-        if (Hero.IsLocalPlayer) Close(_thrown);
-        else _owes[_thrown] = false;
+        if (Hero.IsLocalPlayer) Close(slot);
+        else _owes[slot] = false;
     }
 
     /// <summary>Fires the running row; whom it meets is marked.</summary>
     protected void ThrowMark(Transform hand)
     {
-        _marked = null;
+        _mark.Forget();
         int row = Row.n_ID;
-        Shoot(hand, onHit: met =>
-        {
-            _marked = Who(met);
-            _markedId = _marked?.sNetSerialID ?? "";
-            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, row, sAdderID: Hero.sNetSerialID);
-        });
+        Shoot(hand, onHit: met => _mark.PutOn(Who(met), row));
     }
 
     protected static bool IsDuel => VarnoBattleServerManager.Instance.IsPvp;
@@ -277,11 +265,10 @@ public abstract partial class HeroController
     /// <summary>So far in one tick.</summary>
     private void Jolt(float ahead, float up) => Hero.SetSpeed((int)(1000 * ahead / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * up / GameLogicUpdateManager.m_fFrameLen));
 
-    /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
+    /// <summary>The same to whoever bears his mark, wherever that is; other devices are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
-        if (Hero.IsLocalPlayer && Exists(_marked)) _marked!.selfBuffManager.RemoveMarkedEffect(Mark, Hero.sNetSerialID, true);
-        Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() && _marked.sNetSerialID == _markedId ? WayTo(_marked) : default;
+        Vector3 way = _mark.Take() is { } bearer ? WayTo(bearer) : default;
         Leap(way, way, true);
     }
 

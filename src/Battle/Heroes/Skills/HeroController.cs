@@ -67,7 +67,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected override void Setup()
     {
         PartAttribute.Fill(this);
-        _pause = new(Hero);
+        (_pause, _mark) = (new(Hero), new(Hero));
     }
 
     public override void OverrideDelegateEvent()
@@ -296,7 +296,7 @@ public abstract partial class HeroController : CharacterControlBase
         TurnPoints();
         TendHand();
         CheckHeldGun();
-        CheckThrown();
+        CheckMark();
         TendHitPause();
         ShowOpen();
         TendGuards();
