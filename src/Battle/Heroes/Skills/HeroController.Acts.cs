@@ -4,13 +4,12 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f, Inside = 0.35f;
-    private const int Full = 2, Strongest = 3, Ring = 360;
+    private const int Full = 2, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
-    /// <summary>Guns that charge, and those that do so while they rest.</summary>
-    private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
-    /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
-    private readonly SkillPhase?[,] _poses = new SkillPhase?[2, Strongest + 1];
+    /// <summary>The slots that are guns, and charge by the player's setting.</summary>
+    private readonly ChargingGun?[] _guns = new ChargingGun?[2];
+    private HeldGun? _heldGun;
     private CollideBullet? _help;
     private HitPause _pause = null!;
     private Collider2D? _met;
@@ -189,6 +188,15 @@ public abstract partial class HeroController
         if (opens) _owes[slot] = !isPaid;
     }
 
+    /// <summary>The same after a gun's shot. The passive skills have heard of that, and it was free unless its row names a price.</summary>
+    internal void GoOn(int slot, SKILL_TABLE row)
+    {
+        bool isPaid = row.n_USE_COST > 0;
+        if (isPaid) _owes[slot] = false;
+        _isTold = true;
+        GoOn(slot, row, isPaid);
+    }
+
     /// <summary>What he has fired by a row ends where it is: a ray that needs his hand.</summary>
     protected void EndShots(SKILL_TABLE? row)
     {
@@ -248,7 +256,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
-    private void AimGun(int slot)
+    internal void AimGun(int slot)
     {
         _wanted = ButtonId.NONE;
         if (!Hero.Dash.IsDashing) TurnToAimTarget(slot);
@@ -258,13 +266,12 @@ public abstract partial class HeroController
     private Vector3? DashWay => Hero.Dash.IsDashing ? Ahead : null;
 
     /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
-    protected void ShootBuster(int slot, Voice voice)
+    /// <param name="step">Or the row that a shot before it has left open.</param>
+    protected internal void ShootBuster(int slot, Voice voice, int step = 0)
     {
-        VarnoCharacter hero = Hero;
-        WeaponStruct skill = hero.PlayerSkills[slot];
-        if (Poses(slot)) return;
+        WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
-        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
+        Hero.Shots.PlayerShootBuster(skill, true, slot, step > 0 ? (sbyte)step : skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
     }
@@ -277,50 +284,16 @@ public abstract partial class HeroController
     /// <param name="charged">What he says to each charge, if that is something else.</param>
     protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
     {
-        VarnoCharacter hero = Hero;
         DressCharge(slot, sounds);
-        (_isGun[slot], _chargesAtRest[slot]) = (true, always);
-        Press(slot, () =>
-        {
-            WeaponStruct skill = hero.PlayerSkills[slot];
-            if (skill.Reload_index > 0) ShootNext(slot, voice);
-            else if (skill.ChargeTime.Length < 2) return;
-            else if (hero.PlayerSetting.AutoCharge == 0) ShootBuster(slot, voice);
-            else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
-            else LetGo(always);
-        });
-        Release(slot, () =>
-        {
-            if (hero.PlayerSkills[slot] is { ChargeTime.Length: < 2, Reload_index: 0 }) ShootBuster(slot, voice);
-            else if (hero.PlayerSetting.AutoCharge != 0) return;
-            else if (hero.PlayerSkills[slot] is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(always && _isEarly[slot]);
-            // The shot that is open doesn't get lost, either.
-            else if (_isEarly[slot]) Find(slot, onRelease: false)?.Do();
-        });
-
-        void LetGo(bool evenPlain)
-        {
-            WeaponStruct skill = hero.PlayerSkills[slot];
-            if (evenPlain && skill.ChargeLevel < 1)
-            {
-                hero.Charge.StopCharge(slot);
-                ShootBuster(slot, voice);
-                return;
-            }
-            if (skill.ChargeLevel > 0 && Poses(slot)) return;
-            AimGun(slot);
-            hero.Charge.ShootChargeBuster(slot, skill.ChargeLevel is > 0 and var charge && charge <= charged.Length ? charged[charge - 1] : voice);
-            SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
-            if (row.n_COMBO_SKILL == 0) return;
-            _isTold = true;
-            GoOn(slot, row, row.n_USE_COST > 0);
-        }
+        ChargingGun gun = _guns[slot] = new(this, slot, voice, always, charged);
+        Press(slot, gun.Press);
+        Release(slot, gun.Release);
     }
 
     /// <summary>What he does with a third charge instead of a plain shot.</summary>
-    protected SkillPhase ThirdCharge(int slot) => AtCharge(slot, Strongest);
+    protected SkillPhase ThirdCharge(int slot) => AtCharge(slot, Full + 1);
 
-    private SkillPhase AtCharge(int slot, int charge) => _poses[slot, charge] = First(slot);
+    private SkillPhase AtCharge(int slot, int charge) => _guns[slot]!.Poses[charge] = First(slot);
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
     /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
@@ -341,50 +314,17 @@ public abstract partial class HeroController
     protected SkillPhase StandsFor(int slot)
     {
         SkillPhase first = First(slot);
-        for (int charge = 0; charge <= Strongest; charge++) _poses[slot, charge] = first;
+        Array.Fill(_guns[slot]!.Poses, first);
         return first;
-    }
-
-    private bool Poses(int slot)
-    {
-        int charge = Hero.PlayerSkills[slot].ChargeLevel;
-        if (_poses[slot, charge] is not { } pose || pose.Wanted?.Invoke() == false) return false;
-        Hero.Charge.StopCharge(slot);
-        Start(slot, pose, charge);
-        return true;
-    }
-
-    /// <summary>The shot that a full charge has left open.</summary>
-    private void ShootNext(int slot, Voice voice)
-    {
-        WeaponStruct skill = Hero.PlayerSkills[slot];
-        SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
-        AimGun(slot);
-        Hero.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, DashWay, true);
-        PlayVoiceSE(voice);
-        TellUse();
-        if (row.n_USE_COST > 0) _owes[slot] = false;
-        GoOn(slot, row, row.n_USE_COST > 0);
     }
 
     /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
     protected void HeldGun(int slot, Voice voice, ChargeSounds sounds)
     {
         DressCharge(slot, sounds);
-        _heldGun = slot;
-        Press(slot, () => Hero.PlayerSkills[slot].ChargeTimer.TimerStart());
-        Release(slot, () =>
-        {
-            Hero.Charge.StopCharge(slot);
-            ShootBuster(slot, voice);
-        });
-    }
-
-    /// <summary>He may let go of the key while he can't shoot.</summary>
-    private void CheckHeldGun()
-    {
-        if (_heldGun >= 0 && Hero.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !Hero.Keys.IsHeld(SkillButtons[_heldGun]))
-            Hero.Charge.StopCharge(_heldGun);
+        _heldGun = new(this, slot, voice);
+        Press(slot, _heldGun.Press);
+        Release(slot, _heldGun.Release);
     }
 
     /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>

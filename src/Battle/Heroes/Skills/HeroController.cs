@@ -9,7 +9,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
-    private static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
+    internal static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
     /// <summary>Keys that begin something of their own, also when they have ended a skill.</summary>
     private static readonly ButtonId[] Beginners = [.. SkillButtons, ButtonId.JUMP, ButtonId.DASH, ButtonId.SHOOT, ButtonId.FS_SKILL, ButtonId.SELECT];
 
@@ -25,11 +25,10 @@ public abstract partial class HeroController : CharacterControlBase
     private int _since, _done, _ends, _charge, _step;
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
     private readonly bool[] _owes = new bool[2];
-    /// <summary>Slots whose charge waits when their key comes up too early, and those whose key went down before they were ready.</summary>
-    private readonly bool[] _keepsCharge = new bool[2], _isEarly = new bool[2];
+    /// <summary>Slots whose charge waits when their key comes up too early.</summary>
+    private readonly bool[] _keepsCharge = new bool[2];
     /// <summary>The steps that were open when their keys went down.</summary>
     private readonly int[] _pressedAt = new int[2];
-    private int _heldGun = -1;
     private ButtonId _wanted = ButtonId.NONE;
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
@@ -76,14 +75,14 @@ public abstract partial class HeroController : CharacterControlBase
         Learn();
         Hero.Hooks.PlayerPressSkillCB = slot =>
         {
-            (_pressedAt[slot], _isEarly[slot]) = (Hero.PlayerSkills[slot].Reload_index, !CanPlayerPressSkill(slot));
+            _pressedAt[slot] = Hero.PlayerSkills[slot].Reload_index;
+            if (_guns[slot] is { } gun) gun.IsEarly = !CanPlayerPressSkill(slot);
             Hero.SkillKeys.Press(slot);
         };
         Hero.Hooks.PlayerHeldSkillCB = slot =>
         {
-            if (slot != _heldGun) Hero.SkillKeys.Hold(slot, _chargesAtRest[slot]);
-            // Whoever has pressed too early charges from when it is ready.
-            else if (!Hero.PlayerSkills[slot].ChargeTimer.IsStarted()) Hero.SkillKeys.Press(slot);
+            if (slot == _heldGun?.Slot) _heldGun.Hold();
+            else Hero.SkillKeys.Hold(slot, _guns[slot] is { ChargesAtRest: true });
         };
         Hero.Hooks.PlayerReleaseSkillCB = slot => Hero.SkillKeys.Release(slot, _keepsCharge[slot]);
         if (_isLid)
@@ -202,13 +201,16 @@ public abstract partial class HeroController : CharacterControlBase
         if (Find(slot, onRelease) is { } act && CheckCanTriggerSkill(slot)) act.Do();
     }
 
+    /// <summary>Does what the key of that skill does as it goes down.</summary>
+    internal void ActAsPressed(int slot) => Find(slot, onRelease: false)?.Do();
+
     /// <summary>Without steps of its own a skill is the same whichever step is open. A gun that charges tells them apart itself.</summary>
     private KeyAct? Find(int slot, bool onRelease)
     {
         int step = Hero.PlayerSkills[slot].Reload_index;
         if (_keys.TryGetValue((Form, slot, step, onRelease), out KeyAct act)) return act;
         foreach ((int Form, int Slot, int Step, bool) key in _keys.Keys)
-            if (key.Form == Form && key.Slot == slot && key.Step != 0 && !_isGun[slot]) return null;
+            if (key.Form == Form && key.Slot == slot && key.Step != 0 && _guns[slot] is null) return null;
         return _keys.TryGetValue((Form, slot, 0, onRelease), out act) ? act : null;
     }
 
@@ -220,11 +222,11 @@ public abstract partial class HeroController : CharacterControlBase
     protected internal override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
 
     /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
-    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot;
+    private bool FollowsOn(int slot) => _guns[slot] is not null && _now is null && Hero.CurrentActiveSkill == slot;
 
     // How a skill runs.
 
-    protected void Start(int slot, SkillPhase first, int charge = 0)
+    protected internal void Start(int slot, SkillPhase first, int charge = 0)
     {
         VarnoCharacter hero = Hero;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
@@ -295,7 +297,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (NowFrame >= _bodyEnds) EndBody();
         TurnPoints();
         TendHand();
-        CheckHeldGun();
+        _heldGun?.Tend();
         CheckMark();
         TendHitPause();
         ShowOpen();
