@@ -18,7 +18,7 @@ public class Calco : HeroController
     public override void SlotsReady()
     {
         _sort = InitEnhanceSkill(0, Plain, Fire, Sparks, Frost);
-        if (_sort is 1 or 2 or 3) ChargesLike(0, Sorts[_sort].Charge);
+        if (_sort is 1 or 2 or 3) Hero.Charge.Look(0, ChargeData.Of(Sorts[_sort].Charge));
     }
 
     protected override void Skills()

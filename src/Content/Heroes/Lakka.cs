@@ -28,4 +28,7 @@ public class Lakka : HeroController
             Shoot(chest);
         }).Breaks(Waves + Rests, BreakBy.AnyKey);
     }
+
+    /// <summary>In a duel she stays where she is unless she sees somebody.</summary>
+    private bool CanCloseIn => !IsDuel || Find(Row.f_DISTANCE) is { } rival && VarnoBattleUtility.IsInsideScreen(rival.AimPosition);
 }

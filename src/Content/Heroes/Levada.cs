@@ -16,7 +16,7 @@ public class Levada : HeroController
         }).Breaks(ThrowRests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Trails("fxuse_levada_000").Starts(() =>
         {
-            GoToRival();
+            if (IsDuel) GoToMarked();
             PlayVoiceSE(Voice.SKILL3);
             GoOn();
         }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);

@@ -16,8 +16,15 @@ public class Tuffo : HeroController
             {
                 _ray = Row;
                 ShootOne(Here + Chest + Ahead);
-            }).Ends(RayTime).Leaves(() => EndShots(_ray))
+            }).Ends(RayTime).Leaves(EndRay)
             .Next("polish_end").KeepsFalling().Ends(EndTime);
         Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
+    }
+
+    /// <summary>It needs his hand.</summary>
+    private void EndRay()
+    {
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray())
+            if (shot.refPBMShooter == Hero.selfBuffManager && shot.GetBulletData.n_ID == _ray?.n_ID) shot.BackToPool();
     }
 }

@@ -19,7 +19,8 @@ public sealed class Charge(VarnoCharacter hero)
     /// <summary>Gives a skill looks and sounds of its own.</summary>
     public void Dress(int slot, ChargeSounds sounds, ChargeData? data = null) => (_displays[slot].Sounds, _displays[slot].Data) = (sounds, data ?? ChargeData.Default);
 
-    internal void Look(int slot, ChargeData look) => _displays[slot].Data = look;
+    /// <summary>The charge looks like what the player has chosen, not like the hero. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    public void Look(int slot, ChargeData look) => _displays[slot].Data = look;
 
     /// <summary>Readies what a skill shows that can be charged.</summary>
     internal void Prepare()

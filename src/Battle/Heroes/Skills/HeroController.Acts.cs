@@ -93,7 +93,7 @@ public abstract partial class HeroController
     protected bool SeesTarget(int slot) => Find(Hero.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
 
     /// <summary>Whom he aims at, if that is near enough, and else whoever is: also farther away than his weapon reaches, and for players who aim themselves.</summary>
-    private protected IAimTarget? Find(float reach) => Hero.PlayerAutoAimSystem is not { } eyes ? null
+    protected IAimTarget? Find(float reach) => Hero.PlayerAutoAimSystem is not { } eyes ? null
         : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, Hero.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
     /// <summary>The way to whomever a row reaches, also farther away than his weapon does; else where he points.</summary>
@@ -197,13 +197,6 @@ public abstract partial class HeroController
         GoOn(slot, row, isPaid);
     }
 
-    /// <summary>What he has fired by a row ends where it is: a ray that needs his hand.</summary>
-    protected void EndShots(SKILL_TABLE? row)
-    {
-        foreach (BulletBase shot in Fight.Now.Bullets.ToArray())
-            if (shot.refPBMShooter == Hero.selfBuffManager && shot.GetBulletData.n_ID == row?.n_ID) shot.BackToPool();
-    }
-
     /// <summary>A step of a combo: he fires, and the next one is open.</summary>
     protected void ShootStep(Transform from)
     {
@@ -290,10 +283,8 @@ public abstract partial class HeroController
         Release(slot, gun.Release);
     }
 
-    /// <summary>What he does with a third charge instead of a plain shot.</summary>
-    protected SkillPhase ThirdCharge(int slot) => AtCharge(slot, Full + 1);
-
-    private SkillPhase AtCharge(int slot, int charge) => _guns[slot]!.Poses[charge] = First(slot);
+    /// <summary>What he does with such a charge instead of a plain shot. To be said after <see cref="Buster"/>.</summary>
+    protected SkillPhase AtCharge(int slot, int charge) => _guns[slot]!.Poses[charge] = First(slot);
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
     /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
@@ -330,9 +321,6 @@ public abstract partial class HeroController
     /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
     private void DressCharge(int slot, ChargeSounds sounds) => Hero.Charge.Dress(slot, Hero.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
         ChargeData.Of(OwnName));
-
-    /// <summary>The charge looks like what the player has chosen, not like the hero. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
-    protected void ChargesLike(int slot, string look) => Hero.Charge.Look(slot, ChargeData.Of(look));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on)

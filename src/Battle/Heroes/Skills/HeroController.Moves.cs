@@ -101,12 +101,6 @@ public abstract partial class HeroController
 
     protected static bool IsDuel => VarnoBattleServerManager.Instance.IsPvp;
 
-    /// <summary>In a duel he is at once with the rival whom he has marked, if there is one.</summary>
-    protected void GoToRival()
-    {
-        if (IsDuel) GoToMarked();
-    }
-
     /// <summary>Fires the open row of a slot at once, whatever he does: his arm lets it go like a full charge, and holds no weapon until he lowers it.</summary>
     protected void ShootNow(int slot, Transform from)
     {
@@ -243,9 +237,6 @@ public abstract partial class HeroController
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
     }
 
-    /// <summary>In a duel he stays where he is unless he sees somebody.</summary>
-    protected bool CanCloseIn => !IsDuel || Find(Row.f_DISTANCE) is { } rival && VarnoBattleUtility.IsInsideScreen(rival.AimPosition);
-
     /// <summary>Whether the step is over; if not, its second half begins.</summary>
     internal bool HasLeapt()
     {
@@ -265,8 +256,8 @@ public abstract partial class HeroController
     /// <summary>So far in one tick.</summary>
     private void Jolt(float ahead, float up) => Hero.SetSpeed((int)(1000 * ahead / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * up / GameLogicUpdateManager.m_fFrameLen));
 
-    /// <summary>The same to whoever bears his mark, wherever that is; other devices are told where he is. With nobody left he stays where he is.</summary>
-    private void GoToMarked()
+    /// <summary>One step to whoever bears his mark, wherever that is; other devices are told where he is. With nobody left he stays where he is.</summary>
+    protected void GoToMarked()
     {
         Vector3 way = _mark.Take() is { } bearer ? WayTo(bearer) : default;
         Leap(way, way, true);
