@@ -8,7 +8,7 @@ public sealed class Lupp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
 
-    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Looks = 3, Between = 2, Crowd = 12;
+    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Sinks = 2500, Looks = 3, Between = 2, Crowd = 12;
     private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
@@ -27,6 +27,8 @@ public sealed class Lupp : BossController
 
     public Lupp() => BodySlot = Touch;
 
+    /// <summary>One of her forms doesn't burst: she has seen enough, and lies down.</summary>
+    private bool JustSinks => AiState == AI_STATE.mob_001;
     protected override int Pause => 800;
 
     protected override void OnSpawned()
@@ -63,7 +65,9 @@ public sealed class Lupp : BossController
         Returns(Skill3, 6);
 
         Move(Skill1, "skill_04").At(0.3f, Point);
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).Enter(() => { if (JustSinks) Go(Die, 1); }).At(0.4f, Explode);
+        On(Die, 1, "hurt_loop").Enter(() => MoveTo(NowPos with { Y = Room.Min.Y }, Sinks)).Until(Arrived).Then(2);
+        On(Die, 2, "tips_over").Enter(Stop).At(0.55f, Land).At(0.9f, LieDown);
     }
 
     private void Returns(MainStatus move, int phase) => On(move, phase, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(Idle);
