@@ -46,8 +46,9 @@ public partial class BattleInfoUI
                 ShowBattleScoreUI();
                 break;
             case StageUiData.STAGE_UI_ENUM.ShowGetItemUI2:
-                if (asked.bParam0) Show(foundThings);
-                if (asked.bParam1) (Show(foundGifts) as CountScoreUI)?.ShowPicture(asked.sPicture);
+                string[] pictures = asked.sPicture.Split(',');
+                if (asked.bParam0) (Show(foundThings) as CountScoreUI)?.ShowPicture(pictures[0]);
+                if (asked.bParam1) (Show(foundGifts) as CountScoreUI)?.ShowPicture(pictures[^1]);
                 break;
             case StageUiData.STAGE_UI_ENUM.ShowContributionNowNum: Show(contribution); break;
         }

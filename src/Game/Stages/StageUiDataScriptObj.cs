@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Varno.Game.Stages;
 
 /// <summary>What a series of stages shows beside the fight. Of several that fit, the last one counts.</summary>
-/// <param name="sPicture">The icon of what is collected there.</param>
+/// <param name="sPicture">The icon of what is collected there; of two kinds, "bulb,pot".</param>
 /// <param name="sOnlyStageID">The only ones of the series, where it isn't for all.</param>
 /// <param name="sGoalKey">The text that says what that is, with its number.</param>
 public sealed record StageUiData(StageType n_TYPE, int n_MAIN, StageUiData.STAGE_UI_ENUM nUIType, int nParam0 = 0, bool bParam0 = false, bool bParam1 = false, string sIgnoreStageID = "", string sPicture = "gift", string sGoalKey = "", string sOnlyStageID = "")
@@ -25,7 +25,7 @@ public sealed class StageUiDataScriptObj
         new(StageType.Activity, 15001, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
         new(StageType.Activity, 15011, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
         new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "scrap", sGoalKey: "STAGE_GOAL_SCRAP"),
-        new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "bulb", sGoalKey: "STAGE_GOAL_BULBS", sIgnoreStageID: "152012,152013,152015,152016,152018,152019"),
+        new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam0: true, bParam1: true, sPicture: "bulb,pot", sGoalKey: "STAGE_GOAL_BULBS", sIgnoreStageID: "152012,152013,152015,152016,152018,152019"),
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "can", sGoalKey: "STAGE_GOAL_WATER", sOnlyStageID: "152012,152015,152018"),
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "bulb", sGoalKey: "STAGE_GOAL_BULBS", sOnlyStageID: "152013,152016,152019"),
         new(StageType.Scenario, 3, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "pane", sGoalKey: "STAGE_GOAL_PANES", sOnlyStageID: "342"),
