@@ -56,6 +56,7 @@ internal sealed class EventWriter(StageContext stage)
             case "leads": Pipe(room, order.Line, at); return true;
             case "shoots": Nozzle(room, order, at); return true;
             case "buff": Embers(order.Line, at); return true;
+            case "tap": Tap(order.Line, at); return true;
             case "hot":
                 Rect air = Area(order.Line, at);
                 stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("hot", [HotAir(air)]), new(air.X, air.Y), air.X, air.Right);
@@ -133,6 +134,18 @@ internal sealed class EventWriter(StageContext stage)
         var embers = new TileList(stage.Ground, 96);
         for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
         stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm), Crackles]), new(warm.X, warm.Y), warm.X, warm.Right);
+    }
+
+    /// <summary>Water runs there, and does something to whoever comes below it.</summary>
+    private void Tap(StageLine line, (int X, int Y) at)
+    {
+        var water = new MapObjData { mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Item(line, 2), bLoop = true };
+        water.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = "BattleSE,place_tap_lp", nIntParam1 = 1 }] });
+        Add(new(at.X, at.Y, 1, 2), water);
+        var pipe = new TileList(stage.Ground, 96);
+        pipe.Add("tap", 0.5f - pipe.SizeOf("tap").X, 0);
+        Vector2 foot = StageContext.Foot(at);
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("tap", [StageTemplates.Tiles(pipe, SpoutOrder), "  <ParticleSystem Look=\"tap_water\"/>"]), foot, foot.X, foot.X);
     }
 
     /// <summary>A map object of any kind, as its line and the steps below it describe it.</summary>
