@@ -29,13 +29,14 @@ public class UnmendedLakka : BossController
         isDownSlash = false;
         _home = NowPos.X;
         base.OnSpawned();
-        Controller.SetLogicPosition(new VInt3(NowPos with { X = Inside(_home - Side * Aside) }));
+        if (AiState == AI_STATE.mob_002) Go(Debut, 2);
+        else Controller.SetLogicPosition(new VInt3(NowPos with { X = Inside(_home - Side * Aside) }));
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        // She waits beside the picture until she is called, runs in, and stops at her place.
+        // She waits beside the picture until she is called, runs in, and stops at her place. One of her forms stands there already.
         EntersWaiting(Debut, moves: "run_loop").Trails("smoke").Enter(() => { Advance(DashSpeed); Sound("lakka_run"); }).Until(() => (NowPos.X - _home) * Side >= 0 || AtWall).Then(4);
         On(Debut, 4, "run_end").Enter(() => { StopX(); Effect("fxuse_lakka_mark", NowPos); }).Then(2);
         On(Debut, 3, "debut").At(0.38f, () => Sound("lakka_cross")).Then(StartFight);
