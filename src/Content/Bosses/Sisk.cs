@@ -13,8 +13,8 @@ public sealed class Sisk : BossController
 
     private const int Touch = 0, Jet = 1, Runs = 2, Bead = 3, Lid = 4, Ram = 5, Ceiling = 6, Rises = 19_000;
     private const int Volley = 6, Pours = 3, Rams = 2, RamSpeed = 11_000, Lifts = 15_000, LiftTicks = 20, Parts = 8;
-    /// <summary>The lid on his arm takes one part of so many of each blow.</summary>
-    private const int Covers = 4;
+    /// <summary>The lid on his arm takes one part of so many of each blow, and his health bar shows that.</summary>
+    private const int Covers = 4, Covered = 1303;
     private const float Lane = 0.8f, Between = 0.2f, Charge = 1, Corner = 1.5f, High = 6, Holds = 0.4f;
     private static readonly Vector3 Nozzle = new(1.5f, 1.2f, 0), Lips = new(1.4f, 2, 0), Swung = new(2.2f, 2.4f, 0);
 
@@ -44,6 +44,12 @@ public sealed class Sisk : BossController
         _withLid.Shuffle();
         _withoutLid.Shuffle();
         base.OnSpawned();
+    }
+
+    protected override void StartFight()
+    {
+        HasLid = true;
+        base.StartFight();
     }
 
     protected override void Statuses()
@@ -144,10 +150,21 @@ public sealed class Sisk : BossController
 
     // The lid.
 
+    private bool HasLid
+    {
+        get => Hp > 0 && _lidOnArm.SceneObject.IsOn;
+        set
+        {
+            _lidOnArm.SceneObject.IsOn = value;
+            if (value) selfBuffManager.AddBuff(Covered, 0, 0, 0, bIsNetAdd: true);
+            else selfBuffManager.RemoveBuffByCONDITIONID(Covered);
+        }
+    }
+
     private void ThrowLid()
     {
         if (_lid is { InGame: true } || Summon(Lid, At(Swung)) is not ManholeLid lid) return;
-        _lidOnArm.SceneObject.IsOn = false;
+        HasLid = false;
         Sound("sisk_lid");
         lid.GoTo(new(NowPos.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, Room.Min.Y + High, 0));
     }
@@ -166,7 +183,7 @@ public sealed class Sisk : BossController
     {
         if (_lid is { InGame: true } lid) lid.Kill();
         _lid = null;
-        _lidOnArm.SceneObject.IsOn = true;
+        HasLid = true;
         Sound("sisk_lid");
         Go(Skill4, 2);
     }
@@ -197,9 +214,8 @@ public sealed class Sisk : BossController
     /// <summary>With the lid on his arm he feels less, and while he rams nothing gets past it. After the last time he stands open.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        bool hasLid = Hp > 0 && _lidOnArm.SceneObject.IsOn;
-        if (hasLid && Is(Skill5) && _ways > 0 && hit.S_Direction.X * Side < 0) return Hp;
-        if (hasLid) hit.dmg -= hit.dmg / Covers;
+        if (HasLid && Is(Skill5) && _ways > 0 && hit.S_Direction.X * Side < 0) return Hp;
+        if (HasLid) hit.dmg -= hit.dmg / Covers;
         return base.Hurt(hit);
     }
 }
