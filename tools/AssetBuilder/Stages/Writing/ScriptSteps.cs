@@ -82,7 +82,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 break;
             case "go":
                 Vector2 to = StageContext.Foot(room.Find(line, word + 2));
-                Add(STAGE_CTRL_EVENT.CTRL_MOVE_OBJ_TO_OBJ, time: line.Get(word + 3, LongestWalk), text: Text($"{line.Get(word + 1)},0,{to.X},{to.Y},1,1"));
+                Add(STAGE_CTRL_EVENT.CTRL_MOVE_OBJ_TO_OBJ, time: line.Get(word + 3, LongestWalk), text: Text($"{line.Get(word + 1)},0,{to.X},{to.Y},1,{(line.Has("flies") ? 0 : 1)}"));
                 break;
             case "turn": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_DIR, text: Text($"{line.Get(word + 1)},0,{(line[word + 2] switch { "left" => 1, "right" => 0, _ => throw line.Fault(word + 2, "it turns left or right") })}")); break;
             case "act" when !Acts.Contains(line[word + 2].Split('/')[0]): throw line.Fault(word + 2, $"nobody knows how to {line[word + 2]}: {string.Join(", ", Acts)}");
