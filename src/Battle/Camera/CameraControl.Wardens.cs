@@ -3,8 +3,8 @@ namespace Varno.Battle;
 // Whoever fights a Warden sees him: the picture goes to his side, as far as the hero can still see what comes from behind.
 public sealed partial class CameraControl
 {
-    /// <summary>Units from the edge of the picture.</summary>
-    private const float WardenFromEdge = 1, HeroFromEdge = 2;
+    /// <summary>Units from the edge of the picture. The blasts of whoever falls need more room.</summary>
+    private const float WardenFromEdge = 1.8f, FallFromEdge = 3, HeroFromEdge = 2;
     /// <summary>Seconds that it stays behind.</summary>
     private const float TurnsIn = 0.4f, GoesIn = 0.25f;
 
@@ -18,17 +18,20 @@ public sealed partial class CameraControl
     {
         (EnemyControllerBase? warden, float wanted) = (NearestWarden(hero), 0);
         bool falls = warden is { Hp: <= 0 };
+        float most = Math.Max(0, _halfWidth - HeroFromEdge), low = Math.Min(0, hero - most - middle), high = Math.Max(0, hero + most - middle);
         if (warden is { VanishStatus: true } && !falls) wanted = _aside;
         else if (warden is not null)
         {
             float way = warden.AimPosition.X - middle;
-            wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + WardenFromEdge);
-            float most = Math.Max(0, _halfWidth - HeroFromEdge);
-            if (!falls) wanted = Math.Clamp(wanted, Math.Min(0, hero - most - middle), Math.Max(0, hero + most - middle));
+            wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + (falls ? FallFromEdge : WardenFromEdge));
+            if (!falls) wanted = Math.Clamp(wanted, low, high);
         }
-        wanted = Math.Clamp(wanted, Math.Min(0, CurrentLockRange.MinX - middle), Math.Max(0, CurrentLockRange.MaxX - middle));
         // Time goes slowly while he falls.
-        return FloatMath.Follow(_aside, wanted, ref _asideSpeed, falls ? GoesIn : TurnsIn, falls ? GameTime.RealDelta : passed);
+        float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, falls ? GameTime.RealDelta : passed);
+        // However fast the hero runs, he stays in the picture, and nothing beyond the room comes into it.
+        return InRoom(warden is null || falls ? aside : Math.Clamp(aside, low, high));
+
+        float InRoom(float at) => Math.Clamp(at, Math.Min(0, CurrentLockRange.MinX - middle), Math.Max(0, CurrentLockRange.MaxX - middle));
     }
 
     /// <summary>Of those who still fight; the one who falls when nobody does. Whoever runs away from one looks ahead.</summary>

@@ -11,11 +11,7 @@ public sealed class WardenPictureTests : WardenStageFixture
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_and_to_whoever_falls_outside_it()
     {
-        Begin(40);
-        Meet(Data.STAGE_TABLE_DICT[Rask]);
-        Until(() => Moves.Now(Warden) == 0, 30);
-        StageUpdate.bIsHost = false;
-        (float left, float right) = Ends();
+        (float left, float right) = Rests();
         Stand(Hero, left + 8);
         Stand(Warden, left + 18);
         Frames(40, Tick);
@@ -28,6 +24,40 @@ public sealed class WardenPictureTests : WardenStageFixture
         Warden.Kill();
         Frames(20, Tick);
         Assert.True(IsSeen(Warden), "he falls unseen");
+    }
+
+    [Fact]
+    public void Whoever_runs_away_from_a_Warden_and_back_stays_in_a_picture_that_ends_with_the_room()
+    {
+        const float fromEdge = 1.7f, fromWall = 4;
+        (float left, float right) = Rests();
+        Stand(Hero, right - 12);
+        Stand(Warden, right - 2);
+        Frames(40, Tick);
+        float least = float.MaxValue, beyond = float.MinValue;
+        foreach (string key in new[] { "Left", "Right" })
+        {
+            Keyboard.Feed(key, true);
+            for (int i = 0; i < 400 && (key == "Left" ? Hero.Transform.Position.X > left + fromWall : Hero.Transform.Position.X < right - 2 * fromWall); i++)
+            {
+                Frames();
+                (float eye, float half) = (CameraControl.StillPlace!.Value.X, StageHelper.Instance.fCameraWHalf);
+                least = Math.Min(least, half - MathF.Abs(Hero.Transform.Position.X - eye));
+                beyond = Math.Max(beyond, eye + half - right);
+            }
+            Keyboard.Feed(key, false);
+        }
+        Assert.True(least > fromEdge && beyond < 0.1f, $"he comes as near as {least} to its edge, and it shows {beyond} beyond the room");
+    }
+
+    /// <summary>The Warden only stands there.</summary>
+    private (float Left, float Right) Rests()
+    {
+        Begin(40);
+        Meet(Data.STAGE_TABLE_DICT[Rask]);
+        Until(() => Moves.Now(Warden) == 0, 30);
+        StageUpdate.bIsHost = false;
+        return Ends();
     }
 
     private static void Stand(StageObjBase who, float x) => who.SceneObject.Get<Controller2D>()!.SetLogicPosition(who.SceneObject.Get<Controller2D>()!.LogicPosition with { x = (int)(x * 1000) });
