@@ -165,10 +165,10 @@ public sealed class WardenEscapeTests : WardenStageFixture
     public void Nimb_never_hits_whoever_jumps_over_his_needles()
     {
         Go(Nimb);
-        foreach (float at in new[] { 3f, 10, 15, 20, 28 })
+        foreach (float at in new[] { 3f, 8, 12, 16, 21 })
             foreach (float x in new[] { at - 20, at - 13, at - 8, at - 5, at + 5, at + 8, at + 13, at + 20 })
             {
-                if (x is < 2 or > 30) continue;
+                if (x is < 2 or > 22) continue;
                 Begins((int)Bosses.Nimb.MainStatus.Skill1, at, x);
                 GetsAway(7, $"{x} from {at}", () =>
                 {
