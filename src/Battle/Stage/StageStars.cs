@@ -26,7 +26,8 @@ public sealed class StageStars(StageUpdate stage)
     {
         GetsThere => true,
         2 => stage.fStageUseTime < value,
-        3 => Health > value,
+        // Whoever has been mended hasn't kept it.
+        3 => stage.nReBornCount <= 1 && Health > value,
         4 => stage.nReBornCount <= value,
         5 => BattleInfoUI.Instance?.nGetCampaignScore > value,
         6 => Count(2) >= 1,

@@ -30,10 +30,12 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     private bool _isReady, _hasBegun, _isLoaded, _countsTime = true;
     private float _unstepped;
 
-    public StageUpdate() => (_loader, Locks, _victory, Events, Outcome) = (new(this), new(this), new(this), new(this), new(this));
+    public StageUpdate() => (_loader, Locks, SecondTry, _victory, Events, Outcome) = (new(this), new(this), new(this), new(this), new(this), new(this));
 
     /// <summary>Closes parts of the stage around its players.</summary>
     public StageLocks Locks { get; }
+    /// <summary>The way back to a Warden's fight.</summary>
+    internal SecondTry SecondTry { get; }
 
     /// <summary>The stage has been decided. Nothing takes that back.</summary>
     public bool IsEnd { get; set => field |= value; }
@@ -108,6 +110,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
                 if (i < events.Count) Guard(events[i]);
             foreach (VarnoCharacter hero in Fight.Now.Players) hero.Tracks.Next();
         }
+        SecondTry.Watch();
         if (CameraControl.StillPlace is { } camera) Groups.Follow(camera.X);
     }
 

@@ -19,6 +19,8 @@ public sealed class Wounds(VarnoCharacter hero)
     private readonly VarnoTimer _safe = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceCry = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private int _nextCry = -1, _pinches, _reminder;
 
+    internal Blows Blows { get; } = new();
+
     /// <summary>For a moment after a hit nothing hurts him, but for other players.</summary>
     public bool IsSafe => !StageUpdate.gbRegisterPvpPlayer && _safe.IsStarted() && _safe.GetMillisecond() < VarnoConst.PVE_IFRAME_DURATION;
 

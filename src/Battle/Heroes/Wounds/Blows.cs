@@ -1,0 +1,31 @@
+namespace Varno.Battle;
+
+/// <summary>What a hero has lost since he stood up last, by how one gets out of the way of it. Whoever has fallen reads what would have helped most.</summary>
+public sealed class Blows
+{
+    /// <summary>Thousandths of a unit a second: faster than that somebody charges or comes down.</summary>
+    private const int Quick = 4000;
+    private const float Steep = 0.5f;
+
+    private readonly Dictionary<string, int> _lost = [];
+
+    /// <summary>A key.</summary>
+    public string Advice => _lost.Count == 0 ? "FALL_MOVE" : _lost.MaxBy(static kind => kind.Value).Key;
+
+    internal void Forget() => _lost.Clear();
+
+    internal void Note(BulletBase blow, int lost)
+    {
+        string way = WayOut(blow);
+        _lost[way] = _lost.GetValueOrDefault(way) + lost;
+    }
+
+    private static string WayOut(BulletBase blow)
+    {
+        VInt3 speed = (blow.refPBMShooter?.SOB as EnemyControllerBase)?.Motion.Velocity ?? VInt3.zero;
+        bool isBody = blow is CollideBullet { IsPooled: false };
+        if (isBody ? speed.y < -Quick : blow.Direction.Y < -Steep) return "FALL_ABOVE";
+        if (blow.IsBursting || blow is CollideBullet { IsPooled: true }) return "FALL_MOVE";
+        return !isBody ? "FALL_SHOT" : Math.Abs(speed.x) > Quick ? "FALL_RUSH" : "FALL_NEAR";
+    }
+}
