@@ -42,7 +42,7 @@ public class GuideTests : ScreenFixture
         guide.SetCanvas(true);
         Assert.All(guide.Shown, e => Assert.Equal((int)GuideUI.ToggleType.EQUIP, e.Row.n_TYPE));
         guide.OnClickTab((int)GuideUI.GuideType.POWER);
-        Assert.Equal(Data.BPGUIDE_TABLE_DICT.Values.Last().n_WEAPON_LVUP, guide.Shown[0].Wanted);
+        Assert.Equal(Data.BPGUIDE_TABLE_DICT.Values.Last().n_WEAPON_LVUP, guide.Shown.Single(static e => e.Row.n_ID == 1).Wanted);
         guide.OnClickCloseBtn();
         Gone(guide);
     }

@@ -35,7 +35,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     /// <summary>Closes parts of the stage around its players.</summary>
     public StageLocks Locks { get; }
     /// <summary>The way back to a Warden's fight.</summary>
-    internal SecondTry SecondTry { get; }
+    public SecondTry SecondTry { get; }
 
     /// <summary>The stage has been decided. Nothing takes that back.</summary>
     public bool IsEnd { get; set => field |= value; }

@@ -9,6 +9,8 @@ public static class TutorialFlagChk
     /// <summary>So many levels later, what has opened is no news any more.</summary>
     private const int OldNews = 5;
     private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Practice = 15851, Coop = 15856, Chip = 15861, Moonstrike = 15881, Rack = 15885, Build = 15901, MakeGear = 15911, Hammer = 15921;
+    /// <summary>Polish once more.</summary>
+    private const int AgainFirst = 14911, AgainSecond = 14931, AgainThird = 14951;
     /// <summary>The first stages give so many pieces of gear.</summary>
     private const int FirstGear = 3;
 
@@ -21,6 +23,9 @@ public static class TutorialFlagChk
         [12901] = () => Net.dicWeapon.Values.Any(w => w.netInfo is { Exp: > 0 }),
         [14001] = () => Net.dicStage.Count >= 3,
         [14901] = () => Net.dicWeapon.Values.Count(w => w.netInfo is { Exp: > 0 }) >= 2,
+        [AgainFirst] = () => Net.dicStage.Count >= 4,
+        [AgainSecond] = () => Net.dicStage.Count >= 6,
+        [AgainThird] = () => Net.dicStage.Count >= 9,
         [Skill] = () => Net.dicCharacter.Values.Any(hero => hero.netSkillDic.Values.Any(skill => skill.Level > 1)),
         [Lab] = () => Net.researchInfo.listResearchRecord.Count >= 1,
         [Star] = () => Net.dicCharacter.Values.Any(hero => hero.netInfo is { Star: > 0 }),
@@ -39,8 +44,11 @@ public static class TutorialFlagChk
     {
         [12001] = () => EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0),
         [14001] = () => Net.playerInfo.netPlayerInfo?.SubWeaponID is { } second && EquipHelper.Instance.CanPolish(second) && Net.dicWeapon[second].netInfo is { Exp: 0 },
-        [Wear] = CanWear,
+        [AgainFirst] = CanPolishAny, [AgainSecond] = CanPolishAny, [AgainThird] = CanPolishAny,
+        [Wear] = EquipHelper.Instance.CanWearMore,
     };
+
+    private static bool CanPolishAny() => Net.dicWeapon.Keys.Any(static id => EquipHelper.IsInHand(id) && EquipHelper.Instance.CanPolish(id));
 
     /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels, and only gear that is worn can be hammered.</summary>
     public static bool IsReady(int lesson) => lesson switch
@@ -49,6 +57,9 @@ public static class TutorialFlagChk
         Hammer => EquipHelper.Instance.GetDicEquipmentIsEquip().Count > 0,
         _ => true,
     };
+
+    /// <summary>Whether a lesson only reminds of what was shown before: nothing new has to wait for that.</summary>
+    public static bool IsReminder(int lesson) => lesson is AgainFirst or AgainSecond or AgainThird;
 
     /// <summary>Whether a lesson only tells that something has opened. One with a gift, or about what the player has, is more than that.</summary>
     public static bool IsNews(int lesson) => Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0, n_ITEMID: 0 } && !Offered.ContainsKey(lesson);
@@ -59,13 +70,6 @@ public static class TutorialFlagChk
         if (Offered.TryGetValue(lesson, out Func<bool>? isUseful)) return !isUseful();
         return Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0 } row
             && (Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone() || IsNews(lesson) && Player.GetLV() >= row.n_PRE + OldNews);
-    }
-
-    /// <summary>Whether there is something to wear where nothing is worn yet.</summary>
-    private static bool CanWear()
-    {
-        Dictionary<EquipPartType, NetEquipmentInfo> worn = EquipHelper.Instance.GetDicEquipmentIsEquip();
-        return EquipHelper.Instance.GetListNetEquipmentExceptEquipped().Exists(piece => Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row) && !worn.ContainsKey((EquipPartType)row.n_PARTS));
     }
 
     /// <summary>Calls back once none is owed any more. Nobody is told anything before the login.</summary>

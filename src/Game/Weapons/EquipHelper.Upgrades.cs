@@ -69,6 +69,21 @@ public sealed partial class EquipHelper
 
     public bool IsAnyChipCanUp() => Net.dicChip.Values.Any(c => c.netChipInfo is { } chip && (IsCanChipUpgradeStart(chip) || IsCanChipAnalyse(chip)));
 
+    /// <summary>Whether there is something to wear where nothing is worn yet.</summary>
+    public bool CanWearMore()
+    {
+        Dictionary<EquipPartType, NetEquipmentInfo> worn = GetDicEquipmentIsEquip();
+        return GetListNetEquipmentExceptEquipped().Exists(piece => Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row) && !worn.ContainsKey((EquipPartType)row.n_PARTS));
+    }
+
+    /// <summary>Whether coppers and rivets pay for another level of anything that is worn.</summary>
+    public bool CanHammer() => GetDicEquipmentIsEquip().Any(static worn =>
+    {
+        int level = Net.dicEquipEnhance.GetValueOrDefault(worn.Key)?.netPlayerEquipInfo?.EnhanceLv ?? 0;
+        return Tables.GetEquip(worn.Value.EquipItemID, out EQUIP_TABLE? row) && level < Math.Min(Player.GetLV(), row.n_LV + GearGrowth.Headroom) &&
+            GearGrowth.Price(Data.EXP_TABLE_DICT, level, level + 1) is var (coppers, rivets) && coppers <= Player.GetCoppers() && rivets <= Player.GetItemValue(VarnoConst.ITEMID_EQUIP_POWERUP);
+    });
+
     private static bool IsCanStarUp(StarTableType type, int id, int star) =>
         Player.GetLV() >= VarnoConst.OPENRANK_STARUP && star < ItemStats.TopStar && Tables.GetStarTable(type, id, star) is { } row && Holds(row.n_MATERIAL);
 

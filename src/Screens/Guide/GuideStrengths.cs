@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Game.Home;
 using Varno.Game.Weapons;
 
 namespace Varno.Screens.Guide;
@@ -6,7 +7,8 @@ namespace Varno.Screens.Guide;
 /// <summary>One line of the guide.</summary>
 /// <param name="IsOpen">The player's level is high enough for it.</param>
 /// <param name="Go">Leads to where it can be improved or found; null when there is no way.</param>
-public sealed record GuideEntry(GUIDE_TABLE Row, int Value, int Wanted, bool IsOpen, Callback? Go)
+/// <param name="IsReady">The player has all that it takes to improve it now.</param>
+public sealed record GuideEntry(GUIDE_TABLE Row, int Value, int Wanted, bool IsOpen, Callback? Go, bool IsReady = false)
 {
     /// <summary>The type of the entries about strength; the others are of a <see cref="GuideUI.ToggleType"/>.</summary>
     public const int Power = 0;
@@ -24,7 +26,7 @@ internal sealed class GuideStrengths
     /// <summary>What the player's level asks for; the last row goes for all above.</summary>
     public BPGUIDE_TABLE? Level { get; } = Levels.GetValueOrDefault(Math.Min(Player.GetLV(), Levels.Count));
 
-    /// <summary>Strengths are listed from the start, ways to things only when they are open.</summary>
+    /// <summary>Strengths are listed from the start, ways to things only when they are open. What can be improved at once comes first.</summary>
     public List<GuideEntry> List()
     {
         var entries = new List<GuideEntry>();
@@ -37,9 +39,19 @@ internal sealed class GuideStrengths
                 continue;
             }
             (int value, int? wanted, Callback? go) = isOpen ? Weigh(row.n_ID) : default;
-            entries.Add(new(row, value, wanted ?? 0, isOpen, go));
+            entries.Add(new(row, value, wanted ?? 0, isOpen, go, isOpen && IsReady(row.n_ID)));
         }
-        return entries;
+        return [.. entries.OrderByDescending(static entry => entry.IsReady)];
+    }
+
+    private static bool IsReady(int strength)
+    {
+        (EquipHelper gear, int first, int second) = (EquipHelper.Instance, Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0, Net.playerInfo.netPlayerInfo?.SubWeaponID ?? 0);
+        return strength switch
+        {
+            1 => gear.CanPolish(first), 2 => gear.CanPractise(first), 3 => gear.CanPolish(second), 4 => gear.CanPractise(second),
+            5 => gear.IsAnyChipCanUp(), 6 => HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(), 7 => gear.CanWearMore(), 8 => gear.CanHammer(), _ => false,
+        };
     }
 
     private (int Value, int? Wanted, Callback? Go) Weigh(int strength) => strength switch

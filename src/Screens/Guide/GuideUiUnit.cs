@@ -14,7 +14,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
     [Bound] private SceneObject groupGuideVisible = null!;
     [Bound] private SceneObject groupGuideDisable = null!;
     [Bound] private Text textLockMsg = null!;
-    [Bound] private SceneObject goBtn = null!;
+    [Bound] private SceneObject goBtn = null!, ready = null!;
     [Bound] private SceneObject[] arrPowerGo = null!;
 
     [Bound] private Arrival body = null!;
@@ -33,7 +33,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
         textTitle.Value = Texts.GetStr(entry.Row.w_TITLE);
         textTip.Value = isPower ? "" : Texts.GetStr(entry.Row.w_TIP);
         icon.Sprite = Theme.Picture("icons/" + entry.Row.s_ICON) ?? Theme.Picture("icons/core");
-        (groupGuideVisible.IsOn, goBtn.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, entry.IsOpen, !entry.IsOpen);
+        (groupGuideVisible.IsOn, goBtn.IsOn, ready.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, entry.IsOpen, entry.IsReady, !entry.IsOpen);
         if (!entry.IsOpen) textLockMsg.Value = Texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
         else if (isPower)
         {

@@ -27,7 +27,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private Text textStage = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
     [Bound] private RankNameStars badge = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
-    [Bound] private SceneObject[] selected = [], cardIcons = [];
+    [Bound] private SceneObject[] selected = [], cardIcons = [], polish = [];
     [Bound] private SceneObject noCards = null!, cost = null!, free = null!, wanted = null!, helps = null!;
     [Bound] private SceneObject _goGuildBuffButton = null!;
     [Bound] private LoopScroll scrollRect = null!;
@@ -150,6 +150,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         MarkBonus(heroIcon, hero.n_ID, true);
         GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
+        (polish[0].IsOn, polish[1].IsOn) = (EquipHelper.Instance.CanPolish(Own.MainWeaponID), EquipHelper.Instance.CanPolish(Own.SubWeaponID));
         MarkBonus(mainIcon, Own.MainWeaponID, false);
         MarkBonus(subIcon, Own.SubWeaponID, false);
         CardGroup cards = CardGroup.OfHero(hero.n_ID);
@@ -180,8 +181,10 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private void OnClickSlot(SelectMode mode)
     {
-        if (mode == NowSelectMode)
+        // What wants polish has it first; the other weapons are there for whoever comes back.
+        if (mode == NowSelectMode || mode != SelectMode.HERO && polish[(int)mode - 1].IsOn)
         {
+            NowSelectMode = mode;
             Improve(mode);
             return;
         }
