@@ -6,10 +6,10 @@ using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;
 
-/// <summary>A new player who does what Tiri shows, stage by stage, and nothing else. Only once he has beaten Rask he polishes the weapons in hand whenever they are marked.</summary>
+/// <summary>A new player who does what Tiri shows, stage by stage, and nothing else. Only after the first two areas he polishes the weapons in hand whenever they are marked.</summary>
 public sealed class GuidedPlayerTests : ServedGame
 {
-    private const int Quiet = 20, MostKeys = 300, Rask = 241;
+    private const int Quiet = 20, MostKeys = 300, LastGuided = 261;
 
     [Fact]
     public void Whoever_follows_Tiri_is_strong_enough_for_each_stage()
@@ -24,7 +24,7 @@ public sealed class GuidedPlayerTests : ServedGame
             Win(stage);
             GoHome();
             FollowTiri();
-            if (stage.n_ID >= Rask) FollowMarks();
+            if (stage.n_ID >= LastGuided) FollowMarks();
         }
         Assert.Empty(weak);
     }

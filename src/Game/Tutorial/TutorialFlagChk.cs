@@ -25,7 +25,7 @@ public static class TutorialFlagChk
         [14901] = () => Net.dicWeapon.Values.Count(w => w.netInfo is { Exp: > 0 }) >= 2,
         [AgainFirst] = () => Net.dicStage.Count >= 4,
         [AgainSecond] = () => Net.dicStage.Count >= 6,
-        [AgainThird] = () => Net.dicStage.Count >= 9,
+        [AgainThird] = () => Net.dicStage.Count >= 10,
         [Skill] = () => Net.dicCharacter.Values.Any(hero => hero.netSkillDic.Values.Any(skill => skill.Level > 1)),
         [Lab] = () => Net.researchInfo.listResearchRecord.Count >= 1,
         [Star] = () => Net.dicCharacter.Values.Any(hero => hero.netInfo is { Star: > 0 }),
