@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>Asks a fallen player whether he goes on, or tells that the stage is lost.</summary>
 public sealed class FallenPanel : Component
 {
-    [Bound] private readonly Text fallenTitle = null!, fallenAdvice = null!, fallenText = null!, fallenCount = null!;
+    [Bound] private readonly Text fallenTitle = null!, fallenAdvice = null!, fallenText = null!, fallenAgain = null!, fallenCount = null!;
     [Bound] private readonly SceneObject fallenPrice = null!, fallenShade = null!;
     [Bound] private readonly Image fallenIcon = null!;
     [Bound] private readonly Button riseBtn = null!, againBtn = null!, leaveBtn = null!, guideBtn = null!;
@@ -84,9 +84,9 @@ public sealed class FallenPanel : Component
         int owned = ShowPrice();
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
         bool mayTryAgain = StageUpdate.Running is { SecondTry.IsOpen: true };
-        Show("BATTLE_CONTINUE_TITLE", (isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item)) + (mayTryAgain ? "\n" + Say("BATTLE_AGAIN_TIP") : ""));
+        Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item));
         fallenPrice.IsOn = !isFree;
-        (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, mayTryAgain, false);
+        (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, fallenAgain.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, mayTryAgain, mayTryAgain, false);
         againBtn.Interactable = true;
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
@@ -109,7 +109,7 @@ public sealed class FallenPanel : Component
         if (counts) Show("RESULT_OVER", Say("BATTLE_SHARE_TIP"));
         else Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
         fallenPrice.IsOn = false;
-        (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, false, true);
+        (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, fallenAgain.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, false, false, true);
         leaveBtn.Interactable = guideBtn.Interactable = true;
     }
 
