@@ -16,6 +16,31 @@ public class WoundTests : HeroFixture
         public override int ShieldDmgReduce(HurtPassParam hit) => Leaves;
     }
 
+    private sealed class Thrown : BasicBullet
+    {
+        public Thrown Flies(Vector3 way)
+        {
+            Direction = way;
+            return this;
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_fallen_reads_about_what_has_hurt_him_most()
+    {
+        var blows = new Blows();
+        Thrown shot = new SceneObject("shot").Add<Thrown>();
+        Assert.Equal("FALL_MOVE", blows.Advice);
+        blows.Note(shot.Flies(Vector3.UnitX), 30);
+        Assert.Equal("FALL_SHOT", blows.Advice);
+        blows.Note(shot.Flies(-Vector3.UnitY), 50);
+        Assert.Equal("FALL_ABOVE", blows.Advice);
+        blows.Note(shot.Flies(-Vector3.UnitX), 30);
+        Assert.Equal("FALL_SHOT", blows.Advice);
+        blows.Note(new SceneObject("body").Add<CollideBullet>(), 100);
+        Assert.Equal("FALL_NEAR", blows.Advice);
+    }
+
     /// <summary>As somebody does whose hero fell while his game was away.</summary>
     [Fact]
     public void Who_falls_while_he_arrives_lies_there_and_never_gets_up_by_himself()

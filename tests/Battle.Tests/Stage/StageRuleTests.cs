@@ -523,7 +523,7 @@ public class StageRuleTests : BattleFixture
     [Fact]
     public void Whoever_has_fallen_goes_on_from_the_last_return_point()
     {
-        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2, row.n_CLEAR3) = (4, 2, 4, 1, 0));
+        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2) = (4, 2, 4, 1));
         Put(hero, 13, 2);
         hero.Hurt(new() { dmg = 5000 });
         Until(() => VarnoGameManager.Instance.IsGamePause, within: 10);
@@ -534,7 +534,7 @@ public class StageRuleTests : BattleFixture
         Assert.Equal((1000, 10.5f), (hero.Hp, MathF.Round(hero.Transform.Position.X, 3)));
         hero.Down.Add(RIGHT);
         Until(() => hero.Transform.Position.X > 12, within: 3);
-        // One star lets him be mended once, the other never.
+        // One star lets him be mended once, another never, and the third is for whoever has kept half of his health.
         Assert.Equal(1, new StageStars(Stage).Now());
     }
 

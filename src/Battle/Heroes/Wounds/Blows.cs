@@ -14,7 +14,7 @@ public sealed class Blows
 
     internal void Forget() => _lost.Clear();
 
-    internal void Note(BulletBase blow, int lost)
+    public void Note(BulletBase blow, int lost)
     {
         string way = WayOut(blow);
         _lost[way] = _lost.GetValueOrDefault(way) + lost;
