@@ -29,7 +29,7 @@ public sealed class SecondTryTests
 
     private sealed class Fallen : WardenStageFixture
     {
-        private const int Level = 45, Fights = 25, Left = 3;
+        private const int Level = 45, Fights = 25, Settles = 6, Left = 3;
 
         public IEnumerable<string> Try(MOB_TABLE warden, STAGE_TABLE stage)
         {
@@ -40,7 +40,7 @@ public sealed class SecondTryTests
             Hero.MaxHp = Hero.Hp = Strong;
             // He has used up what changes with his health.
             foreach (EnemyControllerBase one in Wardens()) one.Hp = one.MaxHp / Left;
-            Frames(Fights * 60);
+            Frames((int)(Fights / Tick), Tick);
             Hero.HurtPercent(100, WeaponType.Buster, "");
             Until(static () => UI.Find(BattleInfoUI.Id) is { TakesArrows: true }, 20);
             int said = Said.Count;
@@ -57,7 +57,7 @@ public sealed class SecondTryTests
                 if (one.Hp < one.MaxHp) yield return $"he begins with {one.Hp} of {one.MaxHp}";
             if (Hero.Hp < Hero.MaxHp / 2) yield return $"the hero begins with {Hero.Hp} of {Hero.MaxHp}";
             if (StageResManager.GetStageUpdate()!.fStageUseTime < began + Fights) yield return "the clock has gone back";
-            Frames(6 * 60);
+            Frames((int)(Settles / Tick), Tick);
             foreach (EnemyControllerBase one in Wardens()) one.Kill();
             foreach (string line in Said.Skip(said).Where(static line => line.Contains("rror", StringComparison.Ordinal)).Take(2)) yield return line;
         }
