@@ -12,12 +12,14 @@ public sealed class SecondTry(StageUpdate stage)
     /// <summary>There is a fight that can begin anew.</summary>
     public bool IsOpen => _begin is not null;
 
-    /// <summary>A Warden has shown how strong he is: the fight begins when his scene is over.</summary>
+    /// <summary>A Warden shows how strong he is: the fight begins when his scene is over, and he makes his first move.</summary>
     internal void Await() => _comes = !StageUpdate.gbIsNetGame && BattleInfoUI.Instance?.NowStageTable is { n_TYPE: (int)StageType.Scenario or (int)StageType.BossChallenge };
+
+    private static IEnumerable<BossController> Wardens => Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<BossController>().Where(static foe => foe is { IsBoss: true, Hp: > 0 });
 
     internal void Watch()
     {
-        if (!_comes || stage.nRunStageCtrlCount > 0 || StageUpdate.GetMainPlayerVC() is not { Hp: > 0 }) return;
+        if (!_comes || stage.nRunStageCtrlCount > 0 || StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } || Wardens.Any(static warden => !warden.Fights)) return;
         _comes = false;
         _begin = new BattleState(stage).Write(isOver: false);
     }
@@ -34,7 +36,7 @@ public sealed class SecondTry(StageUpdate stage)
         foreach (WeaponStruct strike in hero.PlayerFSkills) strike.MagazineRemain = strike.MagazineRemainMax;
         new BattleState(stage).Read(_begin, isOver: false);
         stage.fStageUseTime = time;
-        hero.TakeHealth(hero.MaxHp, 0, 0);
+        foreach (StageObjBase one in (StageObjBase[])[hero, .. Wardens]) one.TakeHealth(one.MaxHp, 0, 0);
         hero.Death.Protect();
     }
 }

@@ -55,6 +55,7 @@ public sealed class SecondTryTests
             if (back.Length != foes) yield return $"{back.Length} of {foes} are back";
             foreach (EnemyControllerBase one in back)
                 if (one.Hp < one.MaxHp) yield return $"he begins with {one.Hp} of {one.MaxHp}";
+            if (!Scenes.FindAll<BossBar>().Any(static bar => bar.IsWorking)) yield return "nobody sees his health";
             if (Hero.Hp < Hero.MaxHp / 2) yield return $"the hero begins with {Hero.Hp} of {Hero.MaxHp}";
             if (StageResManager.GetStageUpdate()!.fStageUseTime < began + Fights) yield return "the clock has gone back";
             Frames((int)(Settles / Tick), Tick);
