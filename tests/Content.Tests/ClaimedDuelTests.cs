@@ -7,12 +7,13 @@ namespace Varno.Content.Tests;
 public sealed class ClaimedDuelTests : SharedGame
 {
     /// <summary>What travels when whoever leads says how a battle has ended.</summary>
-    private const int StageWords = 3, Decided = 14;
+    private const int StageWords = 3, Decided = 14, State = 7;
 
     [Theory]
     [InlineData("never")]
     [InlineData("before the break")]
     [InlineData("during the break")]
+    [InlineData("after the break")]
     public void A_word_in_the_middle_of_a_duel_wins_nothing(string claims)
     {
         Meet(Courtyard);
@@ -28,6 +29,12 @@ public sealed class ClaimedDuelTests : SharedGame
             Both(() => !Room.CheckPlayerIsInGame(guest), 20);
             Claim();
         }
+        if (claims == "after the break")
+            for (int i = 0; i < 8 * 60; i++)
+            {
+                StageUpdate.SyncStageObj(StageWords, State, $"{guest},1,{NoLives()}");
+                PlayOn(1 / 60f);
+            }
         PlayOn(12);
         // The changed game reports its win, and asks what the servers say.
         string room = PlayerNetManager.IdIn(Room.goStageData!.Room);
@@ -37,6 +44,31 @@ public sealed class ClaimedDuelTests : SharedGame
         Net.Send(new DuelEndReq { RoomID = room }, answer => end = answer);
         Both(() => end is not null, 10);
         Assert.True(end!.End != DuelEnd.Won, $"the servers: settled {end.IsSettled}, for who has claimed it {end.End}; there: {Other.Now}");
+    }
+
+    /// <summary>A changed game answers him for ever that it is busy.</summary>
+    [Fact]
+    public void Whoever_comes_back_plays_on_although_his_rival_tells_him_nothing()
+    {
+        Meet(Courtyard);
+        PlayOn(3);
+        StageResManager.GetStageUpdate()!.nRunStageCtrlCount++;
+        Lines.Cut(Guest);
+        Both(() => !IsInFight(), 20);
+        Both(IsInFight, 25);
+
+        bool IsInFight() => Other!.Now.State.StartsWith("guest ", StringComparison.Ordinal);
+    }
+
+    /// <summary>How things stand, but whoever has been away has no life left.</summary>
+    private static StateText NoLives()
+    {
+        (StateText all, var lives) = (new(), new StateText());
+        foreach (int left in (int[])[3, 0]) lives.Pass(left);
+        lives.Pass(60f);
+        all.Pass("duel");
+        all.Pass(lives.ToString());
+        return all;
     }
 
     private static void Claim() => StageUpdate.SyncStageObj(StageWords, Decided, $"{Room.GetMainPlayerTeam()},1,{new BattleState(StageResManager.GetStageUpdate()!).Write(isOver: true)}");

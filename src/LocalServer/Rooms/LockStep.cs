@@ -8,9 +8,7 @@ internal sealed class LockStep(BattleRooms rooms, IReadOnlyList<Seat> seats)
     /// <summary>Milliseconds that a game plays on without a step: a stutter is no reason to stand still.</summary>
     public const int Limit = 750;
 
-    private static readonly TimeSpan Between = TimeSpan.FromMilliseconds(250), Stutter = TimeSpan.FromMilliseconds(Limit);
-    /// <summary>For so long in all a player may keep his rival waiting. Then the duel goes on without him, and his hero stands.</summary>
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan Between = TimeSpan.FromSeconds(DuelPace.Step), Stutter = TimeSpan.FromMilliseconds(Limit), LongestWait = TimeSpan.FromSeconds(DuelPace.LongestWait);
 
     private sealed class Pacer
     {
