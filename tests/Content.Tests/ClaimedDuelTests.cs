@@ -1,4 +1,6 @@
+using Google.FlatBuffers;
 using Varno.Battle;
+using Varno.Game.Rooms;
 
 namespace Varno.Content.Tests;
 
@@ -44,6 +46,28 @@ public sealed class ClaimedDuelTests : SharedGame
         Net.Send(new DuelEndReq { RoomID = room }, answer => end = answer);
         Both(() => end is not null, 10);
         Assert.True(end!.End != DuelEnd.Won, $"the servers: settled {end.IsSettled}, for who has claimed it {end.End}; there: {Other.Now}");
+    }
+
+    /// <summary>He has lost none of his three heroes, whatever his rival tells with the end.</summary>
+    [Fact]
+    public void Nobody_takes_heroes_from_whoever_comes_back_to_a_match_of_the_season()
+    {
+        Begin();
+        BringTeams();
+        MeetForSeason();
+        PlayOn(2);
+        (string rival, string teams) = (Guest, Room.WriteSeason().Split('#')[0]);
+        Lines.Cut(Host);
+        Both(() => StageUpdate.bWaitReconnect, 20);
+        (StateText all, var season) = (new(), new StateText());
+        season.Pass($"{teams}#{JsonHelper.Serialize(new List<SeasonBattleInfoReq> { new() { PlayerID = Host, KillCount = 3 } })}");
+        all.Pass("season");
+        all.Pass(season.ToString());
+        string claim = $"STSYNC,{StageWords},{Decided},{Room.GetPlayerTeam(rival)},1,{all}";
+        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(new(FlatBufferCBHelper.CreateNTBroadcastToRoom(claim, rival).Data)));
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 60);
+        Assert.Equal(0, Room.SeasonBeKilledCount);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "A draw");
     }
 
     /// <summary>A changed game answers him for ever that it is busy.</summary>
