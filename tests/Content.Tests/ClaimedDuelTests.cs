@@ -16,6 +16,7 @@ public sealed class ClaimedDuelTests : SharedGame
     [InlineData("before the break")]
     [InlineData("during the break")]
     [InlineData("after the break")]
+    [InlineData("while he looks away")]
     public void A_word_in_the_middle_of_a_duel_wins_nothing(string claims)
     {
         Meet(Courtyard);
@@ -25,7 +26,13 @@ public sealed class ClaimedDuelTests : SharedGame
         if (claims == "before the break") Claim();
         PlayOn(8);
         Assert.StartsWith("guest", Other!.Now.State);
-        Lines.Cut(guest);
+        if (claims != "while he looks away") Lines.Cut(guest);
+        else
+        {
+            // His next question finds an answer that was there before it.
+            Other.Say("away");
+            Claim();
+        }
         if (claims == "during the break")
         {
             Both(() => !Room.CheckPlayerIsInGame(guest), 20);

@@ -9,15 +9,15 @@ public sealed class LockStep : Component
     private const int Awaited = 2;
     /// <summary>Seconds between two words to the room, and after which the player reads why nothing moves.</summary>
     private const float BetweenWords = 0.1f, Patience = 3;
-    /// <summary>Seconds for which a game that has hung may still find old steps in its line.</summary>
-    private const float OldNews = 0.2f;
+    /// <summary>Seconds for which a game that has hung may still find old steps in its line, and in which nobody else decides yet what hits a hero whose player is silent.</summary>
+    private const float OldNews = 0.2f, Moment = 3;
 
     private int _missing;
     private double _lastFrame, _lastStep, _waitsSince, _countsFrom;
     private float _nextWord;
     private bool _wasCut, _isExcused;
     /// <summary>For how long this game has hung or had no line.</summary>
-    private double _away;
+    private double _away, _excusedAt;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static StageUpdate? Stage => StageUpdate.Running;
@@ -26,7 +26,7 @@ public sealed class LockStep : Component
     internal bool IsPaced { get; private set; }
     /// <summary>The duel stands still, since a step is missing.</summary>
     public static bool IsWaiting { get; private set; }
-    /// <summary>The duel has stood still whenever this player was away.</summary>
+    /// <summary>The duel has stood still whenever this player was away, or he was away only for a moment.</summary>
     internal bool HasWaitedForHim => IsPaced && !_isExcused && _away < DuelPace.LongestWait;
 
     static LockStep() => Statics.OnReset(() => IsWaiting = false);
@@ -35,8 +35,12 @@ public sealed class LockStep : Component
 
     protected override void OnRemoved() => IsWaiting = false;
 
-    /// <summary>Nobody waits for whoever puts the window away.</summary>
-    protected override void OnAppPaused(bool paused) => _isExcused |= paused;
+    /// <summary>Nobody waits for whoever puts the window away, but nothing happens to him at once either.</summary>
+    protected override void OnAppPaused(bool paused)
+    {
+        if (paused && !_isExcused) _excusedAt = GameTime.RealNow;
+        _isExcused = paused || GameTime.RealNow - _excusedAt > Moment;
+    }
 
     protected override void OnFrame()
     {

@@ -133,7 +133,7 @@ public sealed partial class StageUpdate
     /// <summary>This player is on his way back, or the battle goes on without him meanwhile.</summary>
     internal bool IsAway => bWaitReconnect || Room.bIsReConnect || Room.bWaitConnect;
 
-    /// <summary>A duel has stood still whenever he was away. So nothing has happened to him there that he doesn't know, whatever who leads says.</summary>
+    /// <summary>A duel has stood still while he was away. So nothing has happened to him there that he doesn't know, whatever who leads says.</summary>
     internal bool HasWaitedForHim => SceneObject.Get<LockStep>() is { HasWaitedForHim: true };
 
     /// <summary>Stands still for one more reason. Where steps pace the battle a break may be over at once, and the player reads of it only when it isn't.</summary>
