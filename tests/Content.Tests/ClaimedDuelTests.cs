@@ -1,4 +1,3 @@
-using Google.FlatBuffers;
 using Varno.Battle;
 using Varno.Game.Rooms;
 
