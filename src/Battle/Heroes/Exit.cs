@@ -107,7 +107,7 @@ public sealed class Exit(VarnoCharacter hero)
         hero.DisableCurrentWeapon();
         hero.NullHurtAction();
         // A sound goes on in a pause, and the battle doesn't.
-        for (double left = Math.Min(LongestSound, sound.Length); left >= 0; left -= StageUpdate.Passed)
+        for (double left = Math.Min(LongestSound, sound.Length); left > 0; left -= StageUpdate.Passed)
             yield return CoroutineDefine._waitForEndOfFrame;
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
         // Nobody fights a guest of the story who has left.
