@@ -106,8 +106,8 @@ public sealed class Exit(VarnoCharacter hero)
         _phase = Phase.Beams;
         hero.DisableCurrentWeapon();
         hero.NullHurtAction();
-        yield return CoroutineDefine._waitForEndOfFrame;
-        for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)
+        // A sound goes on in a pause, and the battle doesn't.
+        for (double left = Math.Min(LongestSound, sound.Length); left > 0; left -= StageUpdate.Passed)
             yield return CoroutineDefine._waitForEndOfFrame;
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
         // Nobody fights a guest of the story who has left.
