@@ -13,7 +13,7 @@ public abstract partial class HeroController
     protected PetControllerBase? Summon(Vector3? at = null)
     {
         SKILL_TABLE row = Row;
-        Light(Way.Call, row, Middle);
+        _light.Ready(Act.Call, row, Middle);
         if (_now?.Cost == Cost.AtShot) Pay();
         return Hero.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, Hero.CurrentActiveSkill, ++_called, at) : null;
     }
@@ -26,8 +26,8 @@ public abstract partial class HeroController
     {
         SKILL_TABLE row = Hero.PlayerSkills[slot].BulletData!;
         Says(slot);
-        _isLit = false;
-        Light(Way.Call, row, Middle);
+        _light.Begin();
+        _light.Ready(Act.Call, row, Middle);
         if (Hero.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row, slot, ++_called, Hero.Transform.Position);
         PayNow(slot);
     }
