@@ -358,11 +358,11 @@ public abstract partial class HeroController
         TurnPoints();
     }
 
-    /// <summary>With nobody in sight he turns to whom he has met last: he may have run so far past him that the picture has left him behind.</summary>
+    /// <summary>With nobody in sight he turns to whom he has just met: he may have run so far past him that the picture has left him behind.</summary>
     protected void TurnToMet()
     {
         VarnoCharacter hero = Hero;
-        if (!hero.UseAutoAim || hero.IAimTargetLogicUpdate is not null || !_met.IsThere) return;
+        if (!hero.UseAutoAim || hero.IAimTargetLogicUpdate is not null || !_met.IsFresh) return;
         hero.direction = Caught.X < Here.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         hero.UpdateDirection();
     }
