@@ -181,8 +181,9 @@ public abstract partial class HeroController
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
-    /// <summary>A rush has come to whom he aims at.</summary>
-    protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0 && Vector3.Dot(target.AimPosition - Middle, _way) <= 0;
+    /// <summary>A rush has come to whom he aims at: another tick would take him farther away.</summary>
+    protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
+        && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
     /// <summary>He may have flown on past whom he has met: he stands so far before him.</summary>
     protected void StepBack(float before)
