@@ -447,7 +447,7 @@ public abstract partial class HeroController
     protected Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
 
     /// <summary>Readies an area for one use: by that row, and as strong as that slot.</summary>
-    protected void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
+    protected internal void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
         VarnoCharacter hero = Hero;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);

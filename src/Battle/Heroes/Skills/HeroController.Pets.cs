@@ -81,7 +81,7 @@ public abstract partial class HeroController
             there.Add(pet);
         }
         _called = state.Pass(_called);
-        PassAround(state);
+        _surroundings.Pass(state);
         if (!state.IsTold) return;
         foreach (PetControllerBase gone in here.Except(there)) gone.Leave();
     }

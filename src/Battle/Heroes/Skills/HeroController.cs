@@ -66,7 +66,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected override void Setup()
     {
         PartAttribute.Fill(this);
-        (_pause, _mark, _occasions, _price, _light) = (new(Hero), new(Hero), new(Hero), new(Hero), new(Hero, OwnName));
+        (_pause, _mark, _occasions, _price, _light, _surroundings) = (new(Hero), new(Hero), new(Hero), new(Hero), new(Hero, OwnName), new(this));
     }
 
     public override void OverrideDelegateEvent()
