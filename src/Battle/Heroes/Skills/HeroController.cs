@@ -66,7 +66,8 @@ public abstract partial class HeroController : CharacterControlBase
     protected override void Setup()
     {
         PartAttribute.Fill(this);
-        (_pause, _mark, _occasions, _price, _light, _surroundings) = (new(Hero), new(Hero), new(Hero), new(Hero), new(Hero, OwnName), new(this));
+        (_pause, _mark, _occasions, _price) = (new(Hero), new(Hero), new(Hero), new(Hero));
+        (_light, _surroundings, _companions) = (new(Hero, OwnName), new(this), new(this));
     }
 
     public override void OverrideDelegateEvent()
