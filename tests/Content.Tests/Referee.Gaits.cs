@@ -15,7 +15,7 @@ internal sealed partial class Referee
 
     private readonly Dictionary<EnemyControllerBase, Gait> _gaits = [];
     private readonly Collider2D[] _solid = new Collider2D[1];
-    private int _buried, _health;
+    private int _buried, _outside, _health;
     private bool _wasHeld;
 
     /// <summary>How a foe has moved lately.</summary>
@@ -107,11 +107,15 @@ internal sealed partial class Referee
 
     private bool IsBuried(Vector3 middle) => Physics2D.OverlapBox(new(middle.X, middle.Y), new(0.1f), 0, Layers.Mask("Block"), _solid) > 0;
 
-    /// <summary>Nothing solid has him in it.</summary>
+    /// <summary>Nothing solid has him in it, and whoever stands and may move sees himself.</summary>
     private void CheckHero(VarnoCharacter hero)
     {
         Vector3 middle = hero.AimPosition;
         _buried = IsBuried(middle) ? _buried + 1 : 0;
         if (_buried >= Buried) Faults.TryAdd("buried", FormattableString.Invariant($"the hero is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name} at {middle.X:0.0},{middle.Y:0.0}"));
+        Arena picture = Arena.Picture;
+        bool isOut = hero is { Hp: > 0, bLockInputCtrl: false, IsTeleporting: false } && hero.Legs.Collisions.below && (middle.X < picture.Min.X || middle.X > picture.Max.X || middle.Y < picture.Min.Y || middle.Y > picture.Max.Y);
+        _outside = isOut ? _outside + 1 : 0;
+        if (_outside >= Buried) Faults.TryAdd("unseen", FormattableString.Invariant($"the hero stands beside the picture at {middle.X:0.0},{middle.Y:0.0}, and it reaches from {picture.Min.X:0.0},{picture.Min.Y:0.0} to {picture.Max.X:0.0},{picture.Max.Y:0.0}"));
     }
 }
