@@ -60,18 +60,21 @@ public sealed class PlayedStageTests : ServedGame
         const float longest = 60, somewhereElse = 8;
         int time = Enter(name);
         var tourist = new Tourist(Assets) { Hands = new(Seed) };
+        var referee = new Referee();
         (float Nearest, int Foes) last = default;
         Vector3 place = default;
         double since = GameTime.Now;
         while (!tourist.Go(time))
         {
             Frames(1, 1 / Pictures);
+            referee.Look();
             var now = (tourist.Nearest, Fight.Now.Foes.Sum(e => e.mEnemy?.Hp ?? 0));
             VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
             if (now != last || hero is not null && (hero.Hp < hero.MaxHp || Vector3.Distance(hero.Transform.Position, place) > somewhereElse))
                 (last, place, since) = (now, hero?.Transform.Position ?? default, GameTime.Now);
             Assert.True(GameTime.Now - since < longest, $"{name}: {Scene(tourist)}");
         }
+        Faults.None(referee.Faults.Values);
     }
 
     private static string Scene(Tourist tourist) =>
