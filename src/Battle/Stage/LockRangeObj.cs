@@ -109,7 +109,7 @@ public sealed class LockRangeObj : Component
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
         // Whoever misses a jump in a shaft and lands below the picture is shown again.
-        if (nNoBack == BottomShut && body.Collisions.below && !IsSeen(body) && Owner is { IsLocalPlayer: true } hero) ReturnPoints.Show(hero);
+        if (nNoBack == BottomShut && body.Collisions.below && to.Y + size.Y / 2 < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero) ReturnPoints.Show(hero);
         return moved;
     }
 
