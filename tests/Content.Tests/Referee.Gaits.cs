@@ -70,9 +70,9 @@ internal sealed partial class Referee
         int often = Math.Max(Lately(gait.Turns, isSeen && side != gait.Side), Lately(gait.Jumps, isSeen && sign == -gait.Way && sign != 0));
         (gait.Side, gait.Way) = (side, sign);
 
-        // Whoever clings presses against his wall, and whoever flies may press against the hero. In a practice room nobody plays his walk either; in a stage he may be caught between two pits.
+        // Whoever clings presses against his wall, shots press a squid against one, and whoever flies may press against the hero. In a practice room nobody plays his walk either; in a stage he may be caught between two pits.
         Vector3 who = Hero?.Transform.Position ?? new(float.MaxValue);
-        bool runs = (Math.Abs(foe.Motion.Velocity.x) > Runs || hero is not null && !foe.Motion.IgnoreGravity && foe.Animator?.Current().Hash == Walk) && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, who) < Touch);
+        bool runs = (Math.Abs(foe.Motion.Velocity.x) > Runs || hero is not null && !foe.Motion.IgnoreGravity && foe.Animator?.Current().Hash == Walk) && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not (ClingingEnemy or ColanderSquid) && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, who) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
         // A ride pushes whoever is in its way, and a bulb that sits on the hero goes where he goes.
         if (Vector3.Distance(at, who) < InSight && Hero?.refRideBaseObj is null)
