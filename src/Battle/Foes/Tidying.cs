@@ -11,18 +11,23 @@ internal sealed class Tidying(BossController warden)
     /// <summary>Ticks: so long somebody may stand there, and so much earlier the line is seen.</summary>
     private const int Patience = 4 * TicksASecond, Notice = 24;
     /// <summary>Units: who stays so near has not moved, and from so high above his feet it falls.</summary>
-    private const float Near = 1.2f, High = 8, Roof = 1;
+    private const float Near = 1.2f, High = 4.1f, Roof = 1;
+    private const float Reads = 4;
+    private static readonly Quaternion Down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
 
     /// <summary>The row of what comes down.</summary>
     public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[40005];
 
     private readonly Dictionary<VarnoCharacter, (float Place, int Ticks)> _stands = [];
     private readonly List<(Vector3 Foot, int Tick)> _comes = [];
+    /// <summary>The player has read why.</summary>
+    private bool _isTold;
 
     public void Begin()
     {
         _stands.Clear();
         _comes.Clear();
+        _isTold = false;
     }
 
     /// <summary>In each tick of his fight. Of several Wardens the first one sees to it.</summary>
@@ -58,8 +63,13 @@ internal sealed class Tidying(BossController warden)
     public void Send(Vector3 foot)
     {
         _comes.Add((foot, GameFrame + Notice));
-        warden.Warn(Above(foot), foot, (float)Notice / TicksASecond);
         warden.PlaySE("BossSE", "tidy_ready");
+        warden.Warn(Above(foot), foot, (float)Notice / TicksASecond);
+        FxManager.Instance.Play("fxuse_firing_box_000", Above(foot), Down, new StageFXParam { By = warden });
+        FxManager.Instance.Play("fxuse_firing_box_001", foot, Quaternion.Identity, new StageFXParam { By = warden });
+        if (_isTold || StageUpdate.GetMainPlayerVC() is not { } own || Vector3.Distance(own.Legs.LogicPosition.vec3, foot) > Near) return;
+        _isTold = true;
+        BattleInfoUI.Instance?.ShowTimeHintMsg("BATTLE_STANDS_AROUND", 0, 0, Reads);
     }
 
     /// <summary>As high as there is room.</summary>
