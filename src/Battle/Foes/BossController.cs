@@ -53,7 +53,9 @@ public abstract partial class BossController : PhasedEnemy
         return IsStriking && _bodyHurts == BodySlot && now < _touched + Moment;
     }
 
-    protected BossController() => (AimPoint, Breaks) = (new(0, Chest, 0), false);
+    private readonly Tidying _tidying;
+
+    protected BossController() => (AimPoint, Breaks, _tidying) = (new(0, Chest, 0), false, new(this));
 
     /// <summary>Chance inside a move: every player's copy draws the same.</summary>
     protected SRandom Dice { get; } = new(1);
@@ -111,6 +113,7 @@ public abstract partial class BossController : PhasedEnemy
         (_done, _chosen, _watched, _rested) = ((None, None), (None, None), null, null);
         _help.Forget();
         _dealt.Clear();
+        _tidying.Begin();
         Room = Arena.Around(this, Room);
         // His class may say that he comes in another way.
         bool hasMoves = List();
@@ -157,6 +160,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (_takesAll) TakeAll();
         if (_callsEvery > 0 && HasCompany && _isFree && Activate && Hp > 0) CallHelp(_callsEvery);
+        if (Fight.Now.IsTidy && IsBoss && Activate && _isFree && Hp > 0 && !IsIn(_debut)) _tidying.LogicUpdate();
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();
