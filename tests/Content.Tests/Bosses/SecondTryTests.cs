@@ -1,5 +1,4 @@
 using Varno.Battle;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
