@@ -9,7 +9,7 @@ public class Vant : BossController
     public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead }
 
     private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
-    private const float Wanders = 4, Hover = 3, Builds = 1, Top = 5, InSight = 6, Far = 9, LineTime = 0.9f;
+    private const float Wanders = 4, Hover = 3, Tall = 4.4f, Builds = 1, Top = 5, InSight = 6, Far = 9, LineTime = 0.9f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 28_000;
     private const int LockShots = 5;
@@ -78,8 +78,8 @@ public class Vant : BossController
     private Vector3 Aloft() => Off(Side * InSight);
     private Vector3 AcrossFromHim() => Off(Quarry.X > Room.Center.X ? -Far : Far);
 
-    /// <summary>So far beside him that he sees her; on his other side when the room ends before that.</summary>
-    private Vector3 Off(float way) => new(Inside(Quarry.X + (Inside(Quarry.X + way) == Quarry.X + way ? way : -way)), Room.Min.Y + Hover, 0);
+    /// <summary>So far beside him that he sees her, ribs and all; on his other side when the room ends before that.</summary>
+    private Vector3 Off(float way) => new(Inside(Quarry.X + (Inside(Quarry.X + way) == Quarry.X + way ? way : -way)), Room.Min.Y + Math.Min(Hover, Arena.Sight - Tall), 0);
 
     private void Cut(string effect)
     {
