@@ -14,7 +14,7 @@ internal static class FightState
     {
         if (!VarnoSceneManager.HasInstance) return "";
         if (StageResManager.GetStageUpdate() is null) return $"{VarnoSceneManager.Instance.NowScene} {GameServerService.Instance.PlayerIdentify} {GameServerService.Instance.ServiceToken} {VarnoMatchManager.Instance.SelfSealedBattleSetting} {(Owes ? "owes" : "free")}";
-        IEnumerable<string> heroes = Fight.Now.Players.OrderBy(p => p.sPlayerID, StringComparer.Ordinal).Select(p => $"{Of(p, p.Legs)},{p.direction}{(p.IsStun ? ",held" : "")}{(p.refRideBaseObj is null ? "" : ",rides")}");
+        IEnumerable<string> heroes = Fight.Now.Players.OrderBy(p => p.sPlayerID, StringComparer.Ordinal).Select(p => $"{Of(p, p.Legs)},{(p.Hp > 0 ? p.direction : "fallen")}{(p.IsStun ? ",held" : "")}{(p.refRideBaseObj is null ? "" : ",rides")}");
         IEnumerable<string> foes = Fight.Now.Foes.Select(e => e.mEnemy).OfType<EnemyControllerBase>().Where(e => e.Hp > 0).OrderBy(e => e.sNetSerialID, StringComparer.Ordinal).Select(e => Of(e, e.Controller));
         IEnumerable<string> things = Fight.Now.Events.OfType<MapObjEvent>().Where(e => e.Data.mapEvent == (int)MapEventEnum.SWITCH_MEMOBJ).OrderBy(e => e.sSyncID, StringComparer.Ordinal).Select(e => IsSolid(e) ? "here" : "gone");
         return $"{(StageRun.Current.IsHost ? "host" : "guest")}{(IsHeld ? "-held" : "")} {string.Join(' ', heroes)} | {string.Join(' ', foes)} | {string.Join(' ', things)}";

@@ -7,6 +7,8 @@ namespace Varno.LocalServer;
 internal sealed class RecurringEvents(ServerTables tables)
 {
     private const int Week = 7;
+    /// <summary>The kind of way that leads to a festival.</summary>
+    private const int Festivals = 2;
 
     private sealed record Dates(string Begin, string End, string Ranking, string Remain);
 
@@ -48,10 +50,29 @@ internal sealed class RecurringEvents(ServerTables tables)
     }
 
     /// <summary>What a client is told at its login, with the operators' events: these rows replace those of its own tables.</summary>
-    public static List<NetEventEx> Told(ServerTables tables) => [.. Rows(tables).Select(row =>
+    public static List<NetEventEx> Told(ServerTables tables) => [.. Rows(tables).Select(Tell<NetEventEx>).UnionBy(tables.Operators.Events, told => told.n_ID)];
+
+    /// <summary>The operators' banners, and those that lead to such an event: they come and go with it.</summary>
+    public static List<NetBannerEx> Banners(ServerTables tables)
     {
-        var told = new NetEventEx();
-        foreach (FieldInfo field in typeof(NetEventEx).GetFields()) field.SetValue(told, typeof(EVENT_TABLE).GetProperty(field.Name)?.GetValue(row) ?? field.GetValue(told));
+        IEnumerable<NetBannerEx> ofEvents = from banner in tables.Of<BANNER_TABLE>().Values
+            join way in tables.Of<HOWTOGET_TABLE>().Values on banner.n_UILINK equals way.n_ID
+            where way.n_UILINK == Festivals
+            join festival in Rows(tables) on way.n_VALUE_X equals festival.n_ID
+            select With(Tell<NetBannerEx>(banner), festival);
+        return [.. tables.Operators.Banners.UnionBy(ofEvents, told => told.n_ID)];
+
+        static NetBannerEx With(NetBannerEx told, EVENT_TABLE festival)
+        {
+            (told.s_BEGIN_TIME, told.s_END_TIME) = (festival.s_BEGIN_TIME, festival.s_END_TIME);
+            return told;
+        }
+    }
+
+    private static T Tell<T>(TemTableBase row) where T : new()
+    {
+        var told = new T();
+        foreach (FieldInfo field in typeof(T).GetFields()) field.SetValue(told, row.GetType().GetProperty(field.Name)?.GetValue(row) ?? field.GetValue(told));
         return told;
-    }).UnionBy(tables.Operators.Events, told => told.n_ID)];
+    }
 }

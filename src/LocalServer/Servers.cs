@@ -55,7 +55,7 @@ public sealed class Servers : IAsyncDisposable
             var store = new PlayerStore(database);
             ServerTables tables = await reading;
             var rooms = new BattleRooms(clock);
-            var sessions = new Sessions(rooms);
+            var sessions = new Sessions(rooms, store.Accounts.OwnerOf);
             AnswerDesk? answers = null;
             var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock) { StandingOf = player => answers?.StandingOf(player) }, database);
             answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), clock);

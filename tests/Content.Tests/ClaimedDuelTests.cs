@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Rooms;
 
 namespace Varno.Content.Tests;
 
@@ -7,12 +8,14 @@ namespace Varno.Content.Tests;
 public sealed class ClaimedDuelTests : SharedGame
 {
     /// <summary>What travels when whoever leads says how a battle has ended.</summary>
-    private const int StageWords = 3, Decided = 14;
+    private const int StageWords = 3, Decided = 14, State = 7;
 
     [Theory]
     [InlineData("never")]
     [InlineData("before the break")]
     [InlineData("during the break")]
+    [InlineData("after the break")]
+    [InlineData("while he looks away")]
     public void A_word_in_the_middle_of_a_duel_wins_nothing(string claims)
     {
         Meet(Courtyard);
@@ -22,12 +25,24 @@ public sealed class ClaimedDuelTests : SharedGame
         if (claims == "before the break") Claim();
         PlayOn(8);
         Assert.StartsWith("guest", Other!.Now.State);
-        Lines.Cut(guest);
+        if (claims != "while he looks away") Lines.Cut(guest);
+        else
+        {
+            // His next question finds an answer that was there before it.
+            Other.Say("away");
+            Claim();
+        }
         if (claims == "during the break")
         {
             Both(() => !Room.CheckPlayerIsInGame(guest), 20);
             Claim();
         }
+        if (claims == "after the break")
+            for (int i = 0; i < 8 * 60; i++)
+            {
+                StageUpdate.SyncStageObj(StageWords, State, $"{guest},1,{NoLives()}");
+                PlayOn(1 / 60f);
+            }
         PlayOn(12);
         // The changed game reports its win, and asks what the servers say.
         string room = PlayerNetManager.IdIn(Room.goStageData!.Room);
@@ -37,6 +52,53 @@ public sealed class ClaimedDuelTests : SharedGame
         Net.Send(new DuelEndReq { RoomID = room }, answer => end = answer);
         Both(() => end is not null, 10);
         Assert.True(end!.End != DuelEnd.Won, $"the servers: settled {end.IsSettled}, for who has claimed it {end.End}; there: {Other.Now}");
+    }
+
+    /// <summary>He has lost none of his three heroes, whatever his rival tells with the end.</summary>
+    [Fact]
+    public void Nobody_takes_heroes_from_whoever_comes_back_to_a_match_of_the_season()
+    {
+        Begin();
+        BringTeams();
+        MeetForSeason();
+        PlayOn(2);
+        (string rival, string teams) = (Guest, Room.WriteSeason().Split('#')[0]);
+        Lines.Cut(Host);
+        Both(() => StageUpdate.bWaitReconnect, 20);
+        (StateText all, var season) = (new(), new StateText());
+        season.Pass($"{teams}#{JsonHelper.Serialize(new List<SeasonBattleInfoReq> { new() { PlayerID = Host, KillCount = 3 } })}");
+        all.Pass("season");
+        all.Pass(season.ToString());
+        string claim = $"STSYNC,{StageWords},{Decided},{Room.GetPlayerTeam(rival)},1,{all}";
+        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(new(FlatBufferCBHelper.CreateNTBroadcastToRoom(claim, rival).Data)));
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 60);
+        Assert.Equal(0, Room.SeasonBeKilledCount);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "A draw");
+    }
+
+    /// <summary>A changed game answers him for ever that it is busy.</summary>
+    [Fact]
+    public void Whoever_comes_back_plays_on_although_his_rival_tells_him_nothing()
+    {
+        Meet(Courtyard);
+        PlayOn(3);
+        StageResManager.GetStageUpdate()!.nRunStageCtrlCount++;
+        Lines.Cut(Guest);
+        Both(() => !IsInFight(), 20);
+        Both(IsInFight, 25);
+
+        bool IsInFight() => Other!.Now.State.StartsWith("guest ", StringComparison.Ordinal);
+    }
+
+    /// <summary>How things stand, but whoever has been away has no life left.</summary>
+    private static StateText NoLives()
+    {
+        (StateText all, var lives) = (new(), new StateText());
+        foreach (int left in (int[])[3, 0]) lives.Pass(left);
+        lives.Pass(60f);
+        all.Pass("duel");
+        all.Pass(lives.ToString());
+        return all;
     }
 
     private static void Claim() => StageUpdate.SyncStageObj(StageWords, Decided, $"{Room.GetMainPlayerTeam()},1,{new BattleState(StageResManager.GetStageUpdate()!).Write(isOver: true)}");

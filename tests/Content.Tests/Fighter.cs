@@ -10,14 +10,11 @@ internal sealed class Fighter(VarnoCharacter hero, EnemyControllerBase warden, f
     public enum Way { Stands, Runs, Learns }
 
     private const int Press = 25, Hold = 22, Turns = 10, Lesson = 200;
-    private const float End = 2, Near = 4, Place = 1.2f;
-    /// <summary>Ticks. Whoever stands around for longer is put away.</summary>
-    private const int Patience = 60;
+    private const float End = 2, Near = 4;
 
     private readonly ClumsyHands _hands = new(seed);
     private readonly Learner _learner = new(hero, warden, left, right);
-    private int _tick, _side = 1, _stood;
-    private float _place;
+    private int _tick, _side = 1;
 
     /// <summary>Holds the keys for the next tick.</summary>
     public void Go()
@@ -41,13 +38,6 @@ internal sealed class Fighter(VarnoCharacter hero, EnemyControllerBase warden, f
         {
             if (_tick % Lesson == 0) _learner.Begin();
             _learner.Go();
-            _stood = MathF.Abs(x - _place) > Place ? 0 : _stood + 1;
-            if (_stood == 0) _place = x;
-            if (_stood > Patience)
-            {
-                Keyboard.Feed("Right", _place < (left + right) / 2);
-                Keyboard.Feed("Left", _place >= (left + right) / 2);
-            }
         }
         Keyboard.Feed("A", ++_tick % Press < Hold);
     }

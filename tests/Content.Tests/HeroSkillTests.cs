@@ -789,11 +789,11 @@ public class HeroSkillTests : HeroFixture
             return hero.Transform.Position.Y - from;
         }
         Rise();
-        Assert.Equal(1, hero.GetJumpCount());
+        Assert.Equal(1, hero.Jump.Count);
         Rise();
-        Assert.Equal(2, hero.GetJumpCount());
+        Assert.Equal(2, hero.Jump.Count);
         Assert.InRange(Rise(), 1, 5);
-        Assert.Equal((3, false), (hero.GetJumpCount(), hero.IgnoreGravity));
+        Assert.Equal((3, false), (hero.Jump.Count, hero.IgnoreGravity));
         Assert.InRange(Rise(), -2, 0);                                    // that was all
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
     }

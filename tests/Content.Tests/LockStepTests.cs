@@ -105,6 +105,47 @@ public sealed class LockStepTests : SharedGame
     [InlineData(14)]
     public void A_last_hit_that_nobody_hears_decides_nothing_alone(float deaf)
     {
+        BeginLastLife();
+        Lines.IsStuck = true;
+        Other!.Say("hold A");
+        Pass(deaf);
+        Lines.IsStuck = false;
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+        Do("release A", "read Won");
+    }
+
+    /// <summary>He has been waited for long enough. The second time his rival beats who stands there, however soon he is back.</summary>
+    [Fact]
+    public void Whoever_has_used_up_the_patience_can_be_beaten_while_he_is_away()
+    {
+        Begin(delay: .04f);
+        string guest = Guest;
+        for (int i = 0; i < 2; i++)
+        {
+            Do("fall");
+            PlayOn(1);
+            Both(() => StageUpdate.GetPlayerByID(guest) is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
+        }
+        Stall(15);
+        AssertTogether();
+        Lines.Cut(guest);
+        int away = 0;
+        for (; !StageResManager.GetStageUpdate()!.IsEnd; away++)
+        {
+            Assert.True(away < 19 * 60, FightState.Now());
+            Pass(1 / 60f, isGuestHung: true);
+            if (!IsPaused && StageUpdate.GetPlayerByID(guest) is { Hp: > 0 } rival && rival.selfBuffManager.listBuffs.Count == 0) rival.Hurt(new() { dmg = rival.MaxHp, owner = Host });
+        }
+        Other!.Say($"stall {away / 60}");
+        Do("see UI_PvpEnd within 60", "read Lost");
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
+    }
+
+    /// <summary>One more hit beats the host, and the guest stands before him.</summary>
+    private void BeginLastLife()
+    {
         Begin(delay: .04f);
         for (int i = 0; i < 2; i++)
         {
@@ -114,13 +155,6 @@ public sealed class LockStepTests : SharedGame
         Hit(leaves: 1);
         Do("put 9 3", "wait .5");
         Both(() => MathF.Abs(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X - 9) < 1, 30);
-        Lines.IsStuck = true;
-        Other!.Say("hold A");
-        Pass(deaf);
-        Lines.IsStuck = false;
-        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
-        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
-        Do("release A", "read Won");
 
         static void Hit(int leaves)
         {

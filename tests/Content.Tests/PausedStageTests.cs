@@ -9,7 +9,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class PausedStageTests
 {
-    private const int Most = 9000, Every = 200, Lasts = 100, Skills = 150;
+    private const int Most = 9000, Every = 50, Lasts = 100, Skills = 150;
     private const float Same = 0.05f;
 
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
@@ -109,8 +109,7 @@ public sealed class PausedStageTests
     private static IEnumerable<Sight> Look()
     {
         yield return new("the clock", StageResManager.GetStageUpdate()?.fStageUseTime ?? 0, BattleInfoUI.Instance?.fCountDownTimerValue ?? 0, 0);
-        // A guest of the story leaves once his sound has ended.
-        foreach (VarnoCharacter hero in Fight.Now.Players.Where(hero => !hero.bIsNpcCpy))
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             yield return At("the hero", hero, hero.Hp);
             foreach (WeaponStruct slot in hero.PlayerWeapons.Concat(hero.PlayerSkills)) yield return new("a rest", slot.MagazineRemain, slot.LastUseTimer.GetTime(), slot.ChargeTimer.GetTime());

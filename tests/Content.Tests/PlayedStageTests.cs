@@ -60,18 +60,21 @@ public sealed class PlayedStageTests : ServedGame
         const float longest = 60, somewhereElse = 8;
         int time = Enter(name);
         var tourist = new Tourist(Assets) { Hands = new(Seed) };
+        var referee = new Referee();
         (float Nearest, int Foes) last = default;
         Vector3 place = default;
         double since = GameTime.Now;
         while (!tourist.Go(time))
         {
             Frames(1, 1 / Pictures);
+            referee.Look();
             var now = (tourist.Nearest, Fight.Now.Foes.Sum(e => e.mEnemy?.Hp ?? 0));
             VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
             if (now != last || hero is not null && (hero.Hp < hero.MaxHp || Vector3.Distance(hero.Transform.Position, place) > somewhereElse))
                 (last, place, since) = (now, hero?.Transform.Position ?? default, GameTime.Now);
             Assert.True(GameTime.Now - since < longest, $"{name}: {Scene(tourist)}");
         }
+        Faults.None(referee.Faults.Values);
     }
 
     private static string Scene(Tourist tourist) =>
@@ -85,12 +88,9 @@ public sealed class PlayedStageTests : ServedGame
         Start();
         Login();
         STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == name);
-        // The Wardens of the story, and their rematches, last too long for whoever is weaker than they ask for. Hard stages introduce nobody again.
-        bool isLong = (StageType)row.n_TYPE is StageType.Scenario or StageType.BossChallenge
-            && Data.STAGE_TABLE_DICT.Values.Any(s => (s.n_TYPE, s.n_MAIN, s.n_SUB) == (row.n_TYPE, row.n_MAIN, row.n_SUB) && !s.w_BOSS_INTRO.IsNullString());
-        int level = isLong ? LevelFor(row) : row.n_RANK;
-        if (level > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
-        if (isLong) Raise(row.n_CP);
+        // As strong as the stage asks for.
+        if (LevelFor(row) is > 1 and var level) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
+        Raise(row.n_CP);
         StageUpdate.Seed = (uint)Seed;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null || UI.IsOpen(StoryScreens.Talk), 60);

@@ -15,7 +15,7 @@ internal sealed partial class Referee
 
     private readonly Dictionary<EnemyControllerBase, Gait> _gaits = [];
     private readonly Collider2D[] _solid = new Collider2D[1];
-    private int _buried, _health;
+    private int _buried, _outside, _health;
     private bool _wasHeld;
 
     /// <summary>How a foe has moved lately.</summary>
@@ -70,9 +70,9 @@ internal sealed partial class Referee
         int often = Math.Max(Lately(gait.Turns, isSeen && side != gait.Side), Lately(gait.Jumps, isSeen && sign == -gait.Way && sign != 0));
         (gait.Side, gait.Way) = (side, sign);
 
-        // Whoever clings presses against his wall, and whoever flies may press against the hero. In a practice room nobody plays his walk either; in a stage he may be caught between two pits.
+        // Whoever clings presses against his wall, shots press a squid against one, and whoever flies may press against the hero. In a practice room nobody plays his walk either; in a stage he may be caught between two pits.
         Vector3 who = Hero?.Transform.Position ?? new(float.MaxValue);
-        bool runs = (Math.Abs(foe.Motion.Velocity.x) > Runs || hero is not null && !foe.Motion.IgnoreGravity && foe.Animator?.Current().Hash == Walk) && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, who) < Touch);
+        bool runs = (Math.Abs(foe.Motion.Velocity.x) > Runs || hero is not null && !foe.Motion.IgnoreGravity && foe.Animator?.Current().Hash == Walk) && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not (ClingingEnemy or ColanderSquid) && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, who) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
         // A ride pushes whoever is in its way, and a bulb that sits on the hero goes where he goes.
         if (Vector3.Distance(at, who) < InSight && Hero?.refRideBaseObj is null)
@@ -107,11 +107,15 @@ internal sealed partial class Referee
 
     private bool IsBuried(Vector3 middle) => Physics2D.OverlapBox(new(middle.X, middle.Y), new(0.1f), 0, Layers.Mask("Block"), _solid) > 0;
 
-    /// <summary>Nothing solid has him in it.</summary>
+    /// <summary>Nothing solid has him in it, and whoever stands and may move sees himself.</summary>
     private void CheckHero(VarnoCharacter hero)
     {
         Vector3 middle = hero.AimPosition;
         _buried = IsBuried(middle) ? _buried + 1 : 0;
         if (_buried >= Buried) Faults.TryAdd("buried", FormattableString.Invariant($"the hero is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name} at {middle.X:0.0},{middle.Y:0.0}"));
+        Arena picture = Arena.Picture;
+        bool isOut = hero is { Hp: > 0, bLockInputCtrl: false, IsTeleporting: false } && hero.Legs.Collisions.below && (middle.X < picture.Min.X || middle.X > picture.Max.X || middle.Y < picture.Min.Y || middle.Y > picture.Max.Y);
+        _outside = isOut ? _outside + 1 : 0;
+        if (_outside >= Buried) Faults.TryAdd("unseen", FormattableString.Invariant($"the hero stands beside the picture at {middle.X:0.0},{middle.Y:0.0}, and it reaches from {picture.Min.X:0.0},{picture.Min.Y:0.0} to {picture.Max.X:0.0},{picture.Max.Y:0.0}"));
     }
 }

@@ -46,7 +46,8 @@ public sealed class SharedEveningTests : SharedGame
         Both(() => Other.Now.Task == "idle", 60);
         LeaveResult(() => PlayOn(.02f));
         // The first click only hurries a result that still counts up.
-        Do("wait 12", "click GoOnBtn", "see PlayerBtn within 60");
+        // Both go back to where they came from, also the one who has started anew.
+        Do("wait 12", "click GoOnBtn", "see UI_CoopStageSelectUI within 60");
         GoHome();
     }
 

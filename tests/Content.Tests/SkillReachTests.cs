@@ -119,6 +119,22 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
+    [Fact]
+    public void A_dash_after_a_shot_goes_ahead_and_not_back_to_somebody_met_long_ago()
+    {
+        const int AfterShot = 412, Later = 130;
+        Begin();
+        Practise("Calco");
+        Outcome use = Try(1, [new(2, 0)], presses: [0, Later], meanwhile: tick =>
+        {
+            if (tick != Later - 5) return;
+            Bags[0].Transform.Position += new Vector3(-30, 0, 0);
+            Pupil.selfBuffManager.AddBuff(AfterShot, 0, 0, 0);
+        });
+        Assert.Equal(1, use.Hits[0]);
+        Assert.True(use.Way[^1].X > use.Way[Later].X);
+    }
+
     [Theory]
     [InlineData("Murexa", 0)]
     [InlineData("SmaltKite", 1)]

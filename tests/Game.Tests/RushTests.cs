@@ -1,9 +1,11 @@
+using Varno.Game.Events;
+
 namespace Varno.Game.Tests;
 
 /// <summary>The boss rush between client and server: the best time counts, and everybody who has won adds to it.</summary>
 public sealed class RushTests : ServedGame
 {
-    private const int Room = 11001, Stage = 110011, Doorbell = 14, FirstPrize = 1100101;
+    private const int Banner = 5, Room = 11001, Stage = 110011, Doorbell = 14, FirstPrize = 1100101;
 
     private static NetBREventInfo? Record => Net.dicBossRushInfo.GetValueOrDefault(Room)?.netBRInfo;
 
@@ -20,9 +22,11 @@ public sealed class RushTests : ServedGame
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
-        AssertRefused(new StageStartReq { StageID = Stage });            // it opens on Wednesday
+        AssertRefused(new StageStartReq { StageID = Stage });            // it opens on Wednesday, and so does its banner
+        Assert.DoesNotContain(ExtendDataHelper.Instance.GetBannerListByOpening(), banner => banner.n_ID == Banner);
         WallClock.Set(new(2026, 12, 23, 12, 0, 0));
         Login();
+        Assert.Contains(ExtendDataHelper.Instance.GetBannerListByOpening(), banner => banner.n_ID == Banner);
         int energy = Player.GetStamina();
         Win(100);
         Assert.Equal((100_000, 3, 2000 * 103 / 100, energy), (Record!.ClearTime, Record.TotalBonus, Record.Score, Player.GetStamina()));

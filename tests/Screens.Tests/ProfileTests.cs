@@ -97,6 +97,22 @@ public class ProfileTests : ScreenFixture
     }
 
     [Fact]
+    public void The_own_strength_says_what_worn_sets_add_to_it()
+    {
+        const int TinHelmet = 11, TinApron = 12, Health = 0, Attack = 1;
+        foreach (int piece in new[] { TinHelmet, TinApron }) Give(RewardType.Equipment, piece);
+        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup(""));
+        string before = Value(Health), attack = Value(Attack);
+        foreach (NetEquipmentInfo piece in Net.dicEquip.Values.Select(piece => piece.netEquipmentInfo!).ToArray()) Ask(new EquipEquipmentReq { EquipmentID = piece.EquipmentID });
+        page.Setup("");
+        Assert.DoesNotContain("%", before);
+        Assert.EndsWith("+8%</color>", Value(Health));
+        Assert.Equal(attack, Value(Attack));
+
+        string Value(int row) => Part<Text>(page, "stats", row).Value;
+    }
+
+    [Fact]
     public void What_was_unfolded_stays_so_when_the_player_has_dressed_up()
     {
         for (int hero = 1; hero <= 40; hero++) Give(RewardType.Character, hero);

@@ -167,13 +167,19 @@ public sealed class RoomTests : ScreenFixture
         FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
         string code = room.InviteCode, id = room.RoomId;
         Assert.Equal(id, Find());
-        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(id, friend.Setting));
+        Join();
         Until(() => SendsAway().Length == 1);
         Frames(60);
         Click(SendsAway()[0]);
         Until(() => Match.ListMemberInfo.Count == 1 && room.InviteCode != code);
         Assert.Equal(friend.Id, friend.Next<NTLeavePrepareRoom>().Playerid);
         Assert.Equal("", Find());
+        // He knows which room it is, but only its owner can tell him the new code.
+        Assert.Equal("", friend.Ask<RSPVPPrepareRoomInfo>(FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo(id)).Invitecode);
+        Assert.Equal((int)Code.MATCH_JOINROOM_FULL, Join());
+        code = room.InviteCode;
+        Assert.Equal(id, Find());
+        Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, Join());
         room.OnClickCloseBtn();
         Gone(room);
 
@@ -188,6 +194,7 @@ public sealed class RoomTests : ScreenFixture
         // One on each place that has it.
         static Button[] SendsAway() => [.. Scenes.FindAll<Button>().Where(button => button.SceneObject.Name == "SendAwayBtn" && button.IsWorking)];
 
+        int Join() => friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(id, friend.Setting)).Result;
         string Find() => friend.Ask<RSPVPInviteCodeMatch>(FlatBufferCMHelper.CreateRQPVPInviteCodeMatch(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, code)).Roomid;
     }
 

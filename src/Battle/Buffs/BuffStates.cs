@@ -72,7 +72,7 @@ internal static class BuffStates
             if (id == 0) continue;
             if (give) passives.Lend(id);
             else passives.RemovePassiveSkill(id);
-            hero.CheckBuffGainPassiveSkill(id);
+            hero.Passives.TakeRowsAnew(id);
         }
     }
 }

@@ -36,9 +36,9 @@ internal static class PassiveEffects
             case SkillEffect.NORMAL_DMG: Hurt(row, shooter, hit, (int)((x + y * level) * strength)); break;
             case SkillEffect.NORMAL_HEAL: Heal(row, shooter, row.n_CONDITION_TARGET == 1 ? shooter?.SOB : hit, strength); break;
             case SkillEffect.ADDSTATUS: hit?.tRefPassiveskill?.AddStatus(row, level, slots); break;
-            case SkillEffect.CDSKILL: hero?.CDSkill((int)x - 1); break;
-            case SkillEffect.CDSKILL_EX: hero?.CDSkillEx((int)x - 1, (int)y); break;
-            case SkillEffect.ADDMAGAZINE: hero?.AddMagazine(slots, (int)x); break;
+            case SkillEffect.CDSKILL: hero?.SkillKeys.Ready((int)x - 1); break;
+            case SkillEffect.CDSKILL_EX: hero?.SkillKeys.Shorten((int)x - 1, (int)y); break;
+            case SkillEffect.ADDMAGAZINE: hero?.Slots.AddMagazine(slots, (int)x); break;
             case SkillEffect.CALL_PET: hero?.SceneObject.Get<CharacterControlBase>()?.CallPet((int)x, false); break;
             case SkillEffect.ADDMEASUREVALUE when shooter is not null: PassiveFiring.ChangeGauge(shooter, (int)x, tell: false); break;
             case SkillEffect.ADDBATTLESCORE when BattleInfoUI.Instance is { } screen:

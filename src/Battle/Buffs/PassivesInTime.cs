@@ -45,6 +45,6 @@ internal sealed class PassivesInTime(RefPassiveskill passives, PassiveFiring fir
     {
         if ((row.n_TRIGGER_X & 1 << button) == 0 || row.n_TRIGGER_Y != 0 && hero?.UsingVehicle == true) return false;
         // Some wait for the second jump, or another one, in the air.
-        return row.n_TRIGGER_Z == 0 || button == (int)ButtonId.JUMP && hero?.GetJumpCount() is > 0 and int jump && (row.n_TRIGGER_Z & 1 << jump - 1) != 0;
+        return row.n_TRIGGER_Z == 0 || button == (int)ButtonId.JUMP && hero?.Jump.Count is > 0 and int jump && (row.n_TRIGGER_Z & 1 << jump - 1) != 0;
     }
 }

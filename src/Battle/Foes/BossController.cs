@@ -160,7 +160,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (_takesAll) TakeAll();
         if (_callsEvery > 0 && HasCompany && _isFree && Activate && Hp > 0) CallHelp(_callsEvery);
-        if (IsBoss && Activate && _isFree && Hp > 0 && !IsIn(_debut)) _tidying.LogicUpdate();
+        if (Fight.Now.IsTidy && IsBoss && Activate && _isFree && Hp > 0 && !IsIn(_debut)) _tidying.LogicUpdate();
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();

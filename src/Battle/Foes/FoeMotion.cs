@@ -8,7 +8,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>Whatever has no floor so far down is a pit.</summary>
     private const float Deep = 20, Skin = 0.01f;
     /// <summary>Ground that lies no deeper is no pit's.</summary>
-    private const float Drop = 2;
+    private const float Drop = 1;
 
     private VInt3 _extra, _drift;
     private bool _falls;

@@ -40,7 +40,7 @@ internal sealed class Tidying(BossController warden)
             _comes.RemoveAt(i);
             warden.Weapons.Shoot(Box, Above(foot), -Vector3.UnitY);
         }
-        if (!StageUpdate.bIsHost || Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0 })?.mEnemy != warden) return;
+        if (!StageUpdate.bIsHost || Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0 }) is { } first && first.mEnemy != warden) return;
         foreach (VarnoCharacter hero in Fight.Now.Players) Watch(hero);
     }
 

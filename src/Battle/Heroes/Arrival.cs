@@ -30,7 +30,7 @@ public sealed class Arrival(VarnoCharacter hero)
 
     internal void Begin()
     {
-        if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.EnableSkillWeapon(skill, null);
+        if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[skill], null);
         if (Guise is var (model, _)) PutOn(model);
         LetGlow(true);
         ShowWorn(false);
@@ -83,7 +83,7 @@ public sealed class Arrival(VarnoCharacter hero)
         TakeOff();
         ShowWorn(true);
         LetGlow(false);
-        if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.DisableSkillWeapon(skill);
+        if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.Meshes.DisableWeaponMesh(hero.PlayerSkills[skill]);
         hero.Meshes.EnableCurrentWeapon();
         if (HidesBar) hero.objInfoBar?.Appear(true);
     }

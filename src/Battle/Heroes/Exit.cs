@@ -32,7 +32,7 @@ public sealed class Exit(VarnoCharacter hero)
     private void Appear()
     {
         hero.CharacterMaterials?.Appear();
-        hero.EnableCurrentWeapon();
+        hero.Meshes.EnableCurrentWeapon();
         if (!hero.CheckHurtAction())
         {
             if (hero.objInfoBar is { } bar) hero.HurtActions += bar.HurtCB;
@@ -45,7 +45,7 @@ public sealed class Exit(VarnoCharacter hero)
     {
         hero.Charge.StopCharge(0);
         hero.Slots.Weapon.ChipEfx?.ActiveChipSkill(false, true);
-        hero.DisableCurrentWeapon();
+        hero.Meshes.DisableCurrentWeapon();
         // What he brings along has its place in his usual hand.
         hero.Animator.SetAnimatorEquip(WeaponType.Dummy);
     }
@@ -53,7 +53,7 @@ public sealed class Exit(VarnoCharacter hero)
     internal void Pose()
     {
         PutAwayWeapons();
-        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var skill }) hero.DisableSkillWeapon(skill);
+        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var skill }) hero.Meshes.DisableWeaponMesh(hero.PlayerSkills[skill]);
         (_phase, hero.IsTeleporting) = (Phase.Posed, true);
         hero.SetStatus(MainStatus.TELEPORT_OUT, SubStatus.TELEPORT_POSE);
     }
@@ -61,7 +61,7 @@ public sealed class Exit(VarnoCharacter hero)
     internal void Win(Callback? done)
     {
         PutAwayWeapons();
-        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var skill }) hero.EnableSkillWeapon(skill, null);
+        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var skill }) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[skill], null);
         hero.SetStatus(MainStatus.TELEPORT_OUT, SubStatus.WIN_POSE);
         _won = done;
     }
@@ -104,10 +104,10 @@ public sealed class Exit(VarnoCharacter hero)
         hero.CharacterMaterials?.Disappear();
         FxManager.Instance.Play(hero.Looks.TeleportOutFx, hero.Transform.Position, Quaternion.Identity);
         _phase = Phase.Beams;
-        hero.DisableCurrentWeapon();
+        hero.Meshes.DisableCurrentWeapon();
         hero.NullHurtAction();
-        yield return CoroutineDefine._waitForEndOfFrame;
-        for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)
+        // A sound goes on in a pause, and the battle doesn't.
+        for (double left = Math.Min(LongestSound, sound.Length); left > 0; left -= StageUpdate.Passed)
             yield return CoroutineDefine._waitForEndOfFrame;
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
         // Nobody fights a guest of the story who has left.

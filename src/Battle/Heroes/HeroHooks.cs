@@ -44,7 +44,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
         (PlayerHeldShootCB, PlayerReleaseShootCB) = (hero.Shots.PlayerHeldShoot, hero.Shots.PlayerReleaseShoot);
         (PlayerPressJumpCB, PlayerReleaseJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump);
         (PlayerPressSkillCB, PlayerHeldSkillCB, PlayerReleaseSkillCB) = (hero.SkillKeys.Press, hero.SkillKeys.Hold, hero.SkillKeys.Release);
-        (PlayerPressSelectCB, PlayerPressGigaAttackCB, PlayerPressChipCB) = (hero.PlayerPressSelect, hero.PlayerPressGigaAttack, hero.PlayerPressChip);
+        (PlayerPressSelectCB, PlayerPressGigaAttackCB, PlayerPressChipCB) = (hero.PlayerPressSelect, hero.Strikes.Press, hero.Passives.SwitchChip);
     }
 
     /// <summary>The rest as every hero has it.</summary>

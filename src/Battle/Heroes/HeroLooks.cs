@@ -38,6 +38,15 @@ public sealed class HeroLooks(VarnoCharacter hero)
 
     internal static Quaternion Facing(VarnoCharacter hero) => hero.direction == CharacterDirection.LEFT ? ReversedQuaternion : NormalQuaternion;
 
+    /// <summary>Along a way. To the left it is mirrored, so that nothing stands on its head.</summary>
+    internal static Quaternion Along(Vector3 way)
+    {
+        float angle = SteadyMath.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        bool left = MathF.Abs(angle) > 90;
+        if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
+        return Rotations.Euler(0, left ? 180 : 0, angle);
+    }
+
     /// <summary>An effect where he stands, unless he is hidden.</summary>
     public void Play(string effect, bool turned = false)
     {

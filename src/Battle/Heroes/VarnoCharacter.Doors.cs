@@ -2,7 +2,7 @@ using static Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle;
 
-/// <summary>What stages, foes, bullets and buffs ask of a hero. Each line leads to the part that answers.</summary>
+/// <summary>What stages and foes ask of a hero. Each line leads to the part that answers; whoever knows that part asks it.</summary>
 public abstract partial class VarnoCharacter
 {
     /// <summary>What is left of a magazine refills after so many milliseconds, in this part of the usual time.</summary>
@@ -41,29 +41,17 @@ public abstract partial class VarnoCharacter
 
     // Moving.
     public bool IsInGround() => Motion.IsInGround;
-    public int GetJumpCount() => Jump.Count;
     public void AddForce(VInt3 v) => Motion.AddForce(v);
     public void AddForceFieldProxy(VInt3 v) => Motion.AddForceField(v);
     public void SetSpeed(int x, int y) => Motion.SetSpeed(x, y);
     public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
 
     // Weapons.
-    public void CreateBulletByLastWSTransform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTransform(row);
-    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null,
-        int? nSetDir = null, CallbackObj? onHit = null) => Shots.PushBulletDetail(row, status, shoot, level, shotDir, nSetDir, onHit);
     public void EnableCurrentWeapon() => Meshes.EnableCurrentWeapon();
     public void DisableCurrentWeapon() => Meshes.DisableCurrentWeapon();
     public void EnableSkillWeapon(int skillId, Callback? done) => Meshes.EnableWeaponMesh(PlayerSkills[skillId], done);
-    public void DisableSkillWeapon(int skillId) => Meshes.DisableWeaponMesh(PlayerSkills[skillId]);
     /// <summary>Takes the other weapon.</summary>
     public virtual void PlayerPressSelect() => _switch.Next();
-    public void PlayerPressGigaAttack() => Strikes.Press();
-    public void CDSkill(int skillId) => SkillKeys.Ready(skillId);
-    public void CDSkillEx(int skillId, int milliseconds) => SkillKeys.Shorten(skillId, milliseconds);
-    public void AddMagazine(int slotBit, int amount) => Slots.AddMagazine(slotBit, amount);
-    public void CheckUsePassiveSkill(int slot, WeaponStatus status, Transform? shoot, int? row = null) => Passives.Use(slot, status, shoot, row);
-    public void CheckBuffGainPassiveSkill(int skillId) => Passives.TakeRowsAnew(skillId);
-    public void PlayerPressChip() => Passives.SwitchChip();
     public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Control?.ChangeComboSkill(slot, hasCombo ? row : 0);
     public override int GetCurrentWeapon() => WeaponCurrent;
     public override int GetCurrentWeaponCheck() => Slots.Weapon.weaponStatus?.nWeaponCheck ?? 0;

@@ -81,6 +81,8 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     {
         (int blue, int red, float left) = (state.Pass(unitBlue.Lives), state.Pass(unitRed.Lives), state.Pass(Left));
         if (!state.IsTold) return;
+        if (StageUpdate.Running is { HasWaitedForHim: true })
+            (blue, red, left) = IsBlueOwn ? (Math.Max(blue, unitBlue.Lives), red, Left) : (blue, Math.Max(red, unitRed.Lives), Left);
         _isEnd &= blue <= 0 || red <= 0;
         unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, blue);
         unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, red);

@@ -7,7 +7,7 @@ namespace Varno.Battle;
 /// </summary>
 public sealed class BattleState(StageUpdate stage)
 {
-    private const string Called = "called";
+    private const string Called = "called", Hud = "hud";
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
 
@@ -21,7 +21,7 @@ public sealed class BattleState(StageUpdate stage)
         foreach ((string, Action<StateText>) result in Results()) yield return result;
         yield return ("heroes", PassHeroes);
         yield return ("stage", stage.Pass);
-        if (BattleInfoUI.Instance is { } hud) yield return ("hud", hud.Pass);
+        if (BattleInfoUI.Instance is { } hud) yield return (Hud, hud.Pass);
         if (UI.Find(RoomScreens.DuelBar) is PvpBarUI bar) yield return ("duel", bar.Pass);
     }
 
@@ -75,6 +75,8 @@ public sealed class BattleState(StageUpdate stage)
             try
             {
                 (name, var state) = (all.Pass(""), new StateText(all.Pass("")));
+                // Time and flags have stood still with him.
+                if (name == Hud && stage.HasWaitedForHim) continue;
                 if (!parts.TryGetValue(name, out Action<StateText>? pass)) throw new FormatException("there is no such part here");
                 pass(state);
                 if (!state.IsOver) throw new FormatException("the host tells more of it");
@@ -161,7 +163,7 @@ public sealed class BattleState(StageUpdate stage)
     private void PassSeason(StateText state)
     {
         string told = state.Pass(state.IsTold ? "" : Room.WriteSeason());
-        if (state.IsTold && !stage.IsEnd) Room.ReadSeason(told);
+        if (state.IsTold && !stage.IsEnd) Room.ReadSeason(told, stage.HasWaitedForHim ? Room.SeasonBeKilledCount : int.MaxValue);
     }
 
     private static void PassHeroes(StateText state)

@@ -47,7 +47,7 @@ public sealed class HeroState
         {
             hero.selfBuffManager.AddMeasure(Measure - hero.selfBuffManager.nMeasureNow, false);
             hero.selfBuffManager.SyncByNetBuff([.. Buffs.Select(PerBuff.Of)], true);
-            if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != UsesChip) hero.PlayerPressChip();
+            if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != UsesChip) hero.Passives.SwitchChip();
         }
         hero.TakeHealth(Math.Clamp(Health, 0, hero.MaxHp), Healed, Lost);
         (hero as VarnoNetCharacter)?.ClearCommandQueue();

@@ -9,17 +9,15 @@ public sealed class LockStep : Component
     private const int Awaited = 2;
     /// <summary>Seconds between two words to the room, and after which the player reads why nothing moves.</summary>
     private const float BetweenWords = 0.1f, Patience = 3;
-    /// <summary>Seconds from one step to the next, and for which a game that has hung may still find old ones in its line.</summary>
-    private const float BetweenSteps = 0.25f, OldNews = 0.2f;
-    /// <summary>Seconds for which the room waits for somebody who is away.</summary>
-    private const float LongestWait = 20;
+    /// <summary>Seconds for which a game that has hung may still find old steps in its line, and in which nobody else decides yet what hits a hero whose player is silent.</summary>
+    private const float OldNews = 0.2f, Moment = 3;
 
     private int _missing;
     private double _lastFrame, _lastStep, _waitsSince, _countsFrom;
     private float _nextWord;
-    private bool _wasCut;
-    /// <summary>When the last step came in which this player took part.</summary>
-    private static double _foughtAt = double.MinValue;
+    private bool _wasCut, _isExcused;
+    /// <summary>For how long this game has hung or had no line.</summary>
+    private double _away, _excusedAt;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static StageUpdate? Stage => StageUpdate.Running;
@@ -28,18 +26,26 @@ public sealed class LockStep : Component
     internal bool IsPaced { get; private set; }
     /// <summary>The duel stands still, since a step is missing.</summary>
     public static bool IsWaiting { get; private set; }
-    /// <summary>This player fought so lately that the duel has waited for him since.</summary>
-    internal static bool HasWaitedForHim => GameTime.RealNow - _foughtAt < LongestWait;
+    /// <summary>The duel has stood still whenever this player was away, or he was away only for a moment.</summary>
+    internal bool HasWaitedForHim => IsPaced && !_isExcused && _away < DuelPace.LongestWait;
 
-    static LockStep() => Statics.OnReset(() => (IsWaiting, _foughtAt) = (false, double.MinValue));
+    static LockStep() => Statics.OnReset(() => IsWaiting = false);
 
     protected override void OnEnabled() => this.Hear(CB.NTLockStepMoveForward, _ => Step());
 
-    protected override void OnRemoved() => (IsWaiting, _foughtAt) = (false, double.MinValue);
+    protected override void OnRemoved() => IsWaiting = false;
+
+    /// <summary>Nobody waits for whoever puts the window away, but nothing happens to him at once either.</summary>
+    protected override void OnAppPaused(bool paused)
+    {
+        if (paused && !_isExcused) _excusedAt = GameTime.RealNow;
+        _isExcused = paused || GameTime.RealNow - _excusedAt > Moment;
+    }
 
     protected override void OnFrame()
     {
         if (Stage is not { } stage) return;
+        if (IsPaced && !_isExcused && (HasHung || !CBSocketClient.Instance.IsAnswering)) _away += GameTime.RealNow - _lastFrame;
         if (stage.IsEnd)
         {
             // What is decided is never held.
@@ -55,7 +61,11 @@ public sealed class LockStep : Component
                 _nextWord = BetweenWords;
                 Say(isAwaited: true);
             }
-            if (!stage.IsAway) LookForStep();
+            if (!stage.IsAway)
+            {
+                _isExcused = false;
+                LookForStep();
+            }
         }
         // Whoever finds no way back is asked something else.
         if (!stage.IsHeld || !CBSocketClient.Instance.Connected()) _waitsSince = GameTime.RealNow;
@@ -66,10 +76,11 @@ public sealed class LockStep : Component
     /// <summary>Whether the room is to wait for this player.</summary>
     internal static void Say(bool isAwaited) => CBSocketClient.Instance.SendProtocol(FlatBufferCBHelper.CreateRQLockStepMoveForward(!isAwaited));
 
+    private bool HasHung => GameTime.RealNow - _lastFrame > Room.StepLimit / 2;
+
     private void Step()
     {
         if (Stage is not { IsEnd: false } stage || !StageUpdate.gbStageReady) return;
-        if (!stage.IsAway) _foughtAt = GameTime.RealNow;
         // It may have waited here longer than allowed.
         LookForStep();
         (IsPaced, _wasCut, _lastStep) = (true, false, GameTime.RealNow);
@@ -79,9 +90,9 @@ public sealed class LockStep : Component
     private void LookForStep()
     {
         if (!IsPaced || IsWaiting || Room.StepLimit <= 0 || GameTime.RealNow - _lastStep <= Room.StepLimit || Stage is not { } stage) return;
-        bool hasHung = GameTime.RealNow - _lastFrame > Room.StepLimit / 2;
+        bool hasHung = HasHung;
         // His rival has heard one step more, and stands still only if that is long ago, too.
-        if ((hasHung || _wasCut) && GameTime.RealNow - _lastStep <= Room.StepLimit + BetweenSteps) return;
+        if ((hasHung || _wasCut) && GameTime.RealNow - _lastStep <= Room.StepLimit + DuelPace.Step) return;
         // The first step that is new is the second one for his rival.
         (IsWaiting, _missing, _countsFrom) = (true, hasHung ? Awaited - 1 : Awaited, hasHung ? GameTime.RealNow + OldNews : 0);
         stage.Hold(StageUpdate.Why.Step);

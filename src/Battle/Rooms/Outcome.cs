@@ -76,8 +76,8 @@ public sealed class Outcome(StageUpdate stage)
         if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
         // Among friends nobody loses while he stands, whatever the one who leads says.
         if (!Room.IsPvp && how != Won && !SeesEnd && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) return;
-        // A duel that waited for him can't have ended meanwhile. Who leads may say so, but he doesn't decide for both.
-        if (Room.IsPvp && how == Lost && LockStep.HasWaitedForHim && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) how = Drawn;
+        // Who leads may say so, but he doesn't decide for both.
+        if (how == Lost && stage.HasWaitedForHim && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) how = Drawn;
         IsKnown = true;
         new BattleState(stage).Read(results, isOver: true);
         stage.PlayOn();

@@ -64,6 +64,12 @@ public sealed class RoomPlayers
     /// <summary>Lets a player's hero stand as he does with the host. Whoever isn't here yet, or as somebody else, is built first.</summary>
     internal void Put(HeroState told)
     {
+        // He stands as he did, and it's the host who may know less.
+        if (told.Player == Me && StageUpdate.Running is { HasWaitedForHim: true } stage && StageUpdate.GetMainPlayerVC() is { Hp: > 0 })
+        {
+            stage.Events.IsDoubted = true;
+            return;
+        }
         InputInfo known = InputStorage.Instance.GetInputInfo(told.Player);
         // His own count never goes back: the others would take what follows for old.
         known.nRecordNO = told.Player == Me ? Math.Max(known.nRecordNO, told.Record) : told.Record;

@@ -5,7 +5,7 @@ public sealed class LockRangeObj : Component
 {
     private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f;
     private const int MostBlocks = 8;
-    private const int BackToBefore = 5;
+    private const int BottomShut = 3, BackToBefore = 5;
 
     private Controller2D? _body;
     private StageObjBase? _who;
@@ -108,6 +108,8 @@ public sealed class LockRangeObj : Component
         }
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
+        // Whoever misses a jump in a shaft and lands below the picture is shown again.
+        if (nNoBack == BottomShut && body.Collisions.below && to.Y + size.Y / 2 < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero) ReturnPoints.Show(hero);
         return moved;
     }
 

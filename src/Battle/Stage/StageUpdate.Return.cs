@@ -79,10 +79,12 @@ public sealed partial class StageUpdate
         for (float left = LongestScene; nRunStageCtrlCount > 0 && left > 0; left -= GameTime.RealDelta) yield return CoroutineDefine._waitForEndOfFrame;
         Hold(Why.Return);
         (_waitLeft, _asked, _askedStanding) = (0, 0, 0);
+        float heard = 0;
         for (; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
-            // Nobody is left who knows better.
-            if (bIsHost && GetMainPlayerVC() is not null)
+            if (CBSocketClient.Instance.IsAnswering && Room.HasCompany) heard += GameTime.RealDelta;
+            // Nobody is left who knows better, or he keeps it to himself to win the duel.
+            if ((bIsHost || heard > MostQuestions * BetweenQuestions && HasWaitedForHim) && GetMainPlayerVC() is not null)
             {
                 PlayOn();
                 yield break;
@@ -130,6 +132,9 @@ public sealed partial class StageUpdate
     internal bool IsHeld => _held != Why.Nothing;
     /// <summary>This player is on his way back, or the battle goes on without him meanwhile.</summary>
     internal bool IsAway => bWaitReconnect || Room.bIsReConnect || Room.bWaitConnect;
+
+    /// <summary>A duel has stood still while he was away. So nothing has happened to him there that he doesn't know, whatever who leads says.</summary>
+    internal bool HasWaitedForHim => SceneObject.Get<LockStep>() is { HasWaitedForHim: true };
 
     /// <summary>Stands still for one more reason. Where steps pace the battle a break may be over at once, and the player reads of it only when it isn't.</summary>
     internal void Hold(Why why)

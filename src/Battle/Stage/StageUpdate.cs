@@ -62,6 +62,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     {
         Running = this;
         Fight.Begin();
+        Fight.Now.IsTidy = true;
         StageLoads.Begin();
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();

@@ -37,6 +37,6 @@ public class Basalt : HeroController
 
     protected override void OnLogicUpdate()
     {
-        if (_lights.Tick() && Hero.PlayerSkills[1] is { weaponStatus: { } status } lamps) Hero.CheckUsePassiveSkill(1, status, lamps.Muzzle);
+        if (_lights.Tick() && Hero.PlayerSkills[1] is { weaponStatus: { } status } lamps) Hero.Passives.Use(1, status, lamps.Muzzle);
     }
 }

@@ -18,9 +18,9 @@ public class Galena : HeroController
     protected override void Skills()
     {
         SaysNothingAtFirst();
-        Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true);
         Transform muzzle = ShootPoint(0, 0.5f, 1);
-        StandsFor(0).OnlyIf(() => Hero.PlayerSkills[0].BulletData!.n_ID == Spread).Aims().Starts(() => Says(0)).Acts(Spreads, () => Shoot(muzzle)).Ends(SpreadTime).Breaks(SpreadRests, BreakBy.AnyKey);
+        Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true)
+            .StandsStill().OnlyIf(() => Hero.PlayerSkills[0].BulletData!.n_ID == Spread).Aims().Starts(() => Says(0)).Acts(Spreads, () => Shoot(muzzle)).Ends(SpreadTime).Breaks(SpreadRests, BreakBy.AnyKey);
         SkillPhase cuts = Keyless(1).Aims().KeepsFacing().Begins().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, () =>
         {
             _way = Hero.ShootDirection;

@@ -47,7 +47,7 @@ public class GoodLid : HeroController
         Hero.IgnoreGravity = !Hero.IsInGround();
     }
 
-    /// <summary>Bursts and heavy sprays find their way round it.</summary>
+    /// <summary>Bursts and sprays find their way round it.</summary>
     public override int ShieldDmgReduce(HurtPassParam hit) =>
-        _lid is { SceneObject.IsOn: true } && hit is { IsBurst: false, wpnType: not WeaponType.SprayHeavy } && hit.S_Direction.X * (int)Hero.direction < 0 ? ComesThrough : All;
+        _lid is { SceneObject.IsOn: true } && hit is { IsBurst: false, wpnType: not (WeaponType.Spray or WeaponType.SprayHeavy) } && hit.S_Direction.X * (int)Hero.direction < 0 ? ComesThrough : All;
 }

@@ -34,7 +34,7 @@ public class Kelpa : HeroController
             WeaponStruct slot = Hero.PlayerSkills[1];
             SKILL_TABLE wave = slot.FastBulletDatas[1];
             ShootRow(slot, wave, chest);
-            Hero.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
+            Hero.Passives.Use(1, slot.weaponStatus!, slot.Muzzle, row: 1);
             Hero.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);
     }

@@ -3,9 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>The apron string lashes twice. What used to be a broom flies far.</summary>
 public class LongBow : HeroController
 {
-    /// <summary>Between two lashes, and for how long one sees the string in her hand after the second.</summary>
-    private const float Lashes = 0.6f, Seen = 0.1f;
-    private const float Rests = 0.2f;
+    private const float Lashes = 0.5f, Rests = 0.2f;
 
     [Part("Band")] private readonly Transform _band = null!;
 
@@ -17,7 +15,7 @@ public class LongBow : HeroController
             _band.SceneObject.IsOn = false;
             Says(0);
             StrikeAhead();
-        }).Acts(Lashes, () => ShootLink(Here + Ahead)).Breaks(Lashes + Seen, BreakBy.AnyKey);
+        }).Acts(Lashes, () => ShootLink(Here + Ahead)).Breaks(Lashes, BreakBy.AnyKey);
         Throws(1, 0, 0.6f, Rests).Holds("Bow");
     }
 }

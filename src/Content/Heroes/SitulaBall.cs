@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Two quick shots. With the second one a glass ball stays in the air and waits.</summary>
+/// <summary>A ring of glass balls flies where she points. With a quick shot one stays in the air and waits.</summary>
 public class SitulaBall : HeroController
 {
     private const float Shoots = 0.23f, Quick = 0.1f, Rests = 0.54f;

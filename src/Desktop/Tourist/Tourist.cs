@@ -13,7 +13,7 @@ internal sealed class Tourist(string assets)
 {
     private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2, Tired = 20;
 
-    private const int TapTicks = 5;
+    private const int TapTicks = 5, AnewTicks = 8;
 
     private double? _since;
     private readonly Foresight _foresight = new();
@@ -107,6 +107,8 @@ internal sealed class Tourist(string assets)
         // Kicks between two walls can go on forever: down, and once more.
         else if (GameTime.Now - _stoodAt > LongestClimb) (way, leaps) = (0, false);
         if (Hands is not null) (way, leaps) = Hands.Press(_tick, way, leaps);
+        // In the air a machine hears only keys that are pressed anew.
+        if (hero.UsingVehicle && !stands && _tick % AnewTicks == 0) way = 0;
         way = Steady(way);
         Keyboard.Feed("Right", way > 0);
         Keyboard.Feed("Left", way < 0);

@@ -17,6 +17,9 @@ public readonly record struct Playback
     /// <summary>Whether it waits in a pause.</summary>
     public bool Paused => Running?.Paused ?? false;
 
+    /// <summary>How many seconds it takes from its start to its end; 0 once it is over.</summary>
+    public double Length => Running?.Cue.Length ?? 0;
+
     private Voice? Running => _voice is not null && _voice.Run == Id ? _voice : null;
 
     /// <summary>Ends it: fading out, or at once without <paramref name="release"/>.</summary>

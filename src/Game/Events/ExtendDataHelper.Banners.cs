@@ -9,7 +9,9 @@ public sealed partial class ExtendDataHelper
     public List<BANNER_TABLE> GetBannerListByOpening()
     {
         long now = Now;
-        IEnumerable<BANNER_TABLE> open = BANNER_TABLE_DICT.Values.Where(b => IsOpen(b.s_BEGIN_TIME, b.s_END_TIME, now) && ConfirmBannerVisible(b));
+        IEnumerable<BANNER_TABLE> open = BANNER_TABLE_DICT.Values.Where(b => IsOpen(b.s_BEGIN_TIME, b.s_END_TIME, now) && ConfirmBannerVisible(b)
+            // Whoever can't go there yet has no use for it.
+            && !(Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(b.n_UILINK)?.n_RANK > Player.GetLV()));
         return [.. open.OrderBy(b => b.n_SORT).ThenBy(b => b.n_ID)];
     }
 

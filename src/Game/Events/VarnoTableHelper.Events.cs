@@ -50,6 +50,9 @@ public sealed partial class VarnoTableHelper
     /// <summary>The look of a kind of event; null for one that the home screen can't show.</summary>
     public EventsDef? GetEventsDef(EventType type) => eventDef.GetValueOrDefault(type);
 
+    /// <summary>The rows that the server tells have none; it stands in the client's own.</summary>
+    public string GetFestivalIcon(int id) => Data.EVENT_TABLE_DICT.GetValueOrDefault(id)?.s_IMG2 is { } icon && !icon.IsNullString() ? icon : "time";
+
     /// <summary>Whether an event is on, or has just ended and what it gives can still be fetched.</summary>
     public bool IsShown(EVENT_TABLE row) =>
         IsOpeningDate(row.s_BEGIN_TIME, TableTexts.IsNone(row.s_REMAIN_TIME) ? row.s_END_TIME : row.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC);

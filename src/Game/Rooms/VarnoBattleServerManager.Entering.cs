@@ -131,6 +131,8 @@ public sealed partial class VarnoBattleServerManager
     {
         (_way.bHasBegun, _hasBegun, LastCheckReturnCB) = (true, true, null);
         KeepWayBack(JsonHelper.Serialize(_way));
+        // Also for whoever has started his game anew.
+        if (_way.bIsPvE) Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.COOPSTAGESELECT;
         StageDoor.GoIn(_way.nStageID);
     }
 

@@ -106,11 +106,12 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <inheritdoc cref="WriteSeason"/>
-    public void ReadSeason(string text)
+    /// <param name="mostDefeats">Whoever tells of more has made them up.</param>
+    public void ReadSeason(string text, int mostDefeats)
     {
         if (text.Split('#', 2) is not [var teams, var defeats] || !JsonHelper.TryDeserialize(teams, out List<Dictionary<int, SeasonCharacterInfo>>? told) || told.Count != _teams.Count) return;
+        if (!JsonHelper.TryDeserialize(defeats, out List<SeasonBattleInfoReq>? reports) || reports.Exists(report => report.KillCount > mostDefeats)) return;
         (_teams, _knowsTeams) = (told, true);
-        if (!JsonHelper.TryDeserialize(defeats, out List<SeasonBattleInfoReq>? reports)) return;
         listCmdSeasonBattleInfoReq.Clear();
         listCmdSeasonBattleInfoReq.AddRange(reports);
         // Who has told it counts from his own side.

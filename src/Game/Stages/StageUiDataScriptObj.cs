@@ -31,6 +31,7 @@ public sealed class StageUiDataScriptObj
         new(StageType.Scenario, 3, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "pane", sGoalKey: "STAGE_GOAL_PANES", sOnlyStageID: "342"),
         new(StageType.Scenario, 5, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "aim", sOnlyStageID: "552"),
         new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
+        new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI, 1, true, sOnlyStageID: "150314"),
         new(StageType.Activity, 15041, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "pane", sGoalKey: "STAGE_GOAL_PANES"),
         new(StageType.Event, 10002, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 2, true, true),
         new(StageType.Event, 10012, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 4, false, true),

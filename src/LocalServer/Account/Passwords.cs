@@ -19,8 +19,8 @@ internal sealed class Passwords(TimeProvider clock)
 
     private readonly Lock _reckoning = new(), _counting = new();
     private readonly Dictionary<string, (int Count, long Since)> _tries = [];
-    /// <summary>Whoever tries names that lead to nobody takes nothing from those who know one.</summary>
-    private readonly Budget _forKnown = new(clock), _forUnknown = new(clock);
+    /// <summary>Whoever tries names that lead nowhere, or goes on with one that rests, takes nothing from all others, and neither does whoever makes up passwords.</summary>
+    private readonly Budget _forNew = new(clock), _forKnown = new(clock), _forRest = new(clock);
 
     private sealed class Budget(TimeProvider clock)
     {
@@ -40,40 +40,33 @@ internal sealed class Passwords(TimeProvider clock)
     /// <summary>None when too many want something at once.</summary>
     public Secret? Keep(string password)
     {
-        if (!Take(_forKnown)) return null;
+        lock (_counting)
+            if (!_forNew.Take()) return null;
         byte[] salt = RandomNumberGenerator.GetBytes(Size);
         return new(salt, Reckon(password, salt));
     }
 
-    /// <summary>Whether the password is right. After some wrong ones what they were for rests, and then the right one is wrong, too. Nobody can tell that from a name that doesn't exist: it takes as long.</summary>
-    /// <param name="what">To what the password is to lead.</param>
+    /// <summary>Whether the password is right. After some tries what they were for rests, and then the right one is wrong, too. Nobody can tell that from a name that doesn't exist: it takes as long.</summary>
+    /// <param name="what">What is to lead to somebody with this password.</param>
     public bool IsRight(string what, string password, Secret? known)
     {
-        if (!Take(known is null ? _forUnknown : _forKnown)) return false;
-        bool mayTry = Count(what), fits = CryptographicOperations.FixedTimeEquals(Reckon(password, (known ?? Nobody).Salt), (known ?? Nobody).Hash);
-        if (!mayTry || !fits || known is null) return false;
-        lock (_counting) _tries.Remove(what);
-        return true;
-    }
-
-    /// <summary>Counts before the answer is known: whoever asks a hundred times at once has no more tries than others.</summary>
-    private bool Count(string what)
-    {
+        bool mayTry;
         lock (_counting)
         {
-            // All together have too few tries for this to grow.
-            foreach ((string old, (_, long since)) in _tries)
-                if (clock.GetElapsedTime(since) > Rest) _tries.Remove(old);
-            (int count, long last) = _tries.GetValueOrDefault(what);
-            if (count == MostTries) return false;
-            _tries[what] = (count + 1, clock.GetTimestamp());
-            return true;
+            mayTry = known is not null && CountOf(what) < MostTries;
+            if (!(mayTry ? _forKnown : _forRest).Take()) return false;
+            // Now, and not when the answer is known: whoever asks a hundred times at once has no more tries than others.
+            if (mayTry) _tries[what] = (CountOf(what) + 1, clock.GetTimestamp());
         }
+        return CryptographicOperations.FixedTimeEquals(Reckon(password, (known ?? Nobody).Salt), (known ?? Nobody).Hash) && mayTry;
     }
 
-    private bool Take(Budget budget)
+    private int CountOf(string what)
     {
-        lock (_counting) return budget.Take();
+        // There are never many: they come out of the budget.
+        foreach ((string old, (_, long since)) in _tries)
+            if (clock.GetElapsedTime(since) > Rest) _tries.Remove(old);
+        return _tries.GetValueOrDefault(what).Count;
     }
 
     private byte[] Reckon(string password, byte[] salt)

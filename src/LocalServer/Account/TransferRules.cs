@@ -6,7 +6,7 @@ internal sealed class TransferRules : AnswerRules
     private const int ShortestName = 3, LongestName = 20, LongestText = 40;
 
     /// <summary>A new password, and the code that belongs to it. Whoever has one already must know it.</summary>
-    public AuthorizeInheritCodeRes Answer(AuthorizeInheritCodeReq r, Call call)
+    public async Task<IResponse> Answer(AuthorizeInheritCodeReq r, Call call)
     {
         Session own = call.Caller ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         if (r.NewPassword.Length is < Passwords.Shortest or > Passwords.Longest) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
@@ -15,10 +15,10 @@ internal sealed class TransferRules : AnswerRules
         string owner = call.Store.Accounts.OwnerOf(own.PlayerId), what = $"own {owner}";
         if (call.Store.Accounts.Of(owner) is { } known && !passwords.IsRight(what, r.OldPassword, known.Secret))
             // Perhaps it has changed already, and the answer got lost.
-            return passwords.IsRight(what, r.NewPassword, known.Secret) ? Done(known.Code) : new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_ALREADY_DID };
-        if (passwords.Keep(r.NewPassword) is not { } secret) return new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_TRY_AGAIN };
+            return passwords.IsRight(what, r.NewPassword, known.Secret) ? Done(known.Code) : new AuthorizeInheritCodeRes { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_ALREADY_DID };
+        if (passwords.Keep(r.NewPassword) is not { } secret) return new AuthorizeInheritCodeRes { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_TRY_AGAIN };
         // Somebody may have taken the account meanwhile.
-        return call.Sessions.Alone(own.PlayerId, () => call.Sessions.IsOpen(own)
+        return await call.Sessions.Alone(own.PlayerId, () => call.Sessions.IsOpen(own)
             ? Done(call.Store.Accounts.Renew(owner, secret, Short(r.BirthTime), Short(r.Region))) : throw new Refusal(Code.SYSTEM_INVALID_TOKEN));
 
         static AuthorizeInheritCodeRes Done(string code) => new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_SUCCESS, InheritCode = code };
@@ -37,10 +37,10 @@ internal sealed class TransferRules : AnswerRules
     /// <summary>A key for whoever knows a code or a name and its password. Until it is used the account stays where it is.</summary>
     public RetrieveSNSLinkUIDRes Answer(RetrieveSNSLinkUIDReq r, Call call)
     {
-        Credentials? known = r.Account.Length <= LongestText ? call.Store.Accounts.Find(r.Account) : null;
-        string what = known?.Player ?? TypedCode.Read(r.Account.Length <= LongestText ? r.Account : "");
-        string password = r.Password.Length <= Passwords.Longest ? r.Password : "";
-        return call.Sessions.Passwords.IsRight(what, password, known?.Secret) && call.Store.Accounts.Offer(known!) is { } key
+        string way = r.Account.Length <= LongestText ? TypedCode.Read(r.Account) : "", password = r.Password.Length <= Passwords.Longest ? r.Password : "";
+        Credentials? known = call.Store.Accounts.Find(way);
+        // Each way rests for itself: others may know the name and guess, but not the code.
+        return call.Sessions.Passwords.IsRight(way, password, known?.Secret) && call.Store.Accounts.Offer(known!) is { } key
             ? new() { Code = (int)Code.ACCOUNT_SNSLINK_SUCCESS, UniqueIdentifier = key, Region = known!.Region }
             : new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
     }

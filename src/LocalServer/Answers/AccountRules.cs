@@ -43,39 +43,34 @@ internal sealed class AccountRules : AnswerRules
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
 
-    public LoginToServerRes Answer(LoginToServerReq r, Call call)
+    public async Task<IResponse> Answer(LoginToServerReq r, Call call)
     {
         Check(r.AppVersion);
         if (call.Sessions.Recall(r.Account, r.Password) is { } known) return known;
-        if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
-        // The key was replaced when somebody took the account along, or it went with the account.
-        LoginToServerRes moved = new() { Code = (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST };
+        if (!call.Sessions.TakeCode(r.Password, r.Account)) return new LoginToServerRes { Code = (int)Code.LOGIN_INVALID_PASSWORD };
+        return call.Store.Accounts.PlayerOf(r.Account) is { } owner ? await call.Sessions.Alone(owner, () => LogIn(owner, r, call)) : Moved;
+    }
+
+    /// <summary>The key was replaced when somebody took the account along, or it went with the account.</summary>
+    private static LoginToServerRes Moved => new() { Code = (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST };
+
+    private static LoginToServerRes LogIn(string owner, LoginToServerReq r, Call call)
+    {
         AccountBook accounts = call.Store.Accounts;
-        if (accounts.PlayerOf(r.Account) is not { } owner) return moved;
-        KeyUse use = call.Sessions.Alone(owner, () =>
-        {
-            KeyUse how = accounts.Use(r.Account, owner);
-            // An account is played in one place.
-            if (how == KeyUse.Taken) call.Sessions.End(owner);
-            return how;
-        });
-        if (use == KeyUse.Refused) return moved;
+        KeyUse use = accounts.Use(r.Account, owner);
+        if (use == KeyUse.Refused) return Moved;
+        // An account is played in one place.
+        if (use == KeyUse.Taken) accounts.PlayersWith(owner).ForEach(call.Sessions.End);
         string player = accounts.In(owner, call.Town);
         if (call.Tables.Operators.IsClosed(call.Town, player, call.Now)) throw new Refusal(Code.SYSTEM_IN_MAINTENANCE);
         if (call.Tables.Operators.Full.Contains(call.Town) && call.Sessions.Of(player) is null) return new() { Code = (int)Code.LOGIN_REACH_PLAYER_LIMIT };
         // And in one town.
-        foreach (string other in accounts.PlayersWith(owner).Where(other => other != player || use == KeyUse.Taken))
-            call.Sessions.Alone(other, () => call.Sessions.End(other));
-        // Somebody may have taken the account along meanwhile.
-        return call.Sessions.Alone(player, () => accounts.Use(r.Account, owner) == KeyUse.Refused ? moved : LogIn(player, owner, r, call));
-    }
-
-    private static LoginToServerRes LogIn(string player, string owner, LoginToServerReq r, Call call)
-    {
+        foreach (string other in accounts.PlayersWith(owner))
+            if (other != player) call.Sessions.End(other);
         Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
         return call.Sessions.Remember(r.Account, r.Password, new()
         {
-            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, call.Town, language), PlayerID = player, BirthTime = call.Store.Accounts.Of(owner)?.Birth ?? "0", ServerID = (short)call.Town, AccountDbId = int.Parse(player),
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, call.Town, language), PlayerID = player, BirthTime = accounts.Of(owner)?.Birth ?? "0", ServerID = (short)call.Town, AccountDbId = int.Parse(player),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
         });

@@ -43,6 +43,6 @@ internal sealed class CollectorRules : AnswerRules
         ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values],
         BoxGachaStatusList = [.. call.Player.Boxes.Values], BREventInfoList = RushRules.Told(call), MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = RecurringEvents.Told(call.Tables),
         ExShopInfoList = call.Tables.Operators.Goods, ExGachaEventInfoList = call.Tables.Operators.Openings, ExGachaInfoList = call.Tables.Operators.Prizes,
-        ExItemList = call.Tables.Operators.Items, ExBannerList = call.Tables.Operators.Banners,
+        ExItemList = call.Tables.Operators.Items, ExBannerList = RecurringEvents.Banners(call.Tables),
     };
 }

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using Microsoft.AspNetCore.Http;
-using Varno.LocalServer.Account;
 using Varno.LocalServer.Friends;
 using Varno.LocalServer.Operators;
 
@@ -92,13 +91,13 @@ internal sealed class AnswerDesk
         IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         if (request is VarnoGlobalRequest or LoginToServerReq)
         {
-            byte[] Enter() => Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town }), request, now);
-            return request is LoginToServerReq login && AccountBook.IsKey(login.Account) ? await _sessions.Admit(login.Account, Enter) : Enter();
+            object answered = Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town });
+            // Some wait for the account's turn, and hold no thread meanwhile.
+            return Seal(answered is Task<IResponse> late ? await late : (IResponse)answered, request, now);
         }
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         if (_tables.Operators.IsClosed(session.Town, session.PlayerId, now)) throw new Refusal(Code.SYSTEM_IN_MAINTENANCE);
-        string[] others = [];
         await session.Turn.WaitAsync();
         try
         {
@@ -112,7 +111,7 @@ internal sealed class AnswerDesk
                 SparringRules.Settle(call);
             }
             IResponse response;
-            try { response = Run(rule, request, call); }
+            try { response = (IResponse)Run(rule, request, call); }
             catch (GuildRefusal refusal)
             {
                 response = (IResponse)Activator.CreateInstance(rule.Method.ReturnType)!;
@@ -124,29 +123,20 @@ internal sealed class AnswerDesk
                 answer.MissionProgressList = [.. call.Player.Counters.Values];
                 if (call.Late.ItemList.Count > 0 && !call.IsGone) (answer.LateRewards, answer.LatePlayer) = (call.Late, call.Info);
             }
-            if (call.IsGone) others = Forget(call);
+            if (call.IsGone) Forget(call);
             else Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
         }
-        finally
-        {
-            session.Turn.Release();
-            // The account's players in other towns go with it. Whoever still held his own turn could wait here for one who waits for him.
-            foreach (string other in others)
-            {
-                _sessions.End(other);
-                _sessions.Alone(other, () => Forget(_store.Get(other).Remains(), []));
-            }
-        }
+        finally { session.Turn.Release(); }
     }
 
-    /// <summary>First nobody speaks for him any more, or he would be written back.</summary>
-    /// <returns>The account's other players.</returns>
-    private string[] Forget(Call call)
+    /// <summary>The account's players in other towns go with it.</summary>
+    private void Forget(Call call)
     {
-        string[] others = [.. _store.Accounts.PlayersWith(call.Player.Id).Where(player => player != call.Player.Id)];
+        List<string> players = _store.Accounts.PlayersWith(call.Player.Id);
         Forget(call.Player, call.ChangedGuilds());
-        return others;
+        foreach (string other in players)
+            if (other != call.Player.Id) Forget(_store.Get(other).Remains(), []);
     }
 
     private void Forget(PlayerState remains, List<(int Id, string State)> guilds)
@@ -263,9 +253,9 @@ internal sealed class AnswerDesk
         if (wayBack is < 0 or > LongestWayBack) call.Player.LastCall = call.Now;
     }
 
-    private static IResponse Run(Rule rule, IRequest request, Call call)
+    private static object Run(Rule rule, IRequest request, Call call)
     {
-        try { return (IResponse)rule.Method.Invoke(rule.Owner, [request, call])!; }
+        try { return rule.Method.Invoke(rule.Owner, [request, call])!; }
         catch (TargetInvocationException e) when (e.InnerException is Refusal refusal) { throw refusal; }
     }
 

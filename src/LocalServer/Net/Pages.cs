@@ -37,7 +37,7 @@ internal sealed class Pages
                 return Page("NEWS_TITLE", Words("NEWS_TEXT", language) + Part("BANNER_KILN", language) + Part("BANNER_CAKE", language) + Code(GiftRules.OfNews, language), language);
             case ["pages", "events", var reader]:
                 Read(reader);
-                return Page("HOMETOP_EVENT", WhatIsOn(language), language);
+                return Page("HOME_WEB", WhatIsOn(language), language);
             case ["pages", "board"]:
                 return Page("BOARD_TITLE", $"{WhatIsOn(language)}{Code(GiftRules.OfSeason(Calendar().Now), language)}<h2>{In("NEWS_TITLE", language)}</h2>\n{Words("NEWS_TEXT", language)}", language);
             case ["pages", "home"]: return Page("GAME_TITLE", Words("PAGE_HOME_TEXT", language), language);
@@ -51,12 +51,12 @@ internal sealed class Pages
         }
     }
 
-    /// <summary>Events, and how long they last. What belongs to one of them has its name, and isn't told twice.</summary>
+    /// <summary>Events, and how long they last; the game makes a way there of each. What belongs to one of them has its name, and isn't told twice.</summary>
     private string WhatIsOn(Language language)
     {
         (List<EventSpan> events, long now) = Calendar();
         if (events.Count == 0) return Words("BOARD_QUIET", language);
-        return $"<ul>\n{string.Concat(events.DistinctBy(span => span.Row.w_NAME).Select(span => $"<li><b>{In(span.Row.w_NAME, language)}</b> · {WebUtility.HtmlEncode(Left(span.End - now, language))}</li>\n"))}</ul>\n";
+        return $"<ul>\n{string.Concat(events.DistinctBy(span => span.Row.w_NAME).Select(span => $"<li data-event=\"{span.Row.n_ID}\"><b>{In(span.Row.w_NAME, language)}</b> · {WebUtility.HtmlEncode(Left(span.End - now, language))}</li>\n"))}</ul>\n";
     }
 
     private string Left(long seconds, Language language) => seconds < Hour ? Text("TIME_LESS_THAN_MINUTE", language)

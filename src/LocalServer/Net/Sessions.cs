@@ -14,7 +14,7 @@ internal sealed class Session(string playerId, int town, Language language, Sema
     private const int MostAnswers = 8;
 
     public Language Language => language;
-    /// <summary>One for each player, whichever login asks.</summary>
+    /// <summary>One for each account, whichever login asks, and in whichever town.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
     public int Town => town;
@@ -47,7 +47,8 @@ internal sealed class Session(string playerId, int town, Language language, Sema
 }
 
 /// <summary>Who is logged in. A player's second login ends the first.</summary>
-internal sealed class Sessions(BattleRooms battles)
+/// <param name="ownerOf">Whose account a player belongs to.</param>
+internal sealed class Sessions(BattleRooms battles, Func<string, string> ownerOf)
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
@@ -117,27 +118,16 @@ internal sealed class Sessions(BattleRooms battles)
         return token;
     }
 
-    /// <summary>Lets in one at a time of those who come with the same key: each would hold a thread while he waits for the player's turn.</summary>
-    public async Task<T> Admit<T>(string key, Func<T> act)
-    {
-        SemaphoreSlim door = TurnOf($"key {key}");
-        await door.WaitAsync();
-        try { return act(); }
-        finally { door.Release(); }
-    }
+    private SemaphoreSlim TurnOf(string playerId) => _turns.GetOrAdd(ownerOf(playerId), _ => new(1, 1));
 
-    private SemaphoreSlim TurnOf(string playerId) => _turns.GetOrAdd(playerId, _ => new(1, 1));
-
-    /// <summary>Does something while none of the player's requests is answered.</summary>
-    public T Alone<T>(string playerId, Func<T> act)
+    /// <summary>Does something while none of the account's requests is answered.</summary>
+    public async Task<T> Alone<T>(string playerId, Func<T> act)
     {
         SemaphoreSlim turn = TurnOf(playerId);
-        turn.Wait();
+        await turn.WaitAsync();
         try { return act(); }
         finally { turn.Release(); }
     }
-
-    public void Alone(string playerId, Action act) => Alone(playerId, () => { act(); return true; });
 
     /// <summary>Whoever plays there has to stop at once: the account is somebody else's, or nobody's.</summary>
     public void End(string playerId)

@@ -37,10 +37,11 @@ internal sealed partial class Gathering
         link.Tell(FlatBufferCMHelper.CreateRSPVPInviteCodeMatch((int)(room is null ? Code.MATCH_APPLY_REDIS_CACHE_FAIL : Code.MATCH_APPLY_SUCCESS), room?.Id ?? ""));
     }
 
+    /// <summary>Its code only members hear: whoever was sent away still knows the id.</summary>
     private void Describe(MatchLink link, string id)
     {
         link.Tell(_rooms.GetValueOrDefault(id) is { } room
-            ? FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_SUCCESS, id, room.Type, room.Stage, room.Capacity, Host, Port, room.Code)
+            ? FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_SUCCESS, id, room.Type, room.Stage, room.Capacity, Host, Port, room.Find(link) is null ? "" : room.Code)
             : FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_REDIS_CACHE_FAIL, id, 0, 0, 0, Host, Port, ""));
     }
 

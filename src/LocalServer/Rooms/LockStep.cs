@@ -8,9 +8,10 @@ internal sealed class LockStep(BattleRooms rooms, IReadOnlyList<Seat> seats)
     /// <summary>Milliseconds that a game plays on without a step: a stutter is no reason to stand still.</summary>
     public const int Limit = 750;
 
-    private static readonly TimeSpan Between = TimeSpan.FromMilliseconds(250), Stutter = TimeSpan.FromMilliseconds(Limit);
-    /// <summary>For so long in all a player may keep his rival waiting. Then the duel goes on without him, and his hero stands.</summary>
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan Between = TimeSpan.FromSeconds(DuelPace.Step), Stutter = TimeSpan.FromMilliseconds(Limit), LongestWait = TimeSpan.FromSeconds(DuelPace.LongestWait);
+
+    /// <summary>By how much a step may reach one player later than the one before it.</summary>
+    private static readonly TimeSpan OnTheWay = TimeSpan.FromMilliseconds(150);
 
     private sealed class Pacer
     {
@@ -28,8 +29,8 @@ internal sealed class LockStep(BattleRooms rooms, IReadOnlyList<Seat> seats)
     public void Speak(string player)
     {
         Pacer pacer = _players[player];
-        // He has used up the stutter, too: whoever is late each time would hold his rival for ever.
-        if (!pacer.HasSpoken && _last != 0 && rooms.Is(Stutter, _last)) pacer.KeptWaiting += Stutter;
+        // He has used up the stutter, too: whoever is late each time, or nearly, would hold his rival for ever. Unless this server was.
+        if (!pacer.HasSpoken && _last != 0 && rooms.Is(Stutter - OnTheWay, _last) && !rooms.Is(Stutter, _looked)) pacer.KeptWaiting += Stutter;
         pacer.HasBegun = pacer.HasSpoken = true;
         pacer.IsExcused = false;
     }

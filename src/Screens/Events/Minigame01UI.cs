@@ -10,6 +10,8 @@ namespace Varno.Screens.Events;
 public sealed class Minigame01UI : VarnoUIBase, IPrizeList
 {
     private const int Song = 36, Shown = 10;
+    /// <summary>Where the list ends above the foot of its panel.</summary>
+    private const float AboveRank = 176, AtEdge = 14;
 
     [Bound] private GlazeRow[] glazes = [];
     [Bound] private Text EventTimes = null!, textTalk = null!, tempRankingNum = null!, dateTime = null!, textFound = null!;
@@ -129,6 +131,8 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     private void ShowList()
     {
         btmTitle.IsOn = rankPanel.SceneObject.IsOn = _isRanking;
+        RectTransform place = lvsRect.SceneObject.Rect!;
+        place.OffsetMin = place.OffsetMin with { Y = _isRanking ? AboveRank : AtEdge };
         LABOEVENT_TABLE[] best = [.. laboTbl.Where(m => m.n_ITEM_LIMIT > 0)];
         textFound.Value = Texts.GetStr("GLAZE_FOUND", best.Count(m => Found(m) >= m.n_ITEM_LIMIT), best.Length);
         ShowOwnRank();

@@ -23,8 +23,7 @@ internal sealed record StageFamily(int Main, EVENT_TABLE? Event, List<STAGE_TABL
         15021 => "armour",
         15031 => "weapon",
         15041 => "aim",
-        // The rows that the server tells have none; it stands in the client's own.
-        _ => Data.EVENT_TABLE_DICT.GetValueOrDefault(Main)?.s_IMG2 is { } icon && !icon.IsNullString() ? icon : "time",
+        _ => Tables.GetFestivalIcon(Main),
     };
 
     public bool IsRush => Event?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;

@@ -23,6 +23,16 @@ internal static class Suits
             .Select(worn => Tables.GetEquip(worn.Value.EquipItemID, out EQUIP_TABLE? row) ? Of(row) : null).OfType<SUIT_TABLE>().GroupBy(suit => suit)
             .SelectMany(worn => Effects(worn.Key).Where(effect => effect.Skill != 0 && worn.Count() >= effect.Needed).Select(effect => effect.Skill)),
     ];
+
+    /// <summary>What the worn sets add to a value in fights: so many percent of it, and so much.</summary>
+    /// <param name="value">Its number in the skills that raise it (f_EFFECT_X).</param>
+    public static (int Percent, int Flat) Raises(int value)
+    {
+        SKILL_TABLE[] raising = [.. from skill in Active() where Data.SKILL_TABLE_DICT.TryGetValue(skill, out SKILL_TABLE? row) && row.f_EFFECT_X == value select Data.SKILL_TABLE_DICT[skill]];
+        return (Sum(SkillEffect.RATIO_STATUS), Sum(SkillEffect.ADDSTATUS));
+
+        int Sum(SkillEffect effect) => raising.Where(row => (SkillEffect)row.n_EFFECT == effect).Sum(row => (int)row.f_EFFECT_Y);
+    }
 }
 
 /// <summary>The set of a piece: how much of it is worn, and what that does.</summary>

@@ -75,7 +75,7 @@ public partial class HometopUI
         foreach (IGrouping<int, EVENT_TABLE> kind in events.Where(Tables.IsShown).GroupBy(e => e.n_TYPE))
         {
             var type = (EventType)kind.Key;
-            if (type == EventType.EVENT_TOTALWAR && Player.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_STAGE && Player.GetLV() < VarnoConst.OPENRANK_STAGE_EVENT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
+            if (Player.GetLV() < EventLinks.Level(type) || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
             if (Tables.GetEventsDef(type) is not { } look)
             {
                 Log.Warn($"event {kind.First().n_ID} is of a kind that the home screen can't show: {kind.Key}");
@@ -142,7 +142,7 @@ public sealed class EventCell : Component
         EVENT_TABLE first = events[0];
         SceneObject.Get<Face>()!.Look = "event" + _look.m_subName;
         Image icon = Transform.Find("Icon")!.SceneObject.Get<Image>()!;
-        icon.Sprite = Theme.Picture("icons/" + Icon(type));
+        icon.Sprite = Theme.Picture("icons/" + Icon(first));
         AssetBundleScriptableObject places = AssetBundleScriptableObject.Instance;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(type == EventType.EVENT_DROP ? places.GetIconItem(first.s_IMG) : places.m_texture_ui_hometop,
             _look.sIconStr.Length > 0 ? _look.sIconStr : first.s_IMG, sprite =>
@@ -166,7 +166,7 @@ public sealed class EventCell : Component
     private void ShowHint() => Transform.Find("Hint")!.SceneObject.IsOn = _events.Exists(e => _type == EventType.EVENT_MISSION ? MissionHelper.Instance.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X) : MissionHelper.Instance.HasPrize(e));
 
     /// <summary>What a kind shows until its own picture is there.</summary>
-    private static string Icon(EventType type) => type switch
+    private static string Icon(EVENT_TABLE row) => (EventType)row.n_TYPE switch
     {
         EventType.EVENT_DROP => "shop",
         EventType.EVENT_LOGIN => "mail",
@@ -177,7 +177,7 @@ public sealed class EventCell : Component
         EventType.EVENT_MISSION => "task",
         EventType.EVENT_CRUSADE => "guild",
         EventType.EVENT_TOTALWAR => "shield",
-        _ => "time",
+        _ => Tables.GetFestivalIcon(row.n_ID),
     };
 
     public void OnClick() => EventLinks.Follow(_type, _events);

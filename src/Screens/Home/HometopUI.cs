@@ -64,7 +64,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         // The new day begins here as soon as nothing lies over it.
         this.Hear(EventManager.ID.CHANGE_DAY, () => _isOld = true);
         // Some festivals wait for a level, and a guild brings its siege.
-        this.Hear(EventManager.ID.PLAYER_LEVEL_UP, CheckEvent);
+        this.Hear(EventManager.ID.PLAYER_LEVEL_UP, RefreshBanner);
         this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, _ => CheckEvent());
     }
 

@@ -39,7 +39,7 @@ public sealed class MissionSubButton : Component
     [Bound] private Button button = null!;
     [Bound] private Text title = null!, text = null!;
     [Bound] private Image image = null!;
-    [Bound] private SceneObject hint = null!;
+    [Bound] private SceneObject hint = null!, ring = null!;
 
     private MissionSubType type;
 
@@ -66,7 +66,7 @@ public sealed class MissionSubButton : Component
         int share = total == 0 ? 0 : points * 100 / total;
         image.Color = share >= VarnoConst.ACHIEVEMENT_STEP2 ? Gold : share >= VarnoConst.ACHIEVEMENT_STEP1 ? Silver : Clay;
         hint.IsOn = tasks.HasMissionToRetrieve(MissionType.Achievement, (int)type);
-        button.Interactable = !chosen;
+        ring.IsOn = chosen;
     }
 }
 

@@ -15,6 +15,10 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     private const int NoLook = 0, FirstHero = 1, FirstWeapon = 1;
     /// <summary>In a row.</summary>
     private const int Icons = 6, Signs = 3;
+    /// <summary>The rows from this one on are percents.</summary>
+    private const int FirstPercent = 6;
+    /// <summary>The numbers that the skills of gear sets have for the values in the rows; 0 for what no set raises.</summary>
+    private static readonly int[] Raised = [1, 2, 3, 8, 0, 9, 4, 6, 5, 0, 0, 0];
 
     [Bound] private Toggle[] tabs = [];
     [Bound] private SceneObject[] pages = [];
@@ -123,7 +127,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
             s.m_HP.Grouped(), s.m_ATK.Grouped(), s.m_DEF.Grouped(), s.m_HIT.Grouped(), s.m_AVD.Grouped(), s.m_BLK.Grouped(),
             s.m_ZOR_Rate.Percent(), s.m_ZOR_DMG.Percent(), s.m_ZOR_OFT.Percent(), s.m_ZOR_DeRate.Percent(), s.m_BLK_DeRate.Percent(), s.m_BLK_OFT.Percent(),
         ];
-        for (int i = 0; i < stats.Length; i++) stats[i].Value = values[i];
+        for (int i = 0; i < stats.Length; i++) stats[i].Value = values[i] + (_id == Self ? OfSets(i) : "");
 
         Grid("HOMETOP_CHARACTER").Show(player.Heroes, iconCell, Icons, (place, hero) =>
         {
@@ -152,6 +156,17 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
             icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, row.s_ICON);
             icon.SetPlayerWeaponInfo(weapon, weapon.netInfo, place, hud.m_Exp, bShowBackup: false);
         }
+    }
+
+    /// <summary>What gear sets add to a row's value: they begin with a fight. What others wear isn't known here.</summary>
+    private static string OfSets(int row)
+    {
+        if (Raised[row] == 0) return "";
+        (int percent, int flat) = Suits.Raises(Raised[row]);
+        if (percent + flat <= 0) return "";
+        // Of what is shown in percent, fights count hundredths.
+        string more = flat == 0 ? percent.Percent() : row < FirstPercent ? flat.Grouped() : (flat / 100).Percent();
+        return $" <color=#{Theme.Color("mint").ToHex()}>+{more}</color>";
     }
 
     /// <summary>The grid for one kind of things; they stand in the order in which they were first asked for.</summary>

@@ -35,7 +35,7 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
     public void Setup(BattleInviteInfo invitation, STAGE_TABLE stage, bool isFriendPVP)
     {
         (battleInviteInfo, _until) = (invitation, GameTime.RealSinceStart + INVITE_MAX_TIME);
-        textInviteMsg.Value = Texts.GetStr(isFriendPVP ? "DUEL_INVITE" : "COOP_BATTLE_INVITE", Player.NameOf(invitation.InviterName), StageTexts.Name(stage));
+        textInviteMsg.Value = Texts.GetStr(isFriendPVP ? "DUEL_INVITE" : "COOP_BATTLE_INVITE", Player.NameOf(invitation.InviterName), StageTexts.NameAndMode(stage));
     }
 
     protected override void OnFrame()

@@ -92,16 +92,14 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         if (message is not NTPVEPrepareRoomStart start || !Data.STAGE_TABLE_DICT.TryGetValue(start.Stageid, out STAGE_TABLE? stage)) return;
         Go();
         Battle.bCurrentCoopChallengeMode = start.Challenge;
-        StageHelper stages = StageHelper.Instance;
-        stages.nStageEndGoUI = StageHelper.STAGE_END_GO.COOPSTAGESELECT;
         if (!Match.SingleMatch)
         {
             Battle.ReadyToGoPVE(start.Ip, start.Port, start.Roomid, start.Stagetype, start.Stageid);
             return;
         }
         // The match server has let the player in already; nobody else comes.
-        stages.nLastStageID = stage.n_ID;
-        stages.nLastStageRuleID_Status = Battle.RuleOf(stage);
+        StageHelper stages = StageHelper.Instance;
+        (stages.nLastStageID, stages.nLastStageRuleID_Status, stages.nStageEndGoUI) = (stage.n_ID, Battle.RuleOf(stage), StageHelper.STAGE_END_GO.COOPSTAGESELECT);
         Match.MatchServerLogout();
         StageDoor.Enter(stage, stage.s_STAGE);
     }

@@ -45,7 +45,7 @@ public sealed class CreateRoomUI : VarnoUIBase
     public void SetStageIdx(int by)
     {
         selectStageIdx = (selectStageIdx + by + listStageData.Count) % listStageData.Count;
-        textStage.Value = NowStage.n_DIFFICULTY > 1 ? $"{StageTexts.Name(NowStage)} · {Texts.GetStr("STAGE_HARD")}" : StageTexts.Name(NowStage);
+        textStage.Value = StageTexts.NameAndMode(NowStage);
         textNeeds.Value = StageHelper.Instance.Needs(NowStage);
         createBtn.Interactable = textNeeds.Value.Length == 0;
         listLvReq = GetLvReqList(NowStage);

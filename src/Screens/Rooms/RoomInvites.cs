@@ -43,6 +43,9 @@ public sealed class RoomInvites : Component
         emptyNote.IsOn = ListFriend.Count == 0;
     }
 
+    /// <summary>Nobody asks for those who have come.</summary>
+    internal void ShowWhoIsIn() => friendList.Refresh();
+
     /// <summary>The seconds until this player can be asked again.</summary>
     internal int PauseOf(string player) => (int)Math.Max(0, _asked.GetValueOrDefault(player) - Now);
     /// <summary>Somebody was asked a moment ago.</summary>
@@ -96,7 +99,7 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
         textLv.Value = Texts.GetStr("HOME_LEVEL", known.m_Level);
         textPower.Value = known.m_Power.Grouped();
         online.SetOnlineStatus(friend.Busy);
-        btnInvite.Show(Player.GetOnlineStatus(friend.Busy, out _));
+        btnInvite.Show(Player.GetOnlineStatus(friend.Busy, out _) && !VarnoMatchManager.Instance.ListMemberInfo.Exists(member => member.PlayerId == _player));
         _shown = -1;
         OnFrame();
     }

@@ -123,7 +123,7 @@ public sealed class RoomSelectUIUnit : Component, ILoopCell
         RoomData room = Page.Rooms[p_idx];
         textRoomName.Value = room.RoomName;
         textLeader.Value = Player.NameOf(room.Leader);
-        textStage.Value = StageTexts.Name(Page.StageOf(room));
+        textStage.Value = StageTexts.NameAndMode(Page.StageOf(room));
         textSeats.Value = $"{room.Current}/{room.Capacity}";
         textRoomLevel.Value = Texts.GetStr("ROOM_FROM_LEVEL", room.Level ?? 0);
         joinBtn.Interactable = room.Level <= Player.GetLV();

@@ -101,6 +101,7 @@ public abstract class RoomUI : VarnoUIBase
             members[i].SceneObject.IsOn = i < Match.Capacity;
             members[i].Setup(Match.ListMemberInfo.ElementAtOrDefault(i));
         }
+        invites.ShowWhoIsIn();
     }
 
     // What the others do

@@ -20,7 +20,8 @@ public sealed partial class StageRewardUI
             long all = members.Sum(m => (long)m.nALLDMG);
             int[] shares = Raw_MemberInfo.Shares(members);
             for (int i = 0; i < shares.Length; i++)
-                if (members[i].bInGame) player[_players++].Setup(members[i], shares[i], isBest: 2L * members[i].nALLDMG > all);
+                // The player's own line may have broken at the end.
+                if (members[i].bInGame || Player.CheckPlayerIsSelf(members[i].PlayerId)) player[_players++].Setup(members[i], shares[i], isBest: 2L * members[i].nALLDMG > all);
         }
         foreach (StageRewardPlayer card in player) card.SceneObject.IsOn = false;
     }

@@ -4,6 +4,7 @@ namespace Varno.Screens.Stages;
 internal static class StageTexts
 {
     public static string Name(STAGE_TABLE stage) => Of(stage.w_NAME);
+    public static string NameAndMode(STAGE_TABLE stage) => stage.n_DIFFICULTY > 1 ? $"{Name(stage)} · {Texts.GetStr("STAGE_HARD")}" : Name(stage);
     public static string Area(int area) => Of($"MAIN_STAGE_{area}");
     /// <summary>Only the stages of the story have numbers.</summary>
     public static string NumberAndName(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Scenario ? $"{stage.n_MAIN}-{stage.n_SUB}  {Name(stage)}" : Name(stage);

@@ -1,4 +1,7 @@
+using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
+using Varno.Game.Events;
 
 namespace Varno.Screens.Title;
 
@@ -9,6 +12,8 @@ public class GoltWebView : VarnoUIBase, IWebPage
     [Bound] protected Text textTitle = null!;
     [Bound] protected Text textPage = null!;
     [Bound] protected Text textState = null!;
+    [Bound] protected PageEvent eventRow = null!;
+    [Bound] protected SceneObject events = null!;
 
     public string Url { get; private set; } = "";
     /// <summary>Enter closes what has been read, unless an arrow has led to something else.</summary>
@@ -34,11 +39,36 @@ public class GoltWebView : VarnoUIBase, IWebPage
         }
         textState.Key = "";
         textState.Value = "";
-        (textTitle.Value, textPage.Value) = PageText.WithTitle(Encoding.UTF8.GetString(www.Body!));
+        foreach (PageEvent old in events.GetAllBelow<PageEvent>(includeOff: true)) EngineObject.Remove(old.SceneObject);
+        string page = Encoding.UTF8.GetString(www.Body!), rest = PageText.Event().Replace(page, ShowEvent);
+        (textTitle.Value, textPage.Value) = PageText.WithTitle(rest);
+        (events.IsOn, textPage.SceneObject.IsOn) = (rest.Length < page.Length, textPage.Value.Length > 0);
         webViewParent.IsOn = true;
     }
 
+    /// <summary>Gives an event a row of its own. What the game doesn't know stays a line of the page.</summary>
+    private string ShowEvent(Match line)
+    {
+        if (EventLinks.Find(int.Parse(line.Groups["id"].ValueSpan, CultureInfo.InvariantCulture)) is not { } row) return line.Value;
+        SceneObject way = eventRow.SceneObject.Copy(events.Transform);
+        way.IsOn = true;
+        way.Get<PageEvent>()!.Setup(row, PageText.Of(line.Groups["words"].Value));
+        return "";
+    }
+
     public void OnClickBrowser() => Device.OpenUrl(Url);
+}
+
+/// <summary>An event on a page, and the way there.</summary>
+public sealed class PageEvent : Component
+{
+    [Bound] private Text textEvent = null!;
+
+    private EVENT_TABLE _event = null!;
+
+    public void Setup(EVENT_TABLE row, string words) => (_event, textEvent.Value) = (row, words);
+
+    public void OnClick() => EventLinks.Follow(_event);
 }
 
 /// <summary>The notices that open by themselves, until the player has had enough of them.</summary>

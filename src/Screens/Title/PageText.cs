@@ -60,6 +60,9 @@ public static partial class PageText
         if (text.Length > 0) text.Append('\n', lines);
     }
 
+    /// <summary>A line about an event of the game.</summary>
+    [GeneratedRegex(@"<li data-event=""(?<id>[0-9]{1,9})"">(?<words>.*?)</li>\s*", RegexOptions.Singleline)]
+    public static partial Regex Event();
     [GeneratedRegex(@"<!--.*?-->|<(script|style|head)\b.*?</\1\s*>|<!doctype[^>]*>", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
     private static partial Regex Unseen();
     [GeneratedRegex(@"<title[^>]*>(?<title>.*?)</title", RegexOptions.Singleline | RegexOptions.IgnoreCase)]

@@ -8,6 +8,7 @@ public enum LiftMarks
     MovesLeftEnd = 0x800, MovesRightEnd = 0x1000, MovesTop = 0x2000, MovesBottom = 0x4000, ComesBack = 0x8000,
 }
 
+/// <summary>Those from Rumbles on are for carts that lean.</summary>
 [Flags] public enum CartMarks { Drives = 1, Bounces = 2, Rumbles = 4, OnlyRight = 8, Follows = 16 }
 
 [Flags] public enum BoulderMarks { Shakes = 1, Bounces = 2, Crushes = 4, GoesOutOfSight = 8 }

@@ -42,7 +42,7 @@ public class SkillTests : HeroFixture
         Hold(hero, 2, ButtonId.SKILL1);
         Ticks();
         Assert.Empty(_asked);
-        hero.CDSkill(1);
+        hero.SkillKeys.Ready(1);
         hero.Down.Add(ButtonId.SKILL1);
         Ticks(4);
         Assert.True(skill.ChargeTimer.IsStarted());

@@ -137,6 +137,19 @@ public class StageWayTests : BattleFixture
         Assert.InRange(eye.Position.Y, 12, 17);
     }
 
+    [Fact]
+    public void Whoever_misses_a_jump_on_a_way_that_only_leads_up_is_seen_where_he_lands()
+    {
+        string air = "................\n";
+        Hero hero = Play(string.Concat(Enumerable.Repeat(air, 9)) + "=====...........\n" + string.Concat(Enumerable.Repeat(air, 6)) + "..@...........E.\n################\n################\n################", "E end", room: "street rising");
+        Put(hero, 3, 11);
+        Frames(90);
+        Put(hero, 7, 10);
+        Until(() => hero.Transform.Position.Y < 3.1f, within: 2);
+        Frames(20);
+        Assert.True(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
+    }
+
     [Theory]
     [InlineData(1, 10.5f, 16)]
     [InlineData(0, 4, 9.5f)]                                               // nobody says where: it hops out, up and back

@@ -97,10 +97,17 @@ public sealed class AccountTests : Street
     [Fact]
     public async Task Whoever_guesses_has_few_tries_and_the_owner_plays_on()
     {
+        const string Name = "Umi of Chimney Row";
         using BareClient umi = await Player("Umi"), thief = await Player("Tiko");
-        string code = (await Secure(umi)).InheritCode;
+        string code = (await Secure(umi)).InheritCode, own = (await Secure(thief)).InheritCode;
+        await umi.Ask<VisitorBindRes>(2, new VisitorBindReq { VesaproUid = Name });
         int wrong = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD;
-        for (int i = 0; i < 5; i++) Assert.Equal(wrong, (await Take(thief, code, $"password{i}")).Code);
+        for (int i = 0; i < 5; i++) Assert.Equal(wrong, (await Take(thief, Name, $"password{i}")).Code);
+        Assert.Equal(wrong, (await Take(thief, Name)).Code);
+        // Others may know the name, but not the code. It leads there also while somebody asks without end for names that nobody has, and for his own account.
+        foreach (string way in (string[])["Nobody", own]) await Task.WhenAll(Enumerable.Range(0, 30).Select(_ => Take(thief, way)));
+        Assert.Equal((int)Code.ACCOUNT_SNSLINK_SUCCESS, (await Take(umi, code)).Code);
+        for (int i = 0; i < 4; i++) Assert.Equal(wrong, (await Take(thief, code, $"password{i}")).Code);
         Assert.Equal(wrong, (await Take(thief, code)).Code);
         Assert.NotEqual("", (await BareClient.LogIn("Umi")).Token);
         Clock.Ahead += TimeSpan.FromMinutes(16);
@@ -118,7 +125,14 @@ public sealed class AccountTests : Street
         await there.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Umi at the gate" });
         // One town at a time. A code that was made in one leads to both.
         Assert.Equal(Code.SYSTEM_INVALID_TOKEN, (await umi.Ask<RetrievePlayerInfoRes>(2, new RetrievePlayerInfoReq())).Refusal);
-        string key = (await Take(there, (await Secure(there)).InheritCode)).UniqueIdentifier;
+        for (int i = 0; i < 10; i++)
+        {
+            BareClient[] both = await Task.WhenAll(Enumerable.Range(0, 20).Select(one => BareClient.LogIn("Umi", town: one % 2)));
+            Assert.Single(await Task.WhenAll(both.Select(one => one.Ask<RetrievePlayerInfoRes>(1, new RetrievePlayerInfoReq()))), answer => answer.Refusal != Code.SYSTEM_INVALID_TOKEN);
+            Array.ForEach(both, one => one.Dispose());
+        }
+        using BareClient again = await BareClient.LogIn("Umi", town: 1);
+        string key = (await Take(again, (await Secure(again)).InheritCode)).UniqueIdentifier;
         using BareClient home = await BareClient.LogInWith(key), gate = await BareClient.LogInWith(key, town: 1);
         Assert.Equal((umi.PlayerId, there.PlayerId, "Umi at the gate"), (home.PlayerId, gate.PlayerId, await NameOf(gate)));
         Assert.Equal("", (await BareClient.LogIn("Umi", town: 1)).Token);

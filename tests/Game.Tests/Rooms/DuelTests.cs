@@ -239,18 +239,32 @@ public sealed class DuelTests : Street
         Assert.InRange(Steps(90, umi), 35, 45);
         nori.Fight!.Dispose();
 
-        int Steps(int moments, params Duellist[] speaking)
+        int Steps(int moments, params Duellist[] speaking) => Enumerable.Range(0, moments).Sum(_ => Hear(umi, 300, speaking));
+    }
+
+    /// <summary>Time goes on, some speak, and the first one hears so many steps.</summary>
+    private int Hear(Duellist first, int after, params Duellist[] speaking)
+    {
+        int heard = 0;
+        Clock.Ahead += TimeSpan.FromMilliseconds(after);
+        foreach (Duellist one in speaking) one.Fight!.Say(FlatBufferCBHelper.CreateRQLockStepMoveForward(false));
+        first.Fight!.Say();
+        while (first.Fight!.Hears<NTLockStepMoveForward>() is not null) heard++;
+        return heard;
+    }
+
+    /// <summary>With a changed game he would let his rival stutter for ever, who stands still whenever a step is a little later still.</summary>
+    [Fact]
+    public async Task Whoever_always_speaks_at_the_last_moment_is_waited_for_no_longer()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Yard, umi, nori);
+        for (int i = 0; i < 30; i++)
         {
-            int heard = 0;
-            for (; moments > 0; moments--)
-            {
-                Clock.Ahead += TimeSpan.FromMilliseconds(300);
-                foreach (Duellist one in speaking) one.Fight!.Say(FlatBufferCBHelper.CreateRQLockStepMoveForward(false));
-                umi.Fight!.Say();
-                while (umi.Fight!.Hears<NTLockStepMoveForward>() is not null) heard++;
-            }
-            return heard;
+            Hear(umi, 350, umi);
+            Hear(umi, 350, umi, nori);
         }
+        Assert.InRange(Enumerable.Range(0, 10).Sum(_ => Hear(umi, 300, umi)), 9, 10);
     }
 
     [Fact]

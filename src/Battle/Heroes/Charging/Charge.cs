@@ -109,7 +109,7 @@ public sealed class Charge(VarnoCharacter hero)
         if (skill.ChargeLevel < 1) return;
         hero.Hooks.PlayVoiceCB(voice);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
-        if (skill.weaponStatus is { } status) hero.CheckUsePassiveSkill(slot, status, skill.Muzzle);
+        if (skill.weaponStatus is { } status) hero.Passives.Use(slot, status, skill.Muzzle);
     }
 
     /// <summary>Ends the pose of a charged shot.</summary>

@@ -120,7 +120,7 @@ public sealed class DirectionKeys(VarnoCharacter hero)
         bool facesWall = hero.CurSubStatus is SubStatus.WALLGRAB_BEGIN or SubStatus.WALLGRAB_TURN;
         if (facesWall && hero.Keys.IsReleased(facing > 0 != hero.ReverseRightAndLeft ? ButtonId.RIGHT : ButtonId.LEFT)) facing = -facing;
         hero.direction = (CharacterDirection)facing;
-        hero.AddForceFieldProxy(LettingGo with { x = LettingGo.x * facing });
+        hero.Motion.AddForceField(LettingGo with { x = LettingGo.x * facing });
         hero.SetStatus(MainStatus.JUMP, SubStatus.JUMP_END);
     }
 

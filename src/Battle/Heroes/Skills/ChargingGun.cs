@@ -1,50 +1,69 @@
 namespace Varno.Battle;
 
 /// <summary>A skill that is a gun and charges: what its key does as it goes down and comes up. <see cref="HeroController.Buster"/> tells the rules.</summary>
-internal sealed class ChargingGun(HeroController owner, int slot, Voice voice, bool always, Voice[] charged)
+public sealed class ChargingGun
 {
     private const int Strongest = 3;
 
+    private readonly HeroController _owner;
+    private readonly Voice _voice;
+    private readonly bool _always;
+    private readonly Voice[] _charged;
     /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
-    public SkillPhase?[] Poses { get; } = new SkillPhase?[Strongest + 1];
+    private readonly SkillPhase?[] _poses = new SkillPhase?[Strongest + 1];
+
+    internal ChargingGun(HeroController owner, int slot, Voice voice, bool always, Voice[] charged) => (_owner, Slot, _voice, _always, _charged) = (owner, slot, voice, always, charged);
+
+    internal int Slot { get; }
     /// <summary>Its key went down before it was ready.</summary>
-    public bool IsEarly { private get; set; }
-    public bool ChargesAtRest => always;
+    internal bool IsEarly { private get; set; }
+    internal bool ChargesAtRest => _always;
 
-    private WeaponStruct Skill => owner.Hero.PlayerSkills[slot];
-    private bool ChargesByItself => owner.Hero.PlayerSetting.AutoCharge != 0;
+    private WeaponStruct Skill => _owner.Hero.PlayerSkills[Slot];
+    private bool ChargesByItself => _owner.Hero.PlayerSetting.AutoCharge != 0;
 
-    public void Press()
+    /// <summary>What he does with such a charge instead of a plain shot.</summary>
+    public SkillPhase AtCharge(int charge) => _poses[charge] = _owner.First(Slot);
+
+    /// <summary>He stands still for each shot; others shoot as they run.</summary>
+    public SkillPhase StandsStill()
+    {
+        SkillPhase first = _owner.First(Slot);
+        Array.Fill(_poses, first);
+        return first;
+    }
+
+    internal void Press()
     {
         WeaponStruct skill = Skill;
         if (skill.Reload_index > 0) ShootNext();
         else if (skill.ChargeTime.Length < 2) return;
         else if (!ChargesByItself) Shoot();
         else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
-        else LetGo(always);
+        else LetGo(_always);
     }
 
-    public void Release()
+    internal void Release()
     {
         WeaponStruct skill = Skill;
         if (skill is { ChargeTime.Length: < 2, Reload_index: 0 }) Shoot();
         else if (ChargesByItself) return;
-        else if (skill is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(always && IsEarly);
+        else if (skill is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(_always && IsEarly);
         // The shot that is open doesn't get lost, either.
-        else if (IsEarly) owner.ActAsPressed(slot);
+        else if (IsEarly) _owner.ActAsPressed(Slot);
     }
 
     private void Shoot()
     {
-        if (!Pose()) owner.ShootBuster(slot, voice);
+        if (!Pose()) _owner.ShootBuster(Slot, _voice);
     }
 
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext()
     {
         SKILL_TABLE row = Skill.FastBulletDatas[Skill.Reload_index];
-        owner.ShootBuster(slot, voice, Skill.Reload_index);
-        owner.GoOn(slot, row);
+        _owner.ShootBuster(Slot, _voice, Skill.Reload_index);
+        _owner.GoOnAfterShot(Slot, row);
     }
 
     private void LetGo(bool evenPlain)
@@ -52,24 +71,24 @@ internal sealed class ChargingGun(HeroController owner, int slot, Voice voice, b
         WeaponStruct skill = Skill;
         if (evenPlain && skill.ChargeLevel < 1)
         {
-            owner.Hero.Charge.StopCharge(slot);
+            _owner.Hero.Charge.StopCharge(Slot);
             Shoot();
             return;
         }
         if (skill.ChargeLevel > 0 && Pose()) return;
-        owner.AimGun(slot);
-        owner.Hero.Charge.ShootChargeBuster(slot, skill.ChargeLevel is > 0 and var charge && charge <= charged.Length ? charged[charge - 1] : voice);
+        _owner.AimGun(Slot);
+        _owner.Hero.Charge.ShootChargeBuster(Slot, skill.ChargeLevel is > 0 and var charge && charge <= _charged.Length ? _charged[charge - 1] : _voice);
         SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
-        if (row.n_COMBO_SKILL != 0) owner.GoOn(slot, row);
+        if (row.n_COMBO_SKILL != 0) _owner.GoOnAfterShot(Slot, row);
     }
 
     /// <summary>Whether there is something that he does instead of a shot.</summary>
     private bool Pose()
     {
         int charge = Skill.ChargeLevel;
-        if (Poses[charge] is not { } pose || pose.Wanted?.Invoke() == false) return false;
-        owner.Hero.Charge.StopCharge(slot);
-        owner.Start(slot, pose, charge);
+        if (_poses[charge] is not { } pose || pose.Wanted?.Invoke() == false) return false;
+        _owner.Hero.Charge.StopCharge(Slot);
+        _owner.Start(Slot, pose, charge);
         return true;
     }
 }

@@ -12,10 +12,7 @@ public abstract partial class HeroController
     private HeldGun? _heldGun;
     private CollideBullet? _help;
     private HitPause _pause = null!;
-    private Collider2D? _met;
-    /// <summary>Somebody else may come out of the pool to which he has gone.</summary>
-    private string _metId = "";
-    private Vector3 _metAt;
+    private readonly Encounter _met = new();
     private int _bodyEnds = int.MaxValue;
     private FxBase? _trail;
 
@@ -69,11 +66,11 @@ public abstract partial class HeroController
         }
         // A beam along the street is for everybody who stands there.
         Vector3? aim = !turns || (BulletType)row.n_TYPE == BulletType.Collide && IsInTheWay(from.Position.Y) ? Ahead : null;
-        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? aim, onHit: onHit);
-        Light(Way.Throw, row, from.Position, points: turns && way is null);
+        hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? aim, onHit: onHit);
+        _light.Ready(Act.Throw, row, from.Position, points: turns && way is null);
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row); next is not null; next = slot.LinkOf(next))
-            if ((SkillEffect)next.n_EFFECT != SkillEffect.CALL_PET) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
+            if ((SkillEffect)next.n_EFFECT != SkillEffect.CALL_PET) hero.Shots.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 
     /// <summary>A whole skill: he turns to his target and fires once. After the rest any key ends it.</summary>
@@ -128,7 +125,7 @@ public abstract partial class HeroController
     {
         ShootRow(Running, Row, from, way ?? Usual(Row, from), onHit);
         // What bursts out of him cuts nothing before him.
-        Light(MathF.Abs(from.X - Here.X) < Inside ? Way.Around : Way.Blow, Row, Middle);
+        _light.Ready(MathF.Abs(from.X - Here.X) < Inside ? Act.Around : Act.Blow, Row, Middle);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
@@ -136,7 +133,7 @@ public abstract partial class HeroController
     /// <param name="onStreet">On the ground below that one.</param>
     protected void ShootThere(bool onStreet = false)
     {
-        Light(Way.Call, Row, Middle);
+        _light.Ready(Act.Call, Row, Middle);
         ShootOne(onStreet ? OnStreet(Goal) : Goal);
     }
 
@@ -175,27 +172,10 @@ public abstract partial class HeroController
     protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Transform from) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
-    protected void GoOn() => GoOn(Hero.CurrentActiveSkill, Row, _paid);
+    protected void GoOn() => _price.GoOn(Row);
 
-    private void GoOn(int slot, SKILL_TABLE row, bool isPaid)
-    {
-        if (!isPaid && !_isTold) TellUse();
-        bool opens = row.n_COMBO_SKILL != 0;
-        // One step gives way to the next: nothing is over yet.
-        if (opens) _owes[slot] = false;
-        Hero.Passives.RemoveComboSkillBuff(row.n_ID);
-        Hero.Passives.TriggerComboSkillBuff(row.n_ID);
-        if (opens) _owes[slot] = !isPaid;
-    }
-
-    /// <summary>The same after a gun's shot. The passive skills have heard of that, and it was free unless its row names a price.</summary>
-    internal void GoOn(int slot, SKILL_TABLE row)
-    {
-        bool isPaid = row.n_USE_COST > 0;
-        if (isPaid) _owes[slot] = false;
-        _isTold = true;
-        GoOn(slot, row, isPaid);
-    }
+    /// <inheritdoc cref="SkillPrice.GoOnAfterShot"/>
+    internal void GoOnAfterShot(int slot, SKILL_TABLE row) => _price.GoOnAfterShot(slot, row);
 
     /// <summary>A step of a combo: he fires, and the next one is open.</summary>
     protected void ShootStep(Transform from)
@@ -211,42 +191,20 @@ public abstract partial class HeroController
         return Array.FindIndex(rows, row => (drawn -= row.n_TRIGGER_RATE) < 0);
     }
 
-    /// <summary>No step of a slot is open any more. Whoever has used the last one has paid with it.</summary>
-    private void Close(int slot)
-    {
-        if (!_owes[slot]) return;
-        _owes[slot] = false;
-        VarnoBattleUtility.UpdateSkillCD(Hero.PlayerSkills[slot]);
-    }
-
     /// <summary>Pays for the running skill, once, and tells the passive skills of it.</summary>
-    protected void Pay()
-    {
-        if (_paid) return;
-        _paid = true;
-        _owes[Hero.CurrentActiveSkill] = false;
-        WeaponStruct slot = Running;
-        if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(Hero, slot);
-        else VarnoBattleUtility.UpdateSkillCD(slot);
-        TellUse();
-    }
+    protected void Pay() => _price.Pay();
+
+    /// <inheritdoc cref="SkillPrice.PayNow"/>
+    protected void PayNow(int slot) => _price.PayNow(slot);
 
     /// <summary>The use is gone, and no passive skill has heard of it yet: whoever does this tells them when he acts.</summary>
     protected void Spend() => VarnoBattleUtility.UpdateSkillCD(Running);
 
     /// <summary>Passive skills that wait for the use of this one act.</summary>
-    protected void TellUse()
-    {
-        _isTold = true;
-        if (Running is { weaponStatus: { } status } slot) Hero.CheckUsePassiveSkill(Hero.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
-    }
+    protected void TellUse() => _price.Tell();
 
     /// <summary>The same for a use that costs nothing yet: it is paid for with the step that it may open, or when that closes.</summary>
-    protected void TellFreeUse()
-    {
-        TellUse();
-        _owes[Hero.CurrentActiveSkill] = true;
-    }
+    protected void TellFreeUse() => _price.TellFree();
 
     /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
     internal void AimGun(int slot)
@@ -275,39 +233,29 @@ public abstract partial class HeroController
     /// </summary>
     /// <param name="always">The press that lets go fires even without a charge, and so does a key that went down too early when it comes up. A held key charges while the skill rests.</param>
     /// <param name="charged">What he says to each charge, if that is something else.</param>
-    protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
+    protected ChargingGun Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
     {
         DressCharge(slot, sounds);
         ChargingGun gun = _guns[slot] = new(this, slot, voice, always, charged);
         Press(slot, gun.Press);
         Release(slot, gun.Release);
+        return gun;
     }
-
-    /// <summary>What he does with such a charge instead of a plain shot. To be said after <see cref="Buster"/>.</summary>
-    protected SkillPhase AtCharge(int slot, int charge) => _guns[slot]!.Poses[charge] = First(slot);
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
     /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
     /// <param name="answer">What he says to that one.</param>
-    protected void ShootsWithBothArms(int slot, int next = Full + 1, Voice answer = Voice.SKILL1)
+    protected void ShootsWithBothArms(ChargingGun gun, int next = Full + 1, Voice answer = Voice.SKILL1)
     {
         const float Fires = 0.15f, Rests = 0.35f;
-        Transform muzzle = ShootPoint(slot, 0.5f, 1);
-        Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
-        Arm(Skill(slot, step: next), "skill", answer);
+        Transform muzzle = ShootPoint(gun.Slot, 0.5f, 1);
+        Arm(gun.AtCharge(Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
+        Arm(Skill(gun.Slot, step: next), "skill", answer);
 
         void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
     }
 
     private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
-
-    /// <summary>He stands still for each shot of that gun; others shoot as they run.</summary>
-    protected SkillPhase StandsFor(int slot)
-    {
-        SkillPhase first = First(slot);
-        Array.Fill(_guns[slot]!.Poses, first);
-        return first;
-    }
 
     /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
     protected void HeldGun(int slot, Voice voice, ChargeSounds sounds)
@@ -325,7 +273,7 @@ public abstract partial class HeroController
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on)
     {
-        ShowsItself();
+        _light.GiveWay();
         FxManager.Instance.Play(name, on, Facing);
     }
 
@@ -334,16 +282,19 @@ public abstract partial class HeroController
     /// <inheritdoc cref="Effect(string, Transform)"/>
     protected void Effect(string name, Vector3 at)
     {
-        ShowsItself();
+        _light.GiveWay();
         FxManager.Instance.Play(name, at, Facing);
     }
 
     protected Quaternion Facing => HeroLooks.Facing(Hero);
 
+    /// <summary>His class shows something of its own, or will: the common light stays away.</summary>
+    protected void ShowsItself() => _light.GiveWay();
+
     internal void Trail(string effect, bool isAct = true)
     {
         EndTrail();
-        if (isAct) ShowsItself();
+        if (isAct) _light.GiveWay();
         _trail = FxManager.Instance.PlayReturn<FxBase>(effect, Hero.Transform, Facing);
     }
 
@@ -364,24 +315,15 @@ public abstract partial class HeroController
     {
         if (_trail is not { IsEnd: false }) return;
         Vector3 waist = new(0, Waist, 0);
-        Quaternion along = Along(_way);
+        Quaternion along = HeroLooks.Along(_way);
         (_trail.Transform.LocalRotation, _trail.Transform.LocalPosition) = (along, waist - Vector3.Transform(waist, along));
     }
 
     /// <summary>An effect along his line of fire.</summary>
     protected void Play360ShootEft(string name, Vector3 at)
     {
-        ShowsItself();
-        FxManager.Instance.Play(name, at, Along(Hero.ShootDirection));
-    }
-
-    /// <summary>To the left it is mirrored, so that nothing stands on its head.</summary>
-    private static Quaternion Along(Vector3 way)
-    {
-        float angle = SteadyMath.Atan2(way.Y, way.X) * 180 / MathF.PI;
-        bool left = MathF.Abs(angle) > 90;
-        if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
-        return Rotations.Euler(0, left ? 180 : 0, angle);
+        _light.GiveWay();
+        FxManager.Instance.Play(name, at, HeroLooks.Along(Hero.ShootDirection));
     }
 
     /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
@@ -416,11 +358,11 @@ public abstract partial class HeroController
         TurnPoints();
     }
 
-    /// <summary>With nobody in sight he turns to whom he has met last: he may have run so far past him that the picture has left him behind.</summary>
+    /// <summary>With nobody in sight he turns to whom he has just met: he may have run so far past him that the picture has left him behind.</summary>
     protected void TurnToMet()
     {
         VarnoCharacter hero = Hero;
-        if (!hero.UseAutoAim || hero.IAimTargetLogicUpdate is not null || !HasCaught) return;
+        if (!hero.UseAutoAim || hero.IAimTargetLogicUpdate is not null || !_met.IsFresh) return;
         hero.direction = Caught.X < Here.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         hero.UpdateDirection();
     }
@@ -436,17 +378,17 @@ public abstract partial class HeroController
         if (hero.BulletCollider is not { } body) return;
         if (_bodyEnds != int.MaxValue) EndBody();
         Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
-        _met = null;
+        _met.Forget();
         body.HitCallback = met =>
         {
             // Pots break, and stop nobody.
             if (Who(met) is not { } who) return;
-            if (_met is null) (_met, _metId) = (met as Collider2D, who.sNetSerialID);
+            _met.Meet(who, met as Collider2D);
             if (met is Collider2D struck) _now?.Striking?.Invoke(who, struck);
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
         body.Active(hero.TargetMask);
-        Light(Way.Rush, body.GetBulletData, Here);
+        _light.Ready(Act.Rush, body.GetBulletData, Here);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
@@ -482,27 +424,22 @@ public abstract partial class HeroController
     }
 
     /// <summary>Whom a shot has met; none if it was a wall or a pot.</summary>
-    protected static StageObjBase? Who(object? met) => (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB;
+    protected internal static StageObjBase? Who(object? met) => (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB;
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
-    protected internal bool HasMet => _met is not null;
+    protected internal bool HasMet => _met.IsAny;
 
     /// <summary>Whom he met first.</summary>
-    protected StageObjBase? CaughtOne => Who(_met);
+    protected StageObjBase? CaughtOne => _met.Who;
 
     /// <summary>That one is still there.</summary>
-    protected bool HasCaught => CaughtOne is { } caught && caught.sNetSerialID == _metId && caught.IsAlive();
+    protected bool HasCaught => _met.IsThere;
 
     /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
     protected Vector3 Caught => CaughtAt(Here.Y);
 
     /// <summary>The same, as near to a height as that one's body reaches.</summary>
-    protected Vector3 CaughtAt(float height)
-    {
-        // Whoever is gone stays where he was.
-        if (Exists(_met) && _met!.ComponentEnabled && Who(_met)?.sNetSerialID == _metId) _metAt = Here with { X = _met.Bounds.Center.X, Y = Math.Clamp(height, _met.Bounds.Min.Y, _met.Bounds.Max.Y) };
-        return _metAt;
-    }
+    protected Vector3 CaughtAt(float height) => _met.At(Here with { Y = height });
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
     protected Vector3 Here => Hero.Controller.LogicPosition.vec3;
@@ -510,7 +447,7 @@ public abstract partial class HeroController
     protected Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
 
     /// <summary>Readies an area for one use: by that row, and as strong as that slot.</summary>
-    protected void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
+    protected internal void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
         VarnoCharacter hero = Hero;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);

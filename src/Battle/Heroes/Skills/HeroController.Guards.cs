@@ -3,10 +3,7 @@ namespace Varno.Battle;
 /// <summary>What stays with a hero when the skill that brought it is over: areas that go along with him, and what he holds up.</summary>
 public abstract partial class HeroController
 {
-    /// <summary>An area around him, the row that it came with, and whether there was already a reason for it to last.</summary>
-    private readonly record struct Around(CollideBullet Area, SKILL_TABLE Row, bool HadReason);
-
-    private readonly Around?[] _around = new Around?[2];
+    private Surroundings _surroundings = null!;
     private readonly List<(int Slot, Transform Part, string Arm)> _shownOpen = [];
     private protected const int ArmLayer = 1;
     private int _guard = -1;
@@ -31,39 +28,11 @@ public abstract partial class HeroController
     /// <param name="byLink">The area of the row that hangs on the running one.</param>
     protected void Surround(bool byLink = false)
     {
-        if ((byLink ? Running.LinkOf(Row) : Row) is { } row) Surround(Hero.CurrentActiveSkill, row);
-    }
-
-    private void Surround(int slot, SKILL_TABLE row)
-    {
-        if (BulletBase.Take(row) is not CollideBullet area) return;
-        Load(area, row, Hero.PlayerSkills[slot]);
-        area.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
-        Disperse(slot);
-        _around[slot] = new(area, row, false);
-    }
-
-    /// <summary>Passes what lies around him. Whoever comes back finds it among the rows of that skill.</summary>
-    private void PassAround(StateText state)
-    {
-        for (int slot = 0; slot < _around.Length; slot++)
-        {
-            int told = state.Pass(IsSurrounded(slot) ? _around[slot]!.Value.Row.n_ID : 0);
-            if (!state.IsTold || told == 0 || IsSurrounded(slot)) continue;
-            foreach (SKILL_TABLE first in Hero.PlayerSkills[slot].FastBulletDatas)
-                for (SKILL_TABLE? row = first; row is not null && !IsSurrounded(slot); row = Hero.PlayerSkills[slot].LinkOf(row))
-                    if (row.n_ID == told) Surround(slot, row);
-        }
+        if ((byLink ? Running.LinkOf(Row) : Row) is { } row) _surroundings.Lay(Hero.CurrentActiveSkill, row);
     }
 
     /// <summary>What a skill has laid around him is still there.</summary>
-    protected bool IsSurrounded(int slot) => _around[slot] is { Area.bIsEnd: false };
-
-    private void Disperse(int slot)
-    {
-        if (_around[slot] is { Area: { bIsEnd: false } area }) area.BackToPool();
-        _around[slot] = null;
-    }
+    protected bool IsSurrounded(int slot) => _surroundings.IsOn(slot);
 
     private void ShowOpen()
     {
@@ -85,15 +54,7 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = Hero;
         if (_isLid && (hero.Keys.IsPressed(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
-        for (int slot = 0; slot < _around.Length; slot++)
-        {
-            if (_around[slot] is not { } around) continue;
-            bool hasReason = around.Row.n_COMBO_SKILL != 0 ? hero.PlayerSkills[slot].Reload_index > 0 : hero.selfBuffManager.CheckHasEffectByCONDITIONID(around.Row.n_CONDITION_ID, 0);
-            if (around.Area.bIsEnd) _around[slot] = null;
-            // With other players' heroes the reason comes a moment later.
-            else if (around.HadReason && !hasReason) Disperse(slot);
-            else _around[slot] = around with { HadReason = hasReason };
-        }
+        _surroundings.Tend();
     }
 
     private void LowerGuard()
@@ -105,12 +66,7 @@ public abstract partial class HeroController
     {
         LowerGuard();
         EndBody();
-        for (int slot = 0; slot < _around.Length; slot++)
-        {
-            // What it gave him goes as well.
-            if (Hero.IsLocalPlayer && _around[slot] is { Row: { n_COMBO_SKILL: 0, n_CONDITION_ID: > 0 and var condition } }) Hero.selfBuffManager.RemoveBuffByCONDITIONID(condition);
-            Disperse(slot);
-        }
+        _surroundings.Lose();
         ShowOpen();
     }
 

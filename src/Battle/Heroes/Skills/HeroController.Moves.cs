@@ -71,7 +71,7 @@ public abstract partial class HeroController
         }
 
         // One at a time: until it has met somebody, or nobody, it is still to be paid for.
-        Skill(slot, onRelease: true).OnlyIf(() => !_owes[slot]).Aims().Pays(Cost.ByHand).Holds(holds).Starts(() => Says(slot)).Acts(throws, () =>
+        Skill(slot, onRelease: true).OnlyIf(() => !_price.IsOwed(slot)).Aims().Pays(Cost.ByHand).Holds(holds).Starts(() => Says(slot)).Acts(throws, () =>
         {
             ThrowMark(hand);
             TellFreeUse();
@@ -87,8 +87,8 @@ public abstract partial class HeroController
     {
         if (!_mark.HasLanded(out int slot) || Hero.PlayerSkills[slot].Reload_index > 0) return;
         // What others see may still meet somebody.
-        if (Hero.IsLocalPlayer) Close(slot);
-        else _owes[slot] = false;
+        if (Hero.IsLocalPlayer) _price.Close(slot);
+        else _price.Forgive(slot);
     }
 
     /// <summary>Fires the running row; whom it meets is marked.</summary>
@@ -117,13 +117,9 @@ public abstract partial class HeroController
         // No skill runs: when the shot leaves, only those would count whom his weapon reaches.
         if (way is null && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = Hero.Aim.CalibrateAimDirection(from.Position, target);
         Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
-        _isLit = false;
-        Light(Way.Throw, row, from.Position, points: true);
-        bool isPaid = row.n_COMBO_SKILL == 0;
-        if (isPaid) PayNow(slot);
-        else Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
-        _isTold = true;
-        GoOn(slot, row, isPaid);
+        _light.Begin();
+        _light.Ready(Act.Throw, row, from.Position, points: true);
+        _price.GoOnInPassing(slot, row);
     }
 
     /// <summary>He has shot in passing, and his arm is still up.</summary>
@@ -135,16 +131,7 @@ public abstract partial class HeroController
         VarnoCharacter hero = Hero;
         if (!HasNoHand || hero.IsShoot != 0 && hero.CurrentActiveSkill == -1 && !hero.Keys.IsHeld(ButtonId.SHOOT) && !hero.Keys.HasJustPressed(ButtonId.SELECT)) return;
         HasNoHand = false;
-        if (hero.CurrentActiveSkill == -1 && Now == Occasion.None && !hero.IsDead()) hero.Meshes.EnableCurrentWeapon();
-    }
-
-    /// <summary>The same for a skill that runs no motion.</summary>
-    protected void PayNow(int slot)
-    {
-        WeaponStruct skill = Hero.PlayerSkills[slot];
-        Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
-        VarnoBattleUtility.UpdateSkillCD(skill);
-        _owes[slot] = false;
+        if (hero.CurrentActiveSkill == -1 && _occasions.Now == Occasion.None && !hero.IsDead()) hero.Meshes.EnableCurrentWeapon();
     }
 
     internal void BeginMarch(float first)
@@ -194,8 +181,9 @@ public abstract partial class HeroController
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
-    /// <summary>A rush has come to whom he aims at.</summary>
-    protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0 && Vector3.Dot(target.AimPosition - Middle, _way) <= 0;
+    /// <summary>A rush has come to whom he aims at: another tick would take him farther away.</summary>
+    protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
+        && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
     /// <summary>He may have flown on past whom he has met: he stands so far before him.</summary>
     protected void StepBack(float before)

@@ -23,8 +23,8 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly List<SkillPhase> _firsts = [];
     private SkillPhase? _now;
     private int _since, _done, _ends, _charge, _step;
-    /// <summary>The slots that owe their price until what they have opened is closed.</summary>
-    private readonly bool[] _owes = new bool[2];
+    private SkillPrice _price = null!;
+    private SkillLight _light = null!;
     /// <summary>Slots whose charge waits when their key comes up too early.</summary>
     private readonly bool[] _keepsCharge = new bool[2];
     /// <summary>The steps that were open when their keys went down.</summary>
@@ -32,7 +32,7 @@ public abstract partial class HeroController : CharacterControlBase
     private ButtonId _wanted = ButtonId.NONE;
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
-    private bool _paid, _isTold, _isBroken;
+    private bool _isBroken;
     /// <summary>What he has on his back as long as he doesn't hold it.</summary>
     private SceneObject? _carried;
 
@@ -66,7 +66,8 @@ public abstract partial class HeroController : CharacterControlBase
     protected override void Setup()
     {
         PartAttribute.Fill(this);
-        (_pause, _mark) = (new(Hero), new(Hero));
+        (_pause, _mark, _occasions, _price) = (new(Hero), new(Hero), new(Hero), new(Hero));
+        (_light, _surroundings, _companions) = (new(Hero, OwnName), new(this), new(this));
     }
 
     public override void OverrideDelegateEvent()
@@ -97,7 +98,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     public override void ChangeComboSkill(int slot, int step)
     {
-        if (step == 0) Close(slot);
+        if (step == 0) _price.Close(slot);
         ShowOpen();
     }
 
@@ -109,7 +110,6 @@ public abstract partial class HeroController : CharacterControlBase
         if (Transform.FindDeep("Assistant") is not null) Brings("Assistant", Assisted);
         _carried = Transform.FindDeep("Carried")?.SceneObject;
         foreach (SkillPhase phase in _firsts) phase.PointIfPlain();
-        PrepareLights();
     }
 
     internal HumanBase.AnimateId NumberOf(string clip) => ANI_SKILL_START + 2 * ClipsASkill + PlaceIn(_clips, clip);
@@ -131,6 +131,7 @@ public abstract partial class HeroController : CharacterControlBase
     public override string[][] GetCharacterDependAnimationsBlendTree() =>
         [.. _aimed.Select(clip => Array.ConvertAll<string, string>(["up", "mid", "down"], way => $"{Model}_{clip}_{way}"))];
 
+    internal string OwnName => field ??= GetType().Name.ToLowerInvariant();
     private string Model => Data.CHARACTER_TABLE_DICT[Hero.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
 
     // What a hero lists in Skills.
@@ -146,7 +147,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>A move that no skill key begins: his own class starts it. While it lasts that slot's skill runs.</summary>
     protected SkillPhase Keyless(int slot) => First(slot);
 
-    private SkillPhase First(int slot)
+    internal SkillPhase First(int slot)
     {
         int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
         SkillPhase first = new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
@@ -231,13 +232,14 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
         _wanted = ButtonId.NONE;
-        _isLit = false;
-        (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
+        _light.Begin();
+        _price.Begin();
+        (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
         Crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         // He has just reached a wall, and still faces it.
         if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
-        (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
+        (hero.CurrentActiveSkill, hero.SkillEnd) = (slot, false);
         bool aims = first.AimsFirst && !(first.FollowsDash && hero.Dash.IsDashing);
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.IsShoot) = (false, 0);
@@ -289,7 +291,7 @@ public abstract partial class HeroController : CharacterControlBase
     public sealed override void CheckSkill()
     {
         Tend();
-        ShowLight();
+        _light.Show();
     }
 
     private void Tend()
@@ -305,7 +307,7 @@ public abstract partial class HeroController : CharacterControlBase
         OnLogicUpdate();
         BeginWanted();
         VarnoCharacter hero = Hero;
-        TendOccasion();
+        _occasions.Tend(_carried, TravelsLight);
         Listen();
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || _pause.IsOn) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();

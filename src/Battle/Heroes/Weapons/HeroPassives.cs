@@ -8,16 +8,17 @@ public sealed class HeroPassives(VarnoCharacter hero)
     private RefPassiveskill? Passives => hero.IsLocalPlayer ? hero.tRefPassiveskill : null;
 
     /// <summary>He has used a skill (0 and 1) or a weapon (2 and 3).</summary>
-    internal void Use(int id, WeaponStatus status, Transform? point, int? index)
+    /// <param name="row">The place of its row among those of the slot; else its charge tells.</param>
+    public void Use(int id, WeaponStatus status, Transform? point, int? row = null)
     {
         WeaponStruct? slot = id < FirstWeapon ? WeaponSlots.At(hero.PlayerSkills, id) : WeaponSlots.At(hero.PlayerWeapons, id - FirstWeapon);
-        int at = index ?? slot?.ChargeLevel ?? 0;
-        SKILL_TABLE? row = slot is not null && at < slot.FastBulletDatas.Length ? slot.FastBulletDatas[at] : null;
+        int at = row ?? slot?.ChargeLevel ?? 0;
+        SKILL_TABLE? used = slot is not null && at < slot.FastBulletDatas.Length ? slot.FastBulletDatas[at] : null;
         Shooting shots = hero.Shots;
         (shots.LastStatus, shots.LastPoint) = (status, point ?? hero.Slots.Muzzle);
         // Whatever follows a blade goes where he faces.
-        shots.LastDirection = (BulletType?)row?.n_TYPE == BulletType.Sword ? new((int)hero.direction, 0, 0) : null;
-        Passives?.UseSkillTrigger(1 << id, id < FirstWeapon ? row?.n_ID ?? 0 : 0, status, hero.selfBuffManager, shots.FromLastPoint);
+        shots.LastDirection = (BulletType?)used?.n_TYPE == BulletType.Sword ? new((int)hero.direction, 0, 0) : null;
+        Passives?.UseSkillTrigger(1 << id, id < FirstWeapon ? used?.n_ID ?? 0 : 0, status, hero.selfBuffManager, shots.FromLastPoint);
     }
 
     internal void Tick()

@@ -54,7 +54,7 @@ public sealed class Shooting(VarnoCharacter hero)
             if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
             PlayerShootBuster(slot, false, hero.WeaponCurrent, 0, null, true);
         }
-        if (slot.weaponStatus is { } status) hero.CheckUsePassiveSkill(hero.WeaponCurrent + 2, status, slot.Muzzle);
+        if (slot.weaponStatus is { } status) hero.Passives.Use(hero.WeaponCurrent + 2, status, slot.Muzzle);
     }
 
     public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);

@@ -52,7 +52,7 @@ public sealed class SkillKeys(VarnoCharacter hero)
     }
 
     /// <summary>Makes a skill ready at once.</summary>
-    internal void Ready(int id)
+    public void Ready(int id)
     {
         if (Slot(id) is not { BulletData: { } row } slot) return;
         if (PaysWithPoints(row) && row.n_USE_COST > hero.selfBuffManager.nMeasureNow) hero.selfBuffManager.AddMeasure(row.n_USE_COST - hero.selfBuffManager.nMeasureNow, false);

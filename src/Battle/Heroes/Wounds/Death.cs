@@ -56,7 +56,7 @@ public sealed class Death(VarnoCharacter hero)
         FxManager.Instance.Play(Fall, hero.AimPosition, Quaternion.Identity);
         if (hero.CurrentActiveSkill == WeaponSlots.Strike) hero.CurrentActiveSkill = -1;
         else hero.Control?.ClearSkill();
-        hero.DisableCurrentWeapon();
+        hero.Meshes.DisableCurrentWeapon();
         hero.Passives.EndChip();
         hero.Hover.PlayerStopHovering(false);
         hero.Motion.Halt();
@@ -155,7 +155,7 @@ public sealed class Death(VarnoCharacter hero)
             hero.Sounds.PlayBattleSE(BattleCue.Revive);
             Tell(EventManager.ID.STAGE_PLAYER_SPWAN_ED, hero);
             hero.Meshes.Forget();
-            hero.EnableCurrentWeapon();
+            hero.Meshes.EnableCurrentWeapon();
             if (hero.Slots.Weapon is { ChipEfx: { } chip, chip_switch: true } && hero.tRefPassiveskill is { } passives)
             {
                 passives.bUsePassiveskill = true;

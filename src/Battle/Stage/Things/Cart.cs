@@ -6,7 +6,6 @@ namespace Varno.Battle;
 /// </summary>
 internal sealed class Cart(MapObjEvent map) : MapThing(map)
 {
-    /// <summary>Those from <see cref="Rumbles"/> on are for carts that lean.</summary>
     private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4;
 
     private readonly List<VarnoCharacter> _riders = [];

@@ -11,23 +11,29 @@ public sealed partial class CommonIconBase
     private static readonly Dictionary<(int Have, int Need), string> Counts = [];
     private static readonly string[] Badges = [.. Enumerable.Range(1, 5).Select(level => $"UI_iconsource_powerupicon_Lv{level}")];
 
+    private bool _hasStars;
+
     public void SetStar(int p_star)
     {
         for (int i = 0; i < imgStar.Length; i++) imgStar[i].Color = i < p_star ? white : clear;
+        _hasStars = p_star > 0;
+        ShowStrip();
     }
 
-    /// <summary>The row of stars, with the strip that it stands on; a level brings its own.</summary>
     private void ShowStars(bool on)
     {
         imgStarRoot.Show(on);
-        starBgGroup.Show(on && starBgLVGroup is not { SceneObject.IsOn: true });
+        ShowStrip();
     }
+
+    /// <summary>What the stars stand on, once there are some; a level brings its own.</summary>
+    private void ShowStrip() => starBgGroup.Show(_hasStars && imgStarRoot.SceneObject.IsOn && starBgLVGroup is not { SceneObject.IsOn: true });
 
     public void EnableLevel(bool bEnable, int level)
     {
         if (starBgLVGroup is null || starBgGroup is null) return;
         starBgLVGroup.SceneObject.IsOn = bEnable;
-        starBgGroup.SceneObject.IsOn = !bEnable && imgStarRoot.SceneObject.IsOn;
+        ShowStrip();
         if (bEnable && textLevel is not null) textLevel.Value = level.ToString(CultureInfo.InvariantCulture);
     }
 
