@@ -36,7 +36,7 @@ public class Vant : BossController
         On(Skill_WingAttack, 5, "skill_04_loop").Strikes(Wide, _wideFan).Enter(() => Cut("fxuse_vant_wide")).Then(3);
         Visits(Skill_JumpAttack, "jump", Beside).Strikes(Leap, _fan).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Top).Then(Idle);
         Visits(Skill_LockShot, "skill_05", Aloft).Times(LockShots, 1, () => Throw(Seeker), 0.3f).Until(() => Played > LockShots);
-        Visits(Skill_LineShot, "skill_05", AcrossFromHim, Aim).At(0.3f, () => { Sound("vant_throw"); Fire(Rib, Hand, _aim); });
+        Visits(Skill_LineShot, "skill_05", AcrossFromHim, Aim).At(0.3f, () => { Sound("vant_throw"); FireAlong(Rib, Hand, _aim); });
         Dies(Dead).At(0.4f, Explode);
     }
 
