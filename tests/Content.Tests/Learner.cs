@@ -205,7 +205,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
             // Room to run on.
             cost += 0.004f * (Math.Max(0, 4 - MathF.Abs(x - warden.Transform.Position.X)) + Math.Max(0, Edge - Math.Min(x - left, right - x))) + pull * MathF.Abs(x - _goal);
         }
-        if (_place.Ticks > Patience) cost += 0.4f * MathF.Max(0, Place - MathF.Abs(x - _place.X));
+        if (_place.Ticks > Patience) cost += 0.02f * (_place.Ticks - Patience) * MathF.Max(0, Place - MathF.Abs(x - _place.X));
         return cost;
     }
 
