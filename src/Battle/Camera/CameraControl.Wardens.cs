@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-// Whoever fights a Warden sees him: the picture goes to his side, as far as the hero can still see what comes from behind.
+// Whoever fights a Warden sees him: the picture opens, and goes to his side, as far as the hero can still see what comes from behind.
 public sealed partial class CameraControl
 {
     /// <summary>Units from the edge of the picture. The blasts of whoever falls need more room.</summary>
@@ -11,12 +11,30 @@ public sealed partial class CameraControl
     /// <summary>The type of a boss whom nothing hurts.</summary>
     private const int Hunts = 5;
 
-    private float _aside, _asideSpeed;
+    /// <summary>Degrees that it sees at most on a usual screen, so that one's own hero stays easy to see, and seconds that it takes to open.</summary>
+    private const float Widest = 46, OpensIn = 0.8f, IsOpen = 0.02f;
+
+    private float _aside, _asideSpeed, _opened, _openSpeed;
+
+    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy.</summary>
+    private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
+    {
+        float now = Math.Max(_opened, WantedFov), wanted = warden is null ? WantedFov : now;
+        if (warden is { Hp: > 0, VanishStatus: false })
+        {
+            float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);
+            float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY) * _halfWidth / _halfHeight) / 2;
+            wanted = Math.Max(now, Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI));
+        }
+        if (MathF.Abs(wanted - now) < IsOpen) return;
+        _opened = FloatMath.Follow(now, wanted, ref _openSpeed, OpensIn, passed);
+        See(_opened);
+    }
 
     /// <summary>How far beside its frame it looks. Whoever falls is shown, wherever that is.</summary>
-    private float TowardWarden(float middle, float hero, float passed)
+    private float Toward(EnemyControllerBase? warden, float middle, float hero, float passed)
     {
-        (EnemyControllerBase? warden, float wanted) = (NearestWarden(hero), 0);
+        float wanted = 0;
         bool falls = warden is { Hp: <= 0 };
         float most = Math.Max(0, _halfWidth - HeroFromEdge), low = Math.Min(0, hero - most - middle), high = Math.Max(0, hero + most - middle);
         if (warden is { VanishStatus: true } && !falls) wanted = _aside;

@@ -88,10 +88,15 @@ public sealed partial class CameraControl : Component
     public void UpdateCameraFov(float p_targetFov)
     {
         WantedFov = p_targetFov;
+        See(Math.Max(p_targetFov, _opened));
+    }
+
+    private void See(float fov)
+    {
         if (Screen.Width * 9 != Screen.Height * 16)
-            p_targetFov = 2 * SteadyMath.Atan2(SteadyMath.Tan(p_targetFov * MathF.PI / 360) * WideScreen * Screen.Height, Screen.Width) * 180 / MathF.PI;
-        DesignFov = p_targetFov;
-        Shaders.SetGlobal(FovId, p_targetFov);
+            fov = 2 * SteadyMath.Atan2(SteadyMath.Tan(fov * MathF.PI / 360) * WideScreen * Screen.Height, Screen.Width) * 180 / MathF.PI;
+        DesignFov = fov;
+        Shaders.SetGlobal(FovId, fov);
         StageHelper view = StageHelper.Instance;
         view.fCameraHHalf = SteadyMath.Tan(_camera.FieldOfView * MathF.PI / 360) * MathF.Abs(Transform.Position.Z);
         view.fCameraWHalf = view.fCameraHHalf * _camera.Aspect;
@@ -157,6 +162,8 @@ public sealed partial class CameraControl : Component
         Vector3 body = Target.Collider2D.Bounds.Center;
         _hurries &= GameTime.Scale != 1;
         float passed = _hurries ? GameTime.RealDelta : GameTime.Delta;
+        EnemyControllerBase? warden = NearestWarden(body.X);
+        OpenFor(warden, body.X, passed);
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed * passed);
         // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
         if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (_climbs ? Climbing : Settling));
@@ -164,7 +171,7 @@ public sealed partial class CameraControl : Component
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, passed);
         // However fast he rises, he stays in the picture.
-        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = TowardWarden(goal.X, body.X, passed);
+        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = Toward(warden, goal.X, body.X, passed);
         LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
         _aside = aside;
     }

@@ -11,7 +11,7 @@ public sealed class CastOfRutil : ClayCast
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Die }
 
-    private const int Shot = 1, Last = 2, Throw = 3, Ram = 4, Ring = 5, Right = 6, Left = 7, Great = 8, Strike = 9, Warm = 10;
+    private const int Shot = 1, Last = 2, Throw = 3, Ram = 4, Ring = 5, Right = 6, Left = 7, Great = 8, Strike = 9, Warm = 10, Hard = 11;
     private const int Sinks = 3600, Shots = 9, ThrowSpeed = 15_000, DashSpeed = HeroMovement.DashSpeed * 7 / 5, StrikeSpeed = 12_000, Leaps = 12_000, Flight = 18_000, HighFlight = 24_000;
     private const int MaxBuffState = 3, MaxFarTimes = 4, MaxMisses = 2;
     private const float Aloft = 1.2f, FarDistance = 6, MidDistance = 3, TooHigh = 4, Past = 0.5f, Reach = 2.2f, ThrowTime = 1, ChargeTime = 1, StrikeTime = 0.8f, AimTime = 0.6f, Low = 0.8f, Knocks = 2.4f;
@@ -19,6 +19,7 @@ public sealed class CastOfRutil : ClayCast
     [Part("Around")] private readonly CollideBullet _around = null!;
     [Part("Impact")] private readonly CollideBullet _impact = null!;
     [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
+    [Part("Crust")] private readonly CollideBulletHitSelf _crust = null!;
     [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
 
     private int _guests, _misses, _far;
@@ -75,9 +76,10 @@ public sealed class CastOfRutil : ClayCast
         {
             _isUltimate = true;
             Help(_warmth, Warm);
+            Help(_crust, Hard);
             Effect("fxuse_cast_burst", NowPos + Heart);
             Sound("cast_knock");
-        }).Then(() => { _warmth.BackToPool(); Go(Skill1, 5); });
+        }).Then(() => { _warmth.BackToPool(); _crust.BackToPool(); Go(Skill1, 5); });
 
         GoesQuietly(Die);
     }

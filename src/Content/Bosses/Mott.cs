@@ -10,11 +10,13 @@ public class Mott : BossController
 
     protected const int Touch = 0, Dash = 1, Swing = 2;
     private const int LeftWall = 996, RightWall = 994, OneSide = 998, OtherSide = 997;
-    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f, Lifted = 2.4f, TurnTime = 1;
+    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f, TurnTime = 1;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 3000, DashSpeed = 5000;
 
     private static readonly Vector3 Heel = new(-0.8f, 0.1f, 0);
+    /// <summary>Where his pestle is, from where it pounds the street: close to him while he runs, so that one can jump over both, and above him when it is lifted.</summary>
+    private static readonly Vector3 Carried = new(-0.5f, 0, 0), Lifted = new(-1, 2.8f, 0);
 
     [Part("Mace")] private readonly CollideBullet _pestle = null!;
 
@@ -41,7 +43,7 @@ public class Mott : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Hums("mott_breath_lp");
-        Move(DashAttack, "run").With(_pestle).Hums("mott_run_lp").Each(Scrape).Enter(() => { Strike(Dash); Advance(DashSpeed); ShakeRoofs(); }).Until(() => AtWall || RunsOff).Then(Bump);
+        Move(DashAttack, "run").With(_pestle).Hums("mott_run_lp").Each(Scrape).Enter(() => { Strike(Dash, Carried); Advance(DashSpeed); ShakeRoofs(); }).Until(() => AtWall || RunsOff).Then(Bump);
         Move(SwingAttack, "skill_02").With(_pestle).Hums("mott_run_lp").Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
         On(DashAttack, "run_start").Hums("mott_run_lp").Then(1);
         On(SwingAttack, "skill_02_start").Hums("mott_run_lp").Then(1);
@@ -66,9 +68,9 @@ public class Mott : BossController
     private void Scrape() => Effect("fxuse_mott_dust", At(Heel));
 
     /// <summary>While he lifts his pestle, whoever looks down from a ledge feels it.</summary>
-    private void Strike(int move, float height = 0)
+    private void Strike(int move, Vector3 place = default)
     {
-        _pestle.Transform.LocalPosition = new(0, height, 0);
+        _pestle.Transform.LocalPosition = place with { X = Side * place.X };
         Arm(_pestle, Blow(move));
     }
 

@@ -12,7 +12,7 @@ public class Nimb : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
-    private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5, Spirits = 6;
+    private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5, Spirits = 6, Calm = 7;
     private const int FirstHail = 3000, CloudTicks = 3, Charge = 15_000, Push = 15_000;
     /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
     private const float Beat = 2;
@@ -28,6 +28,7 @@ public class Nimb : BossController
     [Part("L Arm")] private readonly Transform _arm = null!;
     [Part("Needle")] private readonly Transform _needle = null!;
     [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
+    [Part("Calm")] private readonly CollideBulletHitSelf _calm = null!;
 
     private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Deck<MainStatus> _hasty = new(Skill1, Skill2, Skill3);
@@ -50,6 +51,8 @@ public class Nimb : BossController
     /// <summary>He has no time for an entrance, for clouds, or for holding anybody.</summary>
     private bool IsHasty => AiState == AI_STATE.mob_004;
     private bool RaisesSpirits => AiState is not (AI_STATE.mob_003 or AI_STATE.mob_004);
+    /// <summary>In the worst weather he is so sure of himself that less of each blow gets through.</summary>
+    private bool IsSure => RaisesSpirits && AiState != AI_STATE.mob_002;
     private Vector3 Pointer => NowPos + Dial with { X = Side * Dial.X };
 
     /// <summary>He throws across the whole room.</summary>
@@ -70,6 +73,7 @@ public class Nimb : BossController
     protected override void StartFight()
     {
         if (RaisesSpirits) Help(_warmth, Spirits);
+        if (IsSure) Help(_calm, Calm);
         base.StartFight();
     }
 
@@ -91,7 +95,7 @@ public class Nimb : BossController
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
         if (IsHasty) Omits(Skill0, Skill4);
-        Dies(Die).Enter(() => { _hails = false; _warmth.BackToPool(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { _hails = false; _warmth.BackToPool(); _calm.BackToPool(); }).At(0.4f, Explode);
     }
 
     /// <summary>First the clouds, then the forecast from its beginning.</summary>

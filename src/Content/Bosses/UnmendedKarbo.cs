@@ -14,7 +14,7 @@ public class UnmendedKarbo : BossController
     private const int Touch = 0, Blade = 1, Cut = 2, Kick = 3, Bullet = 4, Swaying = 5, Upward = 6;
     private const int Blades = 5, Shots = 3, Speed = 18_000, IdleWaitTime = 200;
     private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.35f, OverHeads = 1.1f, Beat = 1.5f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f, Barrel = 1.6f;
-    private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 0.8f, 0), Elbow = new(1, 1.35f, 0), Waist = new(0, 1, 0);
+    private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 0.8f, 0), Elbow = new(1, 1.35f, 0), Waist = new(0, 1, 0), Shoes = new(0, 0.25f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
 
@@ -67,13 +67,13 @@ public class UnmendedKarbo : BossController
         Move(Skill3, "skill_01").At(0, Shoot);
         Move(Skill4, "skill_01", warns: () => Sound("karbo_loads")).Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
 
-        Move(Skill1, "run", "skill_02_end", () => Aim(Quarry.X - Side * Short, MathF.Max(0, Quarry.Y - Room.Min.Y), Short)).Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
+        Move(Skill1, "run", "skill_02_end", () => Aim(Waist, Quarry.X - Side * Short, MathF.Max(0, Quarry.Y - Room.Min.Y), Short)).Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
         // Whoever stands on a ledge is cut there, and he hangs beside it as long as that takes.
         On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(() => { Rest(); Go(Skill1, NowPos.Y < Room.Min.Y + OnLedge ? 2 : 4); });
         On(Skill1, 4, "fall_loop").Until(() => Grounded).Then(() => { Go(Skill1, 2); Land(); });
 
-        Move(Skill2, "jump", "landing", () => Aim(Side * float.MaxValue, Grip)).Trails("smoke").Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
-        On(Skill2, 3, "skill_02_start").Enter(() => { Sound("karbo_wall"); UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
+        Move(Skill2, "jump", "landing", () => Aim(Shoes, Side * float.MaxValue, Grip)).Trails("smoke").Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
+        On(Skill2, 3, "skill_02_start").Enter(() => { Sound("karbo_wall"); UpdateDirection(-Side); Aim(Shoes, TargetPos.vec3.X); }).For(Clings).Then(4);
         On(Skill2, 4, "fall_loop").Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
 
         Dies(Die).Enter(() => { Rest(); if (!Grounded) Go(Die, 2); else if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
@@ -90,11 +90,11 @@ public class UnmendedKarbo : BossController
         base.Begin(status);
     }
 
-    /// <summary>A line shows where he will fly, and how far he strikes from there.</summary>
-    private void Aim(float x, float height = 0, float strikes = 0)
+    /// <summary>A line shows where that part of him will fly, and how far he strikes from there.</summary>
+    private void Aim(Vector3 part, float x, float height = 0, float strikes = 0)
     {
         _goal = new(Inside(x), Room.Min.Y + height, 0);
-        Warn(NowPos + Waist, _goal + Waist + strikes * Ahead, LineTime);
+        Warn(NowPos + part, _goal + part + strikes * Ahead, LineTime);
     }
 
     private void Fly(string cue)

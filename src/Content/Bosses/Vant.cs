@@ -9,7 +9,7 @@ public class Vant : BossController
     public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead }
 
     private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
-    private const float Wanders = 4, Hover = 3, Builds = 1, Top = 5, InSight = 6, Far = 9, LineTime = 0.9f;
+    private const float Wanders = 4, Hover = 3, Tall = 4.4f, Builds = 1, Top = 5, InSight = 6, Far = 9, LineTime = 0.9f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 28_000;
     private const int LockShots = 5;
@@ -36,7 +36,7 @@ public class Vant : BossController
         On(Skill_WingAttack, 5, "skill_04_loop").Strikes(Wide, _wideFan).Enter(() => Cut("fxuse_vant_wide")).Then(3);
         Visits(Skill_JumpAttack, "jump", Beside).Strikes(Leap, _fan).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Top).Then(Idle);
         Visits(Skill_LockShot, "skill_05", Aloft).Times(LockShots, 1, () => Throw(Seeker), 0.3f).Until(() => Played > LockShots);
-        Visits(Skill_LineShot, "skill_05", AcrossFromHim, Aim).At(0.3f, () => { Sound("vant_throw"); Fire(Rib, Hand, _aim); });
+        Visits(Skill_LineShot, "skill_05", AcrossFromHim, Aim).At(0.3f, () => { Sound("vant_throw"); FireAlong(Rib, Hand, _aim); });
         Dies(Dead).At(0.4f, Explode);
     }
 
@@ -78,8 +78,8 @@ public class Vant : BossController
     private Vector3 Aloft() => Off(Side * InSight);
     private Vector3 AcrossFromHim() => Off(Quarry.X > Room.Center.X ? -Far : Far);
 
-    /// <summary>So far beside him that he sees her; on his other side when the room ends before that.</summary>
-    private Vector3 Off(float way) => new(Inside(Quarry.X + (Inside(Quarry.X + way) == Quarry.X + way ? way : -way)), Room.Min.Y + Hover, 0);
+    /// <summary>So far beside him that he sees her, ribs and all; on his other side when the room ends before that.</summary>
+    private Vector3 Off(float way) => new(Inside(Quarry.X + (Inside(Quarry.X + way) == Quarry.X + way ? way : -way)), Room.Min.Y + Math.Min(Hover, Arena.Sight - Tall), 0);
 
     private void Cut(string effect)
     {

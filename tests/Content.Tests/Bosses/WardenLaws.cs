@@ -112,6 +112,8 @@ public abstract class WardenLaws(int part)
             KeepCompany();
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;
+            // Whoever dodges by chance tells nothing of a move.
+            Hero.SetPBP.tPlayerStatus!.nDOD = 0;
             _hands = Warden.SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
             Hero.HurtActions += _ =>
             {

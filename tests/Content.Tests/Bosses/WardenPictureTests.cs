@@ -9,7 +9,7 @@ public sealed class WardenPictureTests : WardenStageFixture
     private const int Rask = 10141;
 
     [Fact]
-    public void The_picture_goes_to_the_Wardens_side_and_to_whoever_falls_outside_it()
+    public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
     {
         (float left, float right) = Rests();
         Stand(Hero, left + 8);
@@ -17,7 +17,12 @@ public sealed class WardenPictureTests : WardenStageFixture
         Frames(40, Tick);
         Assert.True(IsSeen(Hero) && IsSeen(Warden), $"he is at {Warden.Transform.Position.X - left}, the picture's middle at {CameraControl.StillPlace!.Value.X - left}");
 
+        float half = StageHelper.Instance.fCameraWHalf;
         Stand(Hero, left + 2);
+        Stand(Warden, left + 20);
+        Frames(60, Tick);
+        Assert.True(IsSeen(Hero) && IsSeen(Warden) && StageHelper.Instance.fCameraWHalf > half, "the picture doesn't open");
+
         Stand(Warden, right - 2);
         Frames(40, Tick);
         Assert.True(IsSeen(Hero) && !IsSeen(Warden));

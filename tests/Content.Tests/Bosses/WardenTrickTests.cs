@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305;
     private const int AllMoves = 168;
 
     [Fact]
@@ -304,10 +304,21 @@ public class WardenTrickTests : WardenFixture
     public void What_Rutils_copy_gains_by_its_temper_lasts()
     {
         Learn(Temper);
+        Learn(Crust);
         PhasedEnemy rutil = Begins(Rutil, (int)CastOfRutil.MainStatus.Skill7, 9);
         Until(() => rutil.Is(CastOfRutil.MainStatus.Idle), 10);
         Frames(60 * 60);
-        Assert.True(rutil.selfBuffManager.CheckHasEffectByCONDITIONID(Temper));
+        Assert.True(rutil.selfBuffManager.CheckHasEffectByCONDITIONID(Temper) && rutil.selfBuffManager.CheckHasEffectByCONDITIONID(Crust));
+    }
+
+    [Theory, InlineData(Nimb, true), InlineData(NimbOnTheStairs, false)]
+    public void Only_the_strongest_Nimb_also_shrugs_off_blows(int id, bool isSure)
+    {
+        Learn(Spirits);
+        Learn(Calm);
+        PhasedEnemy nimb = Comes(id);
+        Until(() => nimb.selfBuffManager.CheckHasEffectByCONDITIONID(Spirits), 5);
+        Assert.Equal(isSure, nimb.selfBuffManager.CheckHasEffectByCONDITIONID(Calm));
     }
 
     [Fact]

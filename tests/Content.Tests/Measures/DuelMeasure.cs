@@ -43,17 +43,16 @@ public sealed class DuelMeasure
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID], who, alone: false);
             double begins = GameTime.Now;
-            int wounds = 0, full = Hero.MaxHp, most = 0, seen = 0;
+            int wounds = 0, full = Hero.MaxHp, most = 0, there = 0, seen = 0;
             long lost = 0;
             string left = "won";
             bool last = false;
             (float west, float east) = Ends();
-            int tick = 0, move = 0;
+            int move = 0;
             double moves = begins;
             var fighter = new Fighter(Hero, Warden, west, east, how, Seed);
             while (Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0, InGame: true }) && GameTime.Now - begins < Longest)
             {
-                tick++;
                 int now = Moves.Now(Warden);
                 if (now != move && move == 0) moves = GameTime.Now;
                 move = now;
@@ -61,10 +60,12 @@ public sealed class DuelMeasure
                 Hero.Hp = full;
                 string near = Near();
                 Frames(1, Tick);
-                if (CameraControl.StillPlace is { } eye)
+                // Nobody sees whoever is gone for a moment.
+                EnemyControllerBase[] wardens = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { IsBoss: true, VanishStatus: false })];
+                if (CameraControl.StillPlace is { } eye && wardens.Length > 0)
                 {
-                    EnemyControllerBase[] wardens = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe.IsBoss)];
-                    if (wardens.Length > 0) last = Array.Exists(wardens, one => MathF.Abs(one.Transform.Position.X - eye.X) < StageHelper.Instance.fCameraWHalf + Body && MathF.Abs(one.AimPosition.Y - eye.Y) < StageHelper.Instance.fCameraHHalf + Body);
+                    there++;
+                    last = Array.Exists(wardens, one => MathF.Abs(one.Transform.Position.X - eye.X) < StageHelper.Instance.fCameraWHalf + Body && MathF.Abs(one.AimPosition.Y - eye.Y) < StageHelper.Instance.fCameraHHalf + Body);
                     if (last) seen++;
                 }
                 if (Hero.Hp >= full) continue;
@@ -80,7 +81,7 @@ public sealed class DuelMeasure
             double time = GameTime.Now - begins;
             LetGo();
             foreach ((string by, (int times, long all, double soonest)) in _blows) Measured.Row("blows", who.n_ID, who.s_NAME, how, by, times, $"{100f * all / times / full:0.0}", $"{soonest:0.0}");
-            return [$"{time:0}", $"{100 * lost / full}", wounds, left, $"{100 * most / full}", $"{100 * seen / Math.Max(1, tick)}", last ? "seen" : "unseen"];
+            return [$"{time:0}", $"{100 * lost / full}", wounds, left, $"{100 * most / full}", $"{100 * seen / Math.Max(1, there)}", last ? "seen" : "unseen"];
         }
 
         /// <summary>The rows of what touches him, or nearly.</summary>
