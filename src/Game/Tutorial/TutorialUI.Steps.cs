@@ -10,7 +10,7 @@ public sealed partial class TutorialUI
     private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
 
     /// <summary>What Tiri says when something waits at home. They take turns with the stages that were won.</summary>
-    private static readonly int[] WaysBack = [936, 945, 946];
+    private static readonly int[] WaysBack = [936, 945, 946, 970, 971];
 
     private bool _ends;
     /// <summary>The row with which a lesson goes on that met a screen without a way back.</summary>
