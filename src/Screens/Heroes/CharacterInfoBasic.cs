@@ -29,6 +29,7 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
         CharacterInfo? own = Screen.Own;
         Dictionary<string, LOCALIZATION_TABLE> words = VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT;
         (textType.Value, textTip.Value) = (VarnoGameUtility.GetL10nValue(words, row.w_TYPETIP), VarnoGameUtility.GetL10nValue(words, row.w_TIP));
+        textType.SceneObject.IsOn = !Letters(textTip.Value).Contains(Letters(textType.Value), StringComparison.OrdinalIgnoreCase);
         if (_drawn != row.n_ID) chart.Grow([.. $"{row.n_TREND:00000}".Take(TrendDigits).Select(digit => (float)(digit - '0'))]);
         _drawn = row.n_ID;
         for (int slot = 1; slot <= skills.Length; slot++)
@@ -55,6 +56,9 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
         textDeploy.Key = leads ? "HERO_LEADS" : "HERO_LEAD";
         if (own is null) btnUnlock.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
     }
+
+    /// <summary>Many heroes say in their text what would stand above it. Only the stops differ, and it is read once.</summary>
+    private static string Letters(string text) => string.Concat(text.Where(char.IsLetter));
 
     public void OnClickUnlockBtn() => Net.Send(new CharacterUnlockReq { CharacterId = Screen.Shown }, _ =>
     {
