@@ -57,6 +57,7 @@ public sealed partial class TutorialUI
             }
             // What the step began may open in a moment only.
             yield return Wait.RealSeconds(0.3f);
+            yield return Wait.Until(() => GameTime.RealNow >= Screens.ShinesUntil);
             if (row.n_SAVE == OnlyInStage) break;
         }
     }

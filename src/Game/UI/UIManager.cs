@@ -26,6 +26,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public RectTransform JoystickPanelParent { get; private set; } = null!;
     /// <summary>Tutorials wait while a screen opens or closes.</summary>
     public bool bLockTutorial => isUiLoading || isClosingUI;
+    /// <summary>Until then the player looks at what has just been improved, and a lesson's next step leaves it in the light.</summary>
+    public double ShinesUntil { get; set; }
     public bool ForcePowerUPSE { get; set; }
 
     protected override void OnCreated()

@@ -39,6 +39,7 @@ internal sealed class Celebrations : Component
             Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", Improvement.Level => "LevelUpEffect", Improvement.Own => "OwnEffect", _ => "UpgradeEffect",
         };
         float length = kind == Improvement.Level ? WordLength : Length;
+        UIManager.Instance.ShinesUntil = GameTime.RealNow + length - Fade;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/" + part, part, template =>
         {
             if (!Exists(this)) return;
