@@ -228,7 +228,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     }
 
     /// <summary>Takes a hero or a weapon along; the server and the home screen follow at once.</summary>
-    internal void Take(int id)
+    public void Take(int id)
     {
         switch (NowSelectMode)
         {
