@@ -21,7 +21,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     internal FoeWeapons Weapons { get; }
     /// <summary>Whom it has called, by the names that they had then: an object may come again as somebody else.</summary>
     private readonly List<(EnemyControllerBase Mob, string Id)> _called = [];
-    private VarnoZorSource? _source;
+    private SoundEmitter? _source;
     private string _bornEffect = "";
     private Vector3 _bornPlace;
     private Vector2 _fellAt;
@@ -626,13 +626,13 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     }
 
     // Sounds.
-    public VarnoZorSource SoundSource
+    public SoundEmitter SoundSource
     {
         get
         {
             if (Exists(_source)) return _source;
-            if ((_source = SceneObject.Get<VarnoZorSource>()) is not null) return _source;
-            _source = SceneObject.Add<VarnoZorSource>();
+            if ((_source = SceneObject.Get<SoundEmitter>()) is not null) return _source;
+            _source = SceneObject.Add<SoundEmitter>();
             _source.Initial(IsBoss ? VarnoSSType.BOSS : VarnoSSType.ENEMY);
             return _source;
         }
