@@ -21,7 +21,7 @@ public abstract partial class VarnoCharacter
     public bool UseAutoAim { get => Aim.UseAutoAim; set => Aim.UseAutoAim = value; }
     public VInt3 Velocity { get => Motion.Velocity; set => Motion.Velocity = value; }
     public Vector3 ShootDirection { get => Aim.ShootDirection; set => Aim.ShootDirection = value; }
-    public sbyte IsShoot { get => Shots.IsShoot; set => Shots.IsShoot = value; }
+    public sbyte ShootLevel { get => Shots.ShootLevel; set => Shots.ShootLevel = value; }
 
     /// <summary>Somebody other than the player holds the keys.</summary>
     public bool bLockInputCtrl => nLockInputCtrl != 0 || StageSyncManager.HoldsPlayers;
