@@ -32,6 +32,7 @@ public abstract partial class BossController : PhasedEnemy
     protected Arena Room { get; private set; }
     /// <summary>How often the host has decided. Whoever takes over from him goes on there.</summary>
     protected int Decisions { get; private set; }
+    internal override bool IsWarden => true;
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
 
