@@ -137,7 +137,7 @@ public abstract partial class BossController
     }
 
     /// <summary>From there to the middle of his target, or straight ahead when he has none. He aims where it was a moment ago: whoever moves gets away.</summary>
-    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Seen(prey) - from) with { Z = 0 } : Ahead;
+    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (_gaze.PlaceOf(prey) - from) with { Z = 0 } : Ahead;
 
     /// <summary>A shot at his target. It ends a little beyond the place where he has seen it: whoever goes on gets away.</summary>
     protected BulletBase? FireAt(int slot, Vector3 from) => FireAlong(slot, from, Toward(from));
