@@ -156,6 +156,8 @@ public abstract partial class VarnoCharacter
 
     // Who and where he is.
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;
+    /// <summary>He is in the fight and in no machine: the ground and what stands there feels him.</summary>
+    internal bool IsOnFoot => refRideBaseObj is null && !bIsNpcCpy && Hp >= 1 && Controller.Collider2D.ComponentEnabled;
     public bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
     public override string GetSOBName() => sPlayerName;
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
