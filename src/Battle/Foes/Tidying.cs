@@ -18,8 +18,10 @@ internal sealed class Tidying(BossController warden)
     private const float Reads = 4;
     private static readonly Quaternion Down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
 
-    /// <summary>The row of what comes down.</summary>
-    public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[40005];
+    /// <summary>The row of what comes down, and the words that tell why.</summary>
+    public const int BoxId = 40005;
+    public const string Why = "BATTLE_STANDS_AROUND";
+    public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[BoxId];
 
     private readonly Dictionary<VarnoCharacter, (float Place, int Ticks)> _stands = [];
     /// <summary>Where boxes will fall, and how long after he began.</summary>
@@ -90,7 +92,7 @@ internal sealed class Tidying(BossController warden)
         FxManager.Instance.Play("fxuse_firing_box_001", foot, Quaternion.Identity, new StageFXParam { By = warden });
         if (_isTold || StageUpdate.GetMainPlayerVC() is not { } own || Vector3.Distance(own.Legs.LogicPosition.vec3, foot) > Near) return;
         _isTold = true;
-        BattleInfoUI.Instance?.ShowTimeHintMsg("BATTLE_STANDS_AROUND", 0, 0, Reads);
+        BattleInfoUI.Instance?.ShowTimeHintMsg(Why, 0, 0, Reads);
     }
 
     /// <summary>As high as there is room.</summary>

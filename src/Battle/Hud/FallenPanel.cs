@@ -126,9 +126,9 @@ public sealed class FallenPanel : Component
         fallenAdvice.Value = StageUpdate.GetMainPlayerVC() is { Hp: < 1 } hero ? Say(Advise(hero)) : "";
     }
 
-    /// <summary>What would help him next time: better weapons while he can have them, else a way around what has hurt him most.</summary>
+    /// <summary>What would help him next time: to move, if he has only stood there; then better weapons while he can have them, else a way around what has hurt him most.</summary>
     private static string Advise(VarnoCharacter hero) =>
-        hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "FALL_POLISH" : hero.Wounds.Blows.Advice;
+        hero.Wounds.Blows.Advice is not Tidying.Why && hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "FALL_POLISH" : hero.Wounds.Blows.Advice;
 
     private static string Say(string key, params object[] values) => LocalizationManager.Instance.GetStr(key, values);
 }
