@@ -87,6 +87,7 @@ public sealed class FallenPanel : Component
         Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item));
         fallenPrice.IsOn = !isFree;
         (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, fallenAgain.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, mayTryAgain, mayTryAgain, false);
+        fallenAgain.Value = Say("BATTLE_AGAIN_TIP") + (BattleInfoUI.Instance!.Asks(StageStars.KeepsHealth) ? "\n" + Say("BATTLE_HP_STAR_TIP") : "");
         againBtn.Interactable = true;
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
