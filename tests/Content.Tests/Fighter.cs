@@ -10,11 +10,12 @@ internal sealed class Fighter(VarnoCharacter hero, EnemyControllerBase warden, f
     public enum Way { Stands, Runs, Learns }
 
     private const int Press = 25, Hold = 22, Turns = 10, Lesson = 200;
-    private const float End = 2, Near = 4;
+    private const float End = 2, Near = 4, Step = 0.02f;
 
     private readonly ClumsyHands _hands = new(seed);
     private readonly Learner _learner = new(hero, warden, left, right);
-    private int _tick, _side = 1;
+    private int _tick, _side = 1, _stuck;
+    private float _was;
 
     /// <summary>Holds the keys for the next tick.</summary>
     public void Go()
@@ -28,7 +29,15 @@ internal sealed class Fighter(VarnoCharacter hero, EnemyControllerBase warden, f
         }
         else if (way == Way.Runs)
         {
+            _stuck = MathF.Abs(x - _was) < Step ? _stuck + 1 : 0;
+            _was = x;
             if (x < left + End || x > right - End) _side = x < left + End ? 1 : -1;
+            // Something of the Warden's stands in his way.
+            else if (_stuck == Turns)
+            {
+                _side = -_side;
+                _stuck = 0;
+            }
             (int side, bool jumps) = _hands.Press(_tick, _side, him * _side is > 0 and < Near);
             Keyboard.Feed("Right", side > 0);
             Keyboard.Feed("Left", side < 0);

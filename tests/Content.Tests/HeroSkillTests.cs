@@ -44,7 +44,7 @@ public class HeroSkillTests : HeroFixture
         WeaponStruct comet = hero.PlayerSkills[0];
         Hold(hero, 2, SKILL0);
         Ticks(8);
-        Assert.Equal((0, 0, 0), (Shots(hero, 0), comet.ChargeLevel, hero.IsShoot));
+        Assert.Equal((0, 0, 0), (Shots(hero, 0), comet.ChargeLevel, hero.ShootLevel));
         Hold(hero, 2, SKILL0);                                            // too early: nothing flies
         Assert.Equal((0, false), (Shots(hero, 0), comet.ChargeTimer.IsStarted()));
         Ticks(2);
@@ -52,7 +52,7 @@ public class HeroSkillTests : HeroFixture
         Ticks(26);
         Assert.Equal(2, comet.ChargeLevel);
         Hold(hero, 1, SKILL0);
-        Assert.Equal((1, 3, 0), (Shots(hero, 0), hero.IsShoot, hero.CurrentActiveSkill));
+        Assert.Equal((1, 3, 0), (Shots(hero, 0), hero.ShootLevel, hero.CurrentActiveSkill));
         Assert.Contains("SKILL1", hero.Heard);
         Until(() => hero.CurrentActiveSkill == -1, within: 1);
     }
@@ -63,12 +63,12 @@ public class HeroSkillTests : HeroFixture
         Hero hero = Made<Vermil>(Charges, autoCharge: false);
         hero.Down.Add(SKILL0);
         Ticks(2);
-        Assert.Equal((1, 1), (Shots(hero, 0), hero.IsShoot));
+        Assert.Equal((1, 1), (Shots(hero, 0), hero.ShootLevel));
         Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
         int before = Shots(hero, 0);
         hero.Down.Clear();
         Ticks();
-        Assert.Equal((1, 2), (Shots(hero, 0) - before, hero.IsShoot));
+        Assert.Equal((1, 2), (Shots(hero, 0) - before, hero.ShootLevel));
         Ticks(20);
         Hold(hero, 2, SKILL1);
         Assert.Equal(0, Shots(hero, 1));                                  // the other skill waits for the key to come up
@@ -146,7 +146,7 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 19, SKILL0);
         Assert.Equal((0, 1), (Shots(hero, 0), hero.PlayerSkills[0].ChargeLevel));
         Ticks();
-        Assert.Equal((1, 2, false), (Shots(hero, 0), hero.IsShoot, hero.PlayerSkills[0].ChargeTimer.IsStarted()));
+        Assert.Equal((1, 2, false), (Shots(hero, 0), hero.ShootLevel, hero.PlayerSkills[0].ChargeTimer.IsStarted()));
     }
 
     [Fact]
@@ -926,7 +926,7 @@ public class HeroSkillTests : HeroFixture
         Hero hero = Made<VermilSweep>();
         Hold(hero, 2, SKILL0, RIGHT);
         Hold(hero, 1, RIGHT);
-        Assert.Equal((3, -1, MainStatus.WALK), (hero.IsShoot, hero.CurrentActiveSkill, hero.CurMainStatus));
+        Assert.Equal((3, -1, MainStatus.WALK), (hero.ShootLevel, hero.CurrentActiveSkill, hero.CurMainStatus));
     }
 
     [Fact]
@@ -1190,7 +1190,7 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.PlayerSkills[1].ChargeLevel == 2, within: 4);
         hero.Down.Clear();
         Ticks(2);
-        Assert.Equal((2, 3), (Shots(hero, 1), hero.IsShoot));
+        Assert.Equal((2, 3), (Shots(hero, 1), hero.ShootLevel));
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class PlayedHabitTests : PracticeFixture
         [30038] = () => At(2) == At(5) + 10,
         [30039] = () => At(12) == At(5) + 10,
         [30040] = () => { WeaponStruct other = Pupil.PlayerWeapons[1]; WEAPON_TABLE held = other.WeaponData!; int With(WeaponType kind) { other.WeaponData = Data.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)kind); return More(Theirs); } bool shows = With(WeaponType.Melee) == With(WeaponType.Spray) + 8; other.WeaponData = held; return shows; },
-        [30041] = () => { Habits.HurtTrigger(1, Gun, Mine, Pupil.Shots.CreateBulletByLastWSTransform); Ticks(6); return IsHitBy(30041); },
+        [30041] = () => { Habits.HurtTrigger(1, Gun, Mine, Pupil.Shots.FireFromLastPoint); Ticks(6); return IsHitBy(30041); },
         [30042] = () => { Bags[0].Transform.Position = new(0, Floor - 9, 0); Hold(Shoots, 3); bool soon = Flying(30042) > 0; Ticks(20); Hold(Jumps, 4); Hold(Shoots, 3); int moths = Flying(30042); return !soon && moths == 2; },
         [30043] = () => { Hold(Dashes, 3); Ticks(2); return Flying(30043) == 1; },
         [30044] = () => (Habits.GetAddStatus(3, Gun), Habits.GetAddStatus(5, Gun), Habits.GetAddStatus(7, Gun)) == (20, 300, 1000),

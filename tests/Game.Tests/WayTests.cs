@@ -30,7 +30,7 @@ public class WayTests : StarterContent
         Link.GACHA => item == VarnoConst.GACHA_CHARA_CHANGE_ITEM || item == VarnoConst.GACHA_WEAPON_CHANGE_ITEM
             || Data.GACHALIST_TABLE_DICT.Values.Any(l => l.n_TYPE == Opening && (Holds(l.n_GACHAID_1, item) || Holds(l.n_GACHAID_2, item))),
         Link.RESEARCH => item == VarnoConst.ITEMID_RESEARCH_EXP || item == VarnoConst.ITEMID_AP || Data.RESEARCH_TABLE_DICT.Values.Any(r => r.n_RESEARCH_LV == way.n_VALUE_X && r.n_ITEMID == item),
-        Link.EVENT => Data.STAGE_TABLE_DICT.Values.Any(s => s.n_MAIN == way.n_VALUE_X && Holds(s.n_GET_REWARD, item)) || Data.EVENT_TABLE_DICT.TryGetValue(way.n_VALUE_X, out EVENT_TABLE? festival)
+        Link.EVENT => Data.STAGE_TABLE_DICT.Values.Any(s => s.n_MAIN == way.n_VALUE_X && (Holds(s.n_GET_REWARD, item) || item == VarnoConst.ITEMID_MONEY && s.n_GET_MONEY > 0)) || Data.EVENT_TABLE_DICT.TryGetValue(way.n_VALUE_X, out EVENT_TABLE? festival)
             && Data.BOXGACHA_TABLE_DICT.Values.Any(box => box.n_GROUP == festival.n_BOXGACHA && Data.BOXGACHACONTENT_TABLE_DICT.Values.Any(prize => prize.n_GROUP == box.n_GACHA && IsIn(prize.n_REWARD_ID, item))),
         Link.CHALLENGE => InStages(StageType.BossChallenge, item),
         Link.COOP => InStages(StageType.TeamUp, item),
@@ -60,6 +60,22 @@ public class WayTests : StarterContent
                select $"item {item.n_ID}, way {id}",
         ];
         Assert.Empty(lies);
+    }
+
+    [Fact]
+    public void What_the_days_chores_bring_leads_to_them()
+    {
+        string[] silent =
+        [
+            .. from stage in Data.STAGE_TABLE_DICT.Values
+               where stage is { n_TYPE: (int)StageType.Activity, n_PLAY_COUNT: > 0 }
+               from prize in Data.GACHA_TABLE_DICT.Values
+               where prize.n_GROUP == stage.n_GET_REWARD && prize.n_REWARD_TYPE == (int)RewardType.Item
+               where !VarnoTableHelper.Instance.ParseHowToGetRow(Data.ITEM_TABLE_DICT[prize.n_REWARD_ID].s_HOWTOGET)
+                   .Any(id => Data.HOWTOGET_TABLE_DICT[id] is { n_UILINK: (int)Link.EVENT } way && way.n_VALUE_X == stage.n_MAIN)
+               select $"item {prize.n_REWARD_ID}, stage {stage.n_ID}",
+        ];
+        Assert.Empty(silent);
     }
 
     [Fact]

@@ -154,6 +154,26 @@ public class StoryMapTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
+    [Fact]
+    public void Whoever_has_to_change_a_tired_line_up_is_led_through_it()
+    {
+        int hero = Data.CHARACTER_TABLE_DICT.Keys.First(id => !Net.dicCharacter.ContainsKey(id));
+        int[] weapons = [.. Data.WEAPON_TABLE_DICT.Keys.Where(id => !Net.dicWeapon.ContainsKey(id)).Take(2)];
+        Give(RewardType.Character, hero, 1);
+        foreach (int weapon in weapons) Give(RewardType.Weapon, weapon, 1);
+        GoCheckUI check = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Row(First), StageMode.Normal));
+        check.SetOccasion(new(0, long.MaxValue, new HashSet<int> { Me.StandbyChara }, new HashSet<int> { Me.MainWeaponID, Me.SubWeaponID }));
+        Assert.Equal(GoCheckUI.SelectMode.HERO, check.NowSelectMode);
+        check.Take(hero);
+        Until(() => check.NowSelectMode == GoCheckUI.SelectMode.MAIN);
+        check.Take(weapons[0]);
+        Until(() => check.NowSelectMode == GoCheckUI.SelectMode.SUB);
+        check.Take(weapons[1]);
+        Until(() => Me.SubWeaponID == weapons[1]);
+        check.OnGoBattle();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+    }
+
     /// <summary>With 35 of the festival's energy and 45 of the common one.</summary>
     [Theory]
     [InlineData(StageType.Event, 10, -1, 5, 3)]

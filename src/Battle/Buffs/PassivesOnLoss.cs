@@ -14,7 +14,7 @@ internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring fir
         {
             SKILL_TABLE row = all[i].tSKILL_TABLE;
             if (Fits(row.n_TRIGGER_X, buff.n_EFFECT) && Fits(row.n_TRIGGER_Y, id) && IsReason(row.n_TRIGGER_Z, why))
-                Try(all[i], slots, gauge, hero, owner, hero.Shots.CreateBulletByLastWSTransform);
+                Try(all[i], slots, gauge, hero, owner, hero.Shots.FireFromLastPoint);
         }
     }
 
@@ -27,7 +27,7 @@ internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring fir
         {
             SKILL_TABLE row = all[i].tSKILL_TABLE;
             if (all[i].Trigger == Trigger.TRIGGER_PET_DEACTIVE && Fits(row.n_TRIGGER_X, pet) && IsReason(row.n_TRIGGER_Y, why) && row.n_TRIGGER_Z == 0)
-                Try(all[i], slots, gauge, hero, owner, hero.Shots.CreateBulletByLastWSTransform);
+                Try(all[i], slots, gauge, hero, owner, hero.Shots.FireFromLastPoint);
         }
     }
 

@@ -52,7 +52,7 @@ public abstract partial class BulletBase : PoolBaseObject
     public Vector3 MasterPosition { get; private set; }
     /// <summary>Where the last one stood whom it hit; nowhere else does a shot begin that follows from it.</summary>
     public Vector3? LastTarget { get; internal set; }
-    public VarnoZorSource SoundSource { get => Sounds.Source; set => Sounds.Source = value; }
+    public SoundEmitter SoundSource { get => Sounds.Source; set => Sounds.Source = value; }
     public bool bIsEnd { get; protected set; } = true;
     /// <summary>The last thing that it met was a wall.</summary>
     public bool isHitBlock => Sounds.MetWall;

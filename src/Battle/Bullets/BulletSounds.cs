@@ -22,12 +22,12 @@ internal sealed class BulletSounds(BulletBase bullet)
 
     /// <summary>Where it is heard: at itself, unless somebody lends it his own.</summary>
     [AllowNull]
-    public VarnoZorSource Source
+    public SoundEmitter Source
     {
         get
         {
             if (field is not null && EngineObject.Exists(field)) return field;
-            field = bullet.SceneObject.GetOrAdd<VarnoZorSource>();
+            field = bullet.SceneObject.GetOrAdd<SoundEmitter>();
             field.Initial(VarnoSSType.HIT);
             return field;
         }

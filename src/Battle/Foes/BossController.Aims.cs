@@ -3,11 +3,6 @@ namespace Varno.Battle;
 public abstract partial class BossController
 {
     private const string Anew = "anew";
-    /// <summary>Ticks after which he knows where somebody is.</summary>
-    private const int Late = 8;
-
-    private readonly Vector3[] _places = new Vector3[Late];
-    private VarnoCharacter? _watched;
 
     /// <summary>A long move is for somebody else now: the host says for whom, and all copies go on with that phase. Asked in each tick until then.</summary>
     protected void AimAnew<S>(S status, int phase) where S : struct, Enum
@@ -46,14 +41,4 @@ public abstract partial class BossController
 
     /// <summary>In each frame: what looks ahead, such as a beak, looks up or down to there.</summary>
     protected void Nods(Transform part, Vector3 way) => part.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Side * SteadyMath.Atan2(way.Y, MathF.Abs(way.X))) * part.Rotation;
-
-    private void Watch()
-    {
-        if (Target is not { } prey || !Exists(prey)) return;
-        if (prey != _watched) Array.Fill(_places, Middle(prey));
-        _watched = prey;
-        _places[GameLogicUpdateManager.GameFrame % Late] = Middle(prey);
-    }
-
-    private Vector3 Seen(VarnoCharacter prey) => prey == _watched ? _places[(GameLogicUpdateManager.GameFrame + 1) % Late] : Middle(prey);
 }

@@ -4,8 +4,8 @@ namespace Varno.Battle;
 
 public abstract partial class BossController
 {
-    /// <summary>No statuses, but the news that somebody comes, or has stood around for too long.</summary>
-    private const int Called = -2, Stood = -3;
+    /// <summary>No status, but the news that somebody comes.</summary>
+    private const int Called = -2;
     /// <summary>Thousandths a second. Whoever hangs higher than that takes him can't be seen.</summary>
     private const int HighestLeap = 14_000;
     private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;
@@ -127,24 +127,17 @@ public abstract partial class BossController
     /// <summary>He comes now.</summary>
     protected virtual void Comes(int slot, Vector3 at, int side) => Summon(slot, at, side);
 
-    /// <summary>For all players the box comes down where the host has seen him stand.</summary>
-    internal void PutsAway(VInt3 foot)
-    {
-        if (!StageUpdate.gbIsNetGame) _tidying.Send(foot.vec3);
-        else StageUpdate.RegisterSendAndRun(sNetSerialID, Stood, string.Create(CultureInfo.InvariantCulture, $"{foot.x},{foot.y}"));
-    }
-
     public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
     {
-        if (nSet == Stood && InGame && Hp > 0 && smsg.Split(',') is [var across, var up])
-            _tidying.Send(new VInt3(int.Parse(across, CultureInfo.InvariantCulture), int.Parse(up, CultureInfo.InvariantCulture), 0).vec3);
-        else if (nSet != Called) base.UpdateStatus(nSet, smsg, tCB);
-        else if (InGame && Hp > 0 && smsg.Split(',') is [var slot, var x, var y, var side])
+        if (nSet is not (Called or Tidying.Stood)) base.UpdateStatus(nSet, smsg, tCB);
+        else if (!InGame || Hp <= 0) return;
+        else if (nSet == Tidying.Stood) _tidying.Hear(smsg);
+        else if (smsg.Split(',') is [var slot, var x, var y, var side])
             Comes(int.Parse(slot, CultureInfo.InvariantCulture), new VInt3(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture), 0).vec3, int.Parse(side, CultureInfo.InvariantCulture));
     }
 
     /// <summary>From there to the middle of his target, or straight ahead when he has none. He aims where it was a moment ago: whoever moves gets away.</summary>
-    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Seen(prey) - from) with { Z = 0 } : Ahead;
+    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (_gaze.PlaceOf(prey) - from) with { Z = 0 } : Ahead;
 
     /// <summary>A shot at his target. It ends a little beyond the place where he has seen it: whoever goes on gets away.</summary>
     protected BulletBase? FireAt(int slot, Vector3 from) => FireAlong(slot, from, Toward(from));

@@ -32,6 +32,7 @@ public abstract partial class BossController : PhasedEnemy
     protected Arena Room { get; private set; }
     /// <summary>How often the host has decided. Whoever takes over from him goes on there.</summary>
     protected int Decisions { get; private set; }
+    internal override bool IsWarden => true;
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
 
@@ -54,6 +55,7 @@ public abstract partial class BossController : PhasedEnemy
     }
 
     private readonly Tidying _tidying;
+    private readonly SlowGaze _gaze = new();
 
     protected BossController() => (AimPoint, Breaks, _tidying) = (new(0, Chest, 0), false, new(this));
 
@@ -110,7 +112,8 @@ public abstract partial class BossController : PhasedEnemy
     {
         (_shown, _stands, _isFree, _falls, _takesAll, AllowAutoAim, Decisions) = (null, false, false, false, false, false, 0);
         IsAway = false;
-        (_done, _chosen, _watched, _rested) = ((None, None), (None, None), null, null);
+        (_done, _chosen, _rested) = ((None, None), (None, None), null);
+        _gaze.Forget();
         _help.Forget();
         _dealt.Clear();
         _tidying.Begin();
@@ -163,7 +166,7 @@ public abstract partial class BossController : PhasedEnemy
         if (Fight.Now.IsTidy && IsBoss && Activate && _isFree && Hp > 0 && !IsIn(_debut)) _tidying.LogicUpdate();
         if (Activate || !InGame || !IsIn(_debut))
         {
-            Watch();
+            if (Exists(Target)) _gaze.Follow(Target);
             GetReady();
             base.LogicUpdate();
             return;

@@ -21,7 +21,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     internal FoeWeapons Weapons { get; }
     /// <summary>Whom it has called, by the names that they had then: an object may come again as somebody else.</summary>
     private readonly List<(EnemyControllerBase Mob, string Id)> _called = [];
-    private VarnoZorSource? _source;
+    private SoundEmitter? _source;
     private string _bornEffect = "";
     private Vector3 _bornPlace;
     private Vector2 _fellAt;
@@ -112,6 +112,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     /// <summary>It stands by the heroes, and nobody shoots at it.</summary>
     public virtual bool IsFriend => false;
+    /// <summary>It comes, fights and falls as Wardens do, whatever its row calls it: some of those are helpers.</summary>
+    internal virtual bool IsWarden => false;
+    /// <summary>The fight is about it, says its row.</summary>
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
     protected internal static int targetMask => VarnoLayerManager.Instance.EnemyUseMask;
@@ -148,7 +151,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         (GuardSE, ExplodeSE) = (tables.ParseSE(row.s_BLOCK_SE), tables.ParseSE(row.s_DIE_SE));
         Eyes?.UpdateAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE);
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
-        DeadPlayCompleted = this is not BossController;
+        DeadPlayCompleted = !IsWarden;
         // Whoever hides in something is told now how he will live there.
         Motion.AvoidsPits = false;
         ReadBirth(row.s_BORNFX);
@@ -573,7 +576,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void Unlock()
     {
         // Bosses can be aimed at from now on. What nobody can hurt stays as it is.
-        if (this is BossController || IsBoss) AllowAutoAim = true;
+        if (IsWarden || IsBoss) AllowAutoAim = true;
         if (InGame && Hp > 0) Activate = true;
     }
 
@@ -626,13 +629,13 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     }
 
     // Sounds.
-    public VarnoZorSource SoundSource
+    public SoundEmitter SoundSource
     {
         get
         {
             if (Exists(_source)) return _source;
-            if ((_source = SceneObject.Get<VarnoZorSource>()) is not null) return _source;
-            _source = SceneObject.Add<VarnoZorSource>();
+            if ((_source = SceneObject.Get<SoundEmitter>()) is not null) return _source;
+            _source = SceneObject.Add<SoundEmitter>();
             _source.Initial(IsBoss ? VarnoSSType.BOSS : VarnoSSType.ENEMY);
             return _source;
         }

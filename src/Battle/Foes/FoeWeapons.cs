@@ -32,7 +32,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         box.SetDuration(CollideBullet.Forever);
         box.UpdateBulletData(weapon.BulletData!, "", 0, 0, (int)foe.direction);
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
-        (box.isForceSE, box.SparesDashing) = (true, foe is BossController || foe.EnemyData is { n_TYPE: Helper });
+        (box.isForceSE, box.SparesDashing) = (true, foe.IsWarden || foe.EnemyData is { n_TYPE: Helper });
         box.Active(mask);
         _boxes[box] = (slot, mask);
     }

@@ -74,7 +74,7 @@ public abstract partial class PhasedEnemy
         {
             int late = Math.Abs(tick - then);
             bool isSame = (status, phase) == (told.Status, told.Phase);
-            hasDone |= isSame && tick > 0 && tick < then && this is BossController;
+            hasDone |= isSame && tick > 0 && tick < then && IsWarden;
             if (late > 4 * Jitter) continue;
             if ((isSame || late <= Jitter) && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere)
             {

@@ -176,7 +176,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>A talk or a script stops it in the middle of whatever it does. Whoever only stands there breathes on, and Wardens have entrances of their own.</summary>
     public override void enemylock()
     {
-        if (InGame && Activate && this is not BossController)
+        if (InGame && Activate && !IsWarden)
         {
             _heldSince = Frame;
             AiTimer.TimerPause();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Varno.Game.GameLogicUpdateManager;
 
 namespace Varno.Battle;
@@ -8,6 +9,8 @@ namespace Varno.Battle;
 /// </summary>
 internal sealed class Tidying(BossController warden)
 {
+    /// <summary>No status, but the news that somebody has stood around for too long.</summary>
+    public const int Stood = -3;
     /// <summary>Ticks: so long somebody may stand there, and so much earlier the line is seen.</summary>
     private const int Patience = 4 * TicksASecond, Notice = 24;
     /// <summary>Units: who stays so near has not moved, and from so high above his feet it falls.</summary>
@@ -15,34 +18,41 @@ internal sealed class Tidying(BossController warden)
     private const float Reads = 4;
     private static readonly Quaternion Down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
 
-    /// <summary>The row of what comes down.</summary>
-    public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[40005];
+    /// <summary>The row of what comes down, and the words that tell why.</summary>
+    public const int BoxId = 40005;
+    public const string Why = "BATTLE_STANDS_AROUND";
+    public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[BoxId];
 
     private readonly Dictionary<VarnoCharacter, (float Place, int Ticks)> _stands = [];
-    private readonly List<(Vector3 Foot, int Tick)> _comes = [];
+    /// <summary>Where boxes will fall, and how long after he began.</summary>
+    private readonly Queue<(Vector3 Foot, int Tick)> _comes = [];
+    [Tick] private int _began;
     /// <summary>The player has read why.</summary>
     private bool _isTold;
+
+    private int Now => GameFrame - _began;
 
     public void Begin()
     {
         _stands.Clear();
         _comes.Clear();
-        _isTold = false;
+        (_began, _isTold) = (GameFrame, false);
     }
 
-    /// <summary>In each tick of his fight. Of several Wardens the first one sees to it.</summary>
+    /// <summary>In each tick of his fight.</summary>
     public void LogicUpdate()
     {
-        for (int i = _comes.Count - 1; i >= 0; i--)
+        while (_comes.TryPeek(out (Vector3 Foot, int Tick) next) && next.Tick <= Now)
         {
-            if (GameFrame < _comes[i].Tick) continue;
-            Vector3 foot = _comes[i].Foot;
-            _comes.RemoveAt(i);
-            warden.Weapons.Shoot(Box, Above(foot), -Vector3.UnitY);
+            _comes.Dequeue();
+            warden.Weapons.Shoot(Box, Above(next.Foot), -Vector3.UnitY);
         }
-        if (!StageUpdate.bIsHost || Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0 }) is { } first && first.mEnemy != warden) return;
+        if (!StageUpdate.bIsHost || !IsFirst) return;
         foreach (VarnoCharacter hero in Fight.Now.Players) Watch(hero);
     }
+
+    /// <summary>Of several Wardens the first one sees to it.</summary>
+    private bool IsFirst => (Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0 })?.mEnemy ?? warden) == warden;
 
     private void Watch(VarnoCharacter hero)
     {
@@ -54,22 +64,35 @@ internal sealed class Tidying(BossController warden)
         else if (++ticks == Patience)
         {
             ticks = -Notice;
-            warden.PutsAway(hero.Legs.LogicPosition);
+            Tell(hero.Legs.LogicPosition);
         }
         _stands[hero] = (place, ticks);
     }
 
-    /// <summary>All games have heard that somebody stood there.</summary>
-    public void Send(Vector3 foot)
+    /// <summary>For all players the box comes down where the host has seen him stand.</summary>
+    private void Tell(VInt3 foot)
     {
-        _comes.Add((foot, GameFrame + Notice));
+        if (!StageUpdate.gbIsNetGame) Send(foot);
+        else StageUpdate.RegisterSendAndRun(warden.sNetSerialID, Stood, string.Create(CultureInfo.InvariantCulture, $"{foot.x},{foot.y}"));
+    }
+
+    /// <summary>All games hear it.</summary>
+    public void Hear(string told)
+    {
+        if (told.Split(',') is [var x, var y]) Send(new(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture), 0));
+    }
+
+    private void Send(VInt3 place)
+    {
+        Vector3 foot = place.vec3;
+        _comes.Enqueue((foot, Now + Notice));
         warden.PlaySE("BossSE", "tidy_ready");
         warden.Warn(Above(foot), foot, (float)Notice / TicksASecond);
         FxManager.Instance.Play("fxuse_firing_box_000", Above(foot), Down, new StageFXParam { By = warden });
         FxManager.Instance.Play("fxuse_firing_box_001", foot, Quaternion.Identity, new StageFXParam { By = warden });
         if (_isTold || StageUpdate.GetMainPlayerVC() is not { } own || Vector3.Distance(own.Legs.LogicPosition.vec3, foot) > Near) return;
         _isTold = true;
-        BattleInfoUI.Instance?.ShowTimeHintMsg("BATTLE_STANDS_AROUND", 0, 0, Reads);
+        BattleInfoUI.Instance?.ShowTimeHintMsg(Why, 0, 0, Reads);
     }
 
     /// <summary>As high as there is room.</summary>

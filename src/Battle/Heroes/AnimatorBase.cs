@@ -10,7 +10,7 @@ public struct AnimationParameters
     /// <summary>Another motion goes on where the last one was.</summary>
     public bool AnimateUpperKeepFlag;
     /// <summary>0 while not shooting, else the charge of the last shot and 1.</summary>
-    public sbyte IsShoot;
+    public sbyte ShootLevel;
 }
 
 /// <summary>Shows what a hero does: plays the motion of the tick, or its armed twin while he shoots, turns the model and lets it aim.</summary>
@@ -75,7 +75,7 @@ public class AnimatorBase : Component
     {
         _modelShift.X = wanted.AnimateUpperID is >= ANI_WALLGRAB and <= ANI_WALLGRAB_SLASH_END ? -WallGap * _direction : 0;
         if (ModelTransform is { } model) model.LocalPosition = _modelShift;
-        _shootLevel = wanted.IsShoot;
+        _shootLevel = wanted.ShootLevel;
         if (Act != 0) return;
         int charged = _shootLevel >= Charged ? ChargedStateOf(wanted.AnimateUpperID) : 0;
         int state = charged != 0 ? charged : _shootLevel == 0 ? StateOf(wanted.AnimateUpperID) : ArmedStateOf(wanted.AnimateUpperID);

@@ -14,7 +14,7 @@ public sealed class HeroSounds(VarnoCharacter hero)
 {
     private const string Battle = "BattleSE";
 
-    private VarnoZorSource? _source;
+    private SoundEmitter? _source;
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
     private bool _slides, _hovers;
     private int _petCame = -1, _petGone = -1;
@@ -27,13 +27,13 @@ public sealed class HeroSounds(VarnoCharacter hero)
     public VarnoZorRelay.CharacterParam? TeleportParam, ChargeShotParam, CallPetParam;
 
     /// <summary>Where he is heard.</summary>
-    public VarnoZorSource SoundSource
+    public SoundEmitter SoundSource
     {
         get
         {
             if (EngineObject.Exists(_source)) return _source;
-            if ((_source = hero.SceneObject.Get<VarnoZorSource>()) is not null) return _source;
-            _source = hero.SceneObject.Add<VarnoZorSource>();
+            if ((_source = hero.SceneObject.Get<SoundEmitter>()) is not null) return _source;
+            _source = hero.SceneObject.Add<SoundEmitter>();
             _source.Initial(VarnoSSType.PVP1);
             return _source;
         }

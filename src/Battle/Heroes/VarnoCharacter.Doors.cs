@@ -21,7 +21,7 @@ public abstract partial class VarnoCharacter
     public bool UseAutoAim { get => Aim.UseAutoAim; set => Aim.UseAutoAim = value; }
     public VInt3 Velocity { get => Motion.Velocity; set => Motion.Velocity = value; }
     public Vector3 ShootDirection { get => Aim.ShootDirection; set => Aim.ShootDirection = value; }
-    public sbyte IsShoot { get => Shots.IsShoot; set => Shots.IsShoot = value; }
+    public sbyte ShootLevel { get => Shots.ShootLevel; set => Shots.ShootLevel = value; }
 
     /// <summary>Somebody other than the player holds the keys.</summary>
     public bool bLockInputCtrl => nLockInputCtrl != 0 || StageSyncManager.HoldsPlayers;
@@ -156,6 +156,8 @@ public abstract partial class VarnoCharacter
 
     // Who and where he is.
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;
+    /// <summary>He is in the fight and in no machine: the ground and what stands there feels him.</summary>
+    internal bool IsOnFoot => refRideBaseObj is null && !bIsNpcCpy && Hp >= 1 && Controller.Collider2D.ComponentEnabled;
     public bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
     public override string GetSOBName() => sPlayerName;
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);

@@ -70,7 +70,7 @@ public abstract partial class VarnoCharacter
     {
         switch (CurMainStatus)
         {
-            case MainStatus.WALK when IsShoot == 0 && CurSubStatus == SubStatus.WALKBACK: SetStatus(MainStatus.WALK, SubStatus.WALK); break;
+            case MainStatus.WALK when ShootLevel == 0 && CurSubStatus == SubStatus.WALKBACK: SetStatus(MainStatus.WALK, SubStatus.WALK); break;
             case MainStatus.DASH or MainStatus.AIRDASH when Dash.IsOver: Dash.PlayerStopDashing(); break;
             case MainStatus.JUMP when CurSubStatus == SubStatus.JUMP_HOVERING && Hover.IsOver: Hooks.PlayerReleaseJumpCB(); break;
             case MainStatus.WALLKICK: Jump.KickOn(); break;
@@ -83,11 +83,11 @@ public abstract partial class VarnoCharacter
     protected virtual void LogicLateUpdate()
     {
         (AnimationParams.AnimateUpperID, AnimationParams.AnimateUpperKeepFlag) = (AnimateID, GetUpperAnimateKeepFlag(AnimateID));
-        (Shots.FreshBullet, AnimateIDPrev, Shots.IsShootPrev) = (false, AnimateID, IsShoot);
+        (Shots.FreshBullet, AnimateIDPrev, Shots.ShootLevelPrev) = (false, AnimateID, ShootLevel);
         PlayerAutoAimSystem?.SetUpdate(!Keys.IsHeld(ButtonId.SHOOT));
         if (SkillEnd || Shots.IsPoseOver) Shots.EndPose();
         if (SkillEnd) EndSkill();
-        AnimationParams.IsShoot = IsShoot;
+        AnimationParams.ShootLevel = ShootLevel;
         Control?.Pose();
         Animator.SetAnimatorParameters(AnimationParams);
         // Whoever is put back on a lift or on a stone that falls would fall again.
@@ -143,7 +143,7 @@ public abstract partial class VarnoCharacter
     {
         const float Sideways = 0.05f;
         bool walksBack = CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
-        if (IsShoot == 0 || MathF.Abs(ShootDirection.X) <= Sideways || Math.Sign(ShootDirection.X) == (int)direction)
+        if (ShootLevel == 0 || MathF.Abs(ShootDirection.X) <= Sideways || Math.Sign(ShootDirection.X) == (int)direction)
         {
             if (walksBack) SetStatus(MainStatus.WALK, SubStatus.WALK);
             return;

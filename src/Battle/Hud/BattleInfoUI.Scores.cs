@@ -28,7 +28,7 @@ public partial class BattleInfoUI
         if (Asks(Foes)) UpdateCountScoreUI(BattlePoints, 1);
     }
 
-    private bool Asks(int star) => NowStageTable is { } row && (row.n_CLEAR1 == star || row.n_CLEAR2 == star || row.n_CLEAR3 == star);
+    internal bool Asks(int star) => NowStageTable is { } row && (row.n_CLEAR1 == star || row.n_CLEAR2 == star || row.n_CLEAR3 == star);
 
     /// <summary>What this stage counts. Everybody who fights one great foe sees his own part.</summary>
     public void ShowStageCounter()

@@ -35,7 +35,12 @@ public sealed class ButtonGauge : Component
             case MagazineType.NORMAL: ShowShots(weapon, row, changed); break;
         }
         (_magazineRemainPrev, _row) = (new(weapon.MagazineRemain), row);
-        if (virtualButtonId is VirtualButtonId.SKILL0 or VirtualButtonId.SKILL1) Button.SetBanMask(character.LockSkill);
+        if (virtualButtonId is VirtualButtonId.SKILL0 or VirtualButtonId.SKILL1)
+        {
+            Button.SetBanMask(character.LockSkill);
+            // It fills as the skill charges: the next press lets go.
+            if (weapon.ChargeTimer.IsStarted() && weapon.ChargeTime is [_, .., var full]) Button.SetProgress(Share(weapon.ChargeTimer.GetMillisecond(), full));
+        }
         else if (virtualButtonId == VirtualButtonId.SHOOT) Button.SetBanMask(character.LockWeapon);
     }
 

@@ -87,6 +87,7 @@ public sealed class FallenPanel : Component
         Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item));
         fallenPrice.IsOn = !isFree;
         (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, fallenAgain.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, mayTryAgain, mayTryAgain, false);
+        fallenAgain.Value = Say("BATTLE_AGAIN_TIP") + (BattleInfoUI.Instance!.Asks(StageStars.KeepsHealth) ? "\n" + Say("BATTLE_HP_STAR_TIP") : "");
         againBtn.Interactable = true;
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
@@ -125,9 +126,9 @@ public sealed class FallenPanel : Component
         fallenAdvice.Value = StageUpdate.GetMainPlayerVC() is { Hp: < 1 } hero ? Say(Advise(hero)) : "";
     }
 
-    /// <summary>What would help him next time: better weapons while he can have them, else a way around what has hurt him most.</summary>
+    /// <summary>What would help him next time: to move, if he has only stood there; then better weapons while he can have them, else a way around what has hurt him most.</summary>
     private static string Advise(VarnoCharacter hero) =>
-        hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "FALL_POLISH" : hero.Wounds.Blows.Advice;
+        hero.Wounds.Blows.Advice is not Tidying.Why && hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "FALL_POLISH" : hero.Wounds.Blows.Advice;
 
     private static string Say(string key, params object[] values) => LocalizationManager.Instance.GetStr(key, values);
 }

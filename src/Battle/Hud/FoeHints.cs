@@ -22,7 +22,7 @@ public sealed class FoeHints : Component
             if ((marks & StageUpdate.EnemyCtrlID.Marks.Joined) != 0 && (Fight.Now.IsHeld || MathF.Abs(foe.Transform.Position.X - camera.Transform.Position.X) > 2 * view.X)) continue;
             Bounds body = foe.Controller.Collider2D.Bounds;
             bool isGreat = (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0;
-            Point(body.Center, body.Size / 2, isGreat, isGreat && hero.IsShoot != 0 && MathF.Abs(body.Center.X - hero.Transform.Position.X) - body.Size.X / 2 > hero.PlayerAutoAimSystem?.Range);
+            Point(body.Center, body.Size / 2, isGreat, isGreat && hero.ShootLevel != 0 && MathF.Abs(body.Center.X - hero.Transform.Position.X) - body.Size.X / 2 > hero.PlayerAutoAimSystem?.Range);
         }
         if (StageRun.Current.IsPvp)
             foreach (VarnoCharacter other in Fight.Now.Players)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Battle;
 
 /// <summary>The number that rises over whoever was hit, with a word over it when the hit was special.</summary>
@@ -20,7 +18,7 @@ public sealed class VisualDamage : PoolBaseObject
     {
         (_point, _since) = (p_point, 0);
         // Whoever was missed, or has kept a hit off wholly, reads the word alone.
-        text.Value = damageType == DamageType.Resist || damageType is DamageType.Reduce or DamageType.Miss && p_value <= 0 ? "" : Math.Max(0, p_value).ToString(CultureInfo.InvariantCulture);
+        text.Value = damageType == DamageType.Resist || damageType is DamageType.Reduce or DamageType.Miss && p_value <= 0 ? "" : Math.Max(0, p_value).Grouped();
         textTitle.Value = VisualDamageSystem.Caption(damageType);
         bool ours = (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
         _color = Theme.Color(damageType switch

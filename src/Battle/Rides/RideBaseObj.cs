@@ -21,11 +21,11 @@ public abstract class RideBaseObj : StageObjBase
     private FxBase? _jet;
 
     /// <summary>Also what its motions sound like comes from here.</summary>
-    public VarnoZorSource SoundSource { get; private set; } = null!;
+    public SoundEmitter SoundSource { get; private set; } = null!;
 
     protected override void OnCreated()
     {
-        SoundSource = SceneObject.GetOrAdd<VarnoZorSource>();
+        SoundSource = SceneObject.GetOrAdd<SoundEmitter>();
         SoundSource.Initial(VarnoSSType.HIT);
     }
 

@@ -18,12 +18,12 @@ public abstract class EventPointBase : StageSLBase
     public Action<EventPointBase>? SiCoroutineUpdate;
 
     /// <summary>Its sounds come from where it is.</summary>
-    public VarnoZorSource SoundSource
+    public SoundEmitter SoundSource
     {
         get
         {
             if (field is not null && Exists(field)) return field;
-            field = SceneObject.GetOrAdd<VarnoZorSource>();
+            field = SceneObject.GetOrAdd<SoundEmitter>();
             field.Initial(VarnoSSType.MAPOBJS);
             return field;
         }

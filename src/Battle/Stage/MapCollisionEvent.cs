@@ -31,7 +31,7 @@ public sealed class MapCollisionEvent : EventPointBase
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (AudioManager.HasInstance) SceneObject.Get<VarnoZorSource>()?.StopAll();
+        if (AudioManager.HasInstance) SceneObject.Get<SoundEmitter>()?.StopAll();
     }
 
     private void CallOnByID(StageEventCall call)

@@ -4,6 +4,7 @@ namespace Varno.Battle;
 public sealed class StageStars(StageUpdate stage)
 {
     private const int GetsThere = 1;
+    internal const int KeepsHealth = 3;
 
     private static VarnoCharacter? Hero => StageUpdate.GetMainPlayerVC();
     private static float Health => Hero is { MaxHp: > 0 } hero ? 100f * hero.Hp / hero.MaxHp : 0;
@@ -27,7 +28,7 @@ public sealed class StageStars(StageUpdate stage)
         GetsThere => true,
         2 => stage.fStageUseTime < value,
         // Whoever has been mended hasn't kept it.
-        3 => stage.nReBornCount <= 1 && Health > value,
+        KeepsHealth => stage.nReBornCount <= 1 && Health > value,
         4 => stage.nReBornCount <= value,
         5 => BattleInfoUI.Instance?.nGetCampaignScore > value,
         6 => Count(2) >= 1,

@@ -55,7 +55,9 @@ public class Dorn : BossController
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
         var over = new Vector3(Math.Clamp(Quarry.X, Room.Min.X + Girth, Room.Max.X - Girth), Room.Min.Y + Above, 0);
         Controller.SetLogicPosition(new VInt3(over));
-        Warn(over, over with { Y = Room.Min.Y }, LineTime + FallTime);
+        Vector3 spot = over with { Y = Room.Min.Y };
+        Warn(over, spot, LineTime + FallTime);
+        FxManager.Instance.Play("fxuse_dorn_spot", spot, Quaternion.Identity, new StageFXParam { By = this });
         Sound("dorn_hush");
     }
 

@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public class KarboLastCandle : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8, ToMiddle, Away }
+    public enum MainStatus { Idle, Debut, BlastLine, SparkRain, Ambush, WildFlight, ToWall, Die = 8, ToMiddle, Away }
 
     private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5, Strong = 6;
     private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
@@ -42,50 +42,50 @@ public class KarboLastCandle : BossController
 
     protected override void Statuses()
     {
-        Wields(_sword, Skill2);
-        Wields(_leftGun, Skill0);
-        Wields(_rightGun, Skill0);
+        Wields(_sword, Ambush);
+        Wields(_leftGun, BlastLine);
+        Wields(_rightGun, BlastLine);
         Enters(Debut, Idle);
         EntersWaiting(Debut, "waits_loop").Enter(() => { Effect("fxuse_candle_lit", NowPos); Sound("candle_spark"); });
         Readies("karbo_ready");
         Rests(Idle);
 
-        Move(Skill1, "skill_03").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);
+        Move(SparkRain, "skill_03").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);
 
-        On(Skill2, "skill_04_start").Enter(() => { (_left, _hasCut) = (Cuts, false); UpdateDirection(); Stop(); }).Then(1);
-        On(Skill2, 1, "gone").Enter(() => { Puff(); IsAway = true; }).For(GoneTime).Then(3);
-        On(Skill2, 3, "gone").Enter(BehindPrey).For(GoneTime).Then(4);
-        On(Skill2, 4, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(5);
-        On(Skill2, 5, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(2);
-        On(Skill2, 2, "skill_02_end").Enter(StopX).Then(() => { if (--_left > 0 && !_hasCut) Go(Skill2, 1); else Go(Idle); });
+        On(Ambush, "skill_04_start").Enter(() => { (_left, _hasCut) = (Cuts, false); UpdateDirection(); Stop(); }).Then(1);
+        On(Ambush, 1, "gone").Enter(() => { Puff(); IsAway = true; }).For(GoneTime).Then(2);
+        On(Ambush, 2, "gone").Enter(BehindPrey).For(GoneTime).Then(3);
+        On(Ambush, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(4);
+        On(Ambush, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(5);
+        On(Ambush, 5, "skill_02_end").Enter(StopX).Then(() => { if (--_left > 0 && !_hasCut) Go(Ambush, 1); else Go(Idle); });
 
-        On(Skill4, "run_start").Enter(() => UpdateDirection()).Then(1);
-        Runs(Skill4, () => Go(Skill3));
+        On(ToWall, "run_start").Enter(() => UpdateDirection()).Then(1);
+        Runs(ToWall, () => Go(WildFlight));
         On(ToMiddle, "run_start").Enter(() => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Then(1);
-        Runs(ToMiddle, () => Go(Skill0));
+        Runs(ToMiddle, () => Go(BlastLine));
         On(Away, "run_start").Enter(() => UpdateDirection()).Then(1);
         Runs(Away, () => Go(Idle));
 
-        On(Skill3, "jump_loop").Enter(() => { Help(_warmth, Strong); Effect("fxuse_candle_lit", AimPosition); (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
-        On(Skill3, 1, "skill_02_start").Enter(Aim).For(LineTime).Then(3);
-        On(Skill3, 3, "fall_loop").Trails("smoke").LeansAlong().Enter(Fly).Until(Arrived).Then(() => Go(Skill3, --_left > 0 ? 1 : 4));
-        On(Skill3, 4, "fall_loop").Enter(() => { _goal = new(Room.Center.X, Room.Min.Y + Home, 0); Fly(); }).Until(Arrived).Then(5);
-        On(Skill3, 5, "fall_loop").Enter(Return).Until(() => Grounded).Then(() => { Go(Skill3, 2); Land(); });
-        On(Skill3, 2, "landing").Enter(StopX).Then(Idle);
+        On(WildFlight, "jump_loop").Enter(() => { Help(_warmth, Strong); Effect("fxuse_candle_lit", AimPosition); (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
+        On(WildFlight, 1, "skill_02_start").Enter(Aim).For(LineTime).Then(2);
+        On(WildFlight, 2, "fall_loop").Trails("smoke").LeansAlong().Enter(Fly).Until(Arrived).Then(() => Go(WildFlight, --_left > 0 ? 1 : 3));
+        On(WildFlight, 3, "fall_loop").Enter(() => { _goal = new(Room.Center.X, Room.Min.Y + Home, 0); Fly(); }).Until(Arrived).Then(4);
+        On(WildFlight, 4, "fall_loop").Enter(Return).Until(() => Grounded).Then(() => { Go(WildFlight, 5); Land(); });
+        On(WildFlight, 5, "landing").Enter(StopX).Then(Idle);
 
-        On(Skill0, "skill_01_start").Enter(() => { UpdateDirection(); Stop(); }).Then(1);
-        On(Skill0, 1, "skill_01_loop").Enter(Point).For(AimTime).Then(3);
-        On(Skill0, 3, "skill_01_loop").Enter(BlowUp).For(BlastTime).Then(() => Go(Skill0, --_left > 0 ? 3 : 2));
-        On(Skill0, 2, "skill_01_end").Then(Idle);
+        On(BlastLine, "skill_01_start").Enter(() => { UpdateDirection(); Stop(); }).Then(1);
+        On(BlastLine, 1, "skill_01_loop").Enter(Point).For(AimTime).Then(2);
+        On(BlastLine, 2, "skill_01_loop").Enter(BlowUp).For(BlastTime).Then(() => Go(BlastLine, --_left > 0 ? 2 : 3));
+        On(BlastLine, 3, "skill_01_end").Then(Idle);
 
         Dies(Die).Enter(() => { Return(); StayThere(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => _last = _last switch
     {
-        Away => Skill1,
-        Skill1 => Skill2,
-        Skill2 => _hasCut ? ToMiddle : Skill4,
+        Away => SparkRain,
+        SparkRain => Ambush,
+        Ambush => _hasCut ? ToMiddle : ToWall,
         _ => Away,
     };
 
@@ -186,7 +186,7 @@ public class KarboLastCandle : BossController
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame) Points(CheckActStatus((int)Skill0, 1) || CheckActStatus((int)Skill0, 3), NowPos + Waist + GunReach * _goal, _leftArm, _rightArm);
+        if (InGame) Points(CheckActStatus((int)BlastLine, 1) || CheckActStatus((int)BlastLine, 2), NowPos + Waist + GunReach * _goal, _leftArm, _rightArm);
     }
 
     private void Point()

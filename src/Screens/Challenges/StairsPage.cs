@@ -87,7 +87,6 @@ public sealed class StairsPage : ChallengePage
         _waited = Floors[Waiting];
         Choose(Floors[shown]);
         scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, shown - Visible / 2));
-        WaitingBtn.Show(Floors.Count > Visible && !Floors.TrueForAll(Stages.IsCleared));
     }
 
     /// <summary>The lowest floor that isn't cleared yet; after the last one, the top.</summary>
@@ -112,6 +111,8 @@ public sealed class StairsPage : ChallengePage
         ShowBosses(floor);
         first.IsOn = !Stages.IsCleared(floor);
         IconRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(floor.n_FIRST_REWARD));
+        // Whoever looks at the floor that waits is there already.
+        WaitingBtn.Show(Floors.Count > Visible && floor != Floors[Waiting] && !Floors.TrueForAll(Stages.IsCleared));
     }
 
     internal static string Title(STAGE_TABLE floor) => $"{Texts.GetStr("TOWER_LEVEL", floor.n_SUB)}  {StageTexts.Name(floor)}";

@@ -9,7 +9,7 @@ public sealed class TotalWarReplaceUI : VarnoUIBase
 
     [Bound] private FrontQuestion fresh = null!;
     [Bound] private FrontQuestion[] old = [];
-    [Bound] private SceneObject NewRecord = null!;
+    [Bound] private SceneObject NewRecord = null!, newIsBetter = null!, oldIsBetter = null!;
 
     private Action _decided = null!;
 
@@ -23,6 +23,8 @@ public sealed class TotalWarReplaceUI : VarnoUIBase
         List<NetTWBattleRecord> shared = [.. kept.SelectMany(front => front.TWBattleRecords)
             .Where(r => r.UseCharacter?.CharacterID == record.UseCharacter?.CharacterID || r.UseMainWeapon?.WeaponID == record.UseMainWeapon?.WeaponID)];
         for (int i = 0; i < old.Length; i++) old[i].Show(shared.ElementAtOrDefault(i));
+        newIsBetter.IsOn = record.Score > shared.Sum(r => (long)r.Score);
+        oldIsBetter.IsOn = !newIsBetter.IsOn;
         NewRecord.IsOn = kept.Find(front => front.StageType == record.StageType) is { TWBattleRecords: { Count: > 0 } battles } && battles.TrueForAll(b => b.Score < record.Score);
     }
 

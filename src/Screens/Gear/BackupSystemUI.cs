@@ -134,7 +134,7 @@ public sealed class EquipBackupCell : ScrollIndexCallback
         int weapon = own?.WeaponID ?? 0;
         (LockImage.IsOn, chosen.IsOn, icon.SceneObject.IsOn, power.IsOn) = (own is null, isChosen, weapon > 0, weapon > 0);
         free.IsOn = own is not null && weapon <= 0;
-        EquipNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : Texts.GetStr(own is null ? "RACK_PLACE" : "NO_EQUIP", place);
+        EquipNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : Texts.GetStr("RACK_PLACE", place);
         int opens = row?.n_PLAYER_RANK ?? 0;
         (levelText.Value, string color) = own is not null ? (Texts.GetStr("EQUIP_LV_TAG", own.Level), "dust")
             : Player.GetLV() < opens ? (Texts.GetStr("RESTRICT_PLAYER_RANK", opens), "ember") : (Texts.GetStr("RACK_OPEN"), "celadon");

@@ -42,7 +42,9 @@ public sealed class OreCell : ScrollIndexCallback
 {
     [Bound] private OreLine ore = null!;
     [Bound] private Text textLevel = null!;
-    [Bound] private SceneObject buttonLevelUp = null!, lockMark = null!, hint = null!, best = null!;
+    [Bound] private Button buttonLevelUp = null!;
+    /// <summary>The refusal lies over the button while it can't help, and says why.</summary>
+    [Bound] private SceneObject lockMark = null!, hint = null!, best = null!, refusal = null!;
 
     private OreInfoData _ore = null!;
 
@@ -53,9 +55,10 @@ public sealed class OreCell : ScrollIndexCallback
         _ore = Page.Ores[idx];
         ore.Show(_ore);
         textLevel.Value = Texts.GetStr("GUILD_POWER_LEVEL", _ore.Level);
-        bool isOpen = PowerTowerUI.CanUpgrade(_ore);
+        bool isOpen = PowerTowerUI.CanUpgrade(_ore), mayUpgrade = isOpen && GuildSystem.Instance.HasPower(GuildHeaderPower.OreLevelup);
         best.IsOn = _ore.NextLevelInfoData is null;
-        (buttonLevelUp.IsOn, lockMark.IsOn) = (!best.IsOn, !best.IsOn && !isOpen);
+        (buttonLevelUp.SceneObject.IsOn, buttonLevelUp.Interactable) = (!best.IsOn, mayUpgrade);
+        (lockMark.IsOn, refusal.IsOn) = (!best.IsOn && !isOpen, !best.IsOn && !mayUpgrade);
         hint.IsOn = PowerTowerUI.MayUpgrade(_ore);
     }
 

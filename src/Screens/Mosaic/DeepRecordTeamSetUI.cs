@@ -45,7 +45,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     {
         (_EscapeEvent, _isEdit) = (EscapeEvent.CLOSE_UI, Mosaic.Status == DeepRecordStatus.Edit);
         (choosing.IsOn, looking.IsOn) = (_isEdit, !_isEdit);
-        textTip.Value = Texts.GetStr(Mosaic.IsSwept ? "RECORD_SWEPT" : "RECORD_TIP").Replace("。\n", "。").Replace('\n', ' ');
+        textTip.Value = Texts.GetStr(Mosaic.IsSwept ? "RECORD_SWEPT" : "RECORD_TIP_CREW");
         btnStart.Show(_isEdit);
         AutoBtn.Show(_isEdit);
         CharacterHelper.SortType last = DeepRecordHelper.GetLastSortType();

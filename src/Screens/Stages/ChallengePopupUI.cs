@@ -11,13 +11,15 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
 {
     private const int MostSweeps = 10;
     private const string Endless = "∞";
+    /// <summary>So far to the right the window leaves a boss his place at the left.</summary>
+    private const float Aside = 260;
 
     [Bound] private Text textTitle = null!, textAmountExp = null!, textAmountZ = null!, textAmountSP = null!, textCost = null!, textCount = null!, textSecret = null!;
     [Bound] private Text textSweepOnce = null!, textSweepMulti = null!;
     [Bound] private Image imgIconStage = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [];
-    [Bound] private RectTransform rewardContent = null!;
+    [Bound] private RectTransform window = null!, rewardContent = null!;
     [Bound] private ItemIconWithAmount rewardIcon = null!;
     [Bound] private SceneObject countInfo = null!, secretInfo = null!, sweepInfo = null!, bonusInfo = null!;
     [Bound] private BonusInfoTag bonusTag = null!;
@@ -38,6 +40,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     public void Setup(STAGE_TABLE stage)
     {
         stageTable = stage;
+        window.AnchoredPosition = new(UI.IsOpen(EventScreens.Boss) ? Aside : 0, 0);
         textTitle.Value = StageTexts.NumberAndName(stage);
         imgIconStage.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, stage.s_ICON, Color.White);
         scenarioInfo.SetQuietly(Save.LastRepeatScenario);

@@ -86,8 +86,14 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public void SetOccasion(StageOccasion occasion)
     {
         _occasion = occasion;
-        Taken();
+        Choose(Resting ?? NowSelectMode);
     }
+
+    private bool IsWar => (StageType)_stage.n_TYPE is StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade;
+
+    /// <summary>Whoever or whatever is in the line-up and has to rest here. On Three Fronts the second weapon never does.</summary>
+    private SelectMode? Resting => IsTired(Own.StandbyChara, true) ? SelectMode.HERO : IsTired(Own.MainWeaponID, false) ? SelectMode.MAIN
+        : !IsWar && IsTired(Own.SubWeaponID, false) ? SelectMode.SUB : null;
 
     internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
 
@@ -181,8 +187,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private void OnClickSlot(SelectMode mode)
     {
-        // What wants polish has it first; the other weapons are there for whoever comes back.
-        if (mode == NowSelectMode || mode != SelectMode.HERO && polish[(int)mode - 1].IsOn)
+        // Whoever has no other weapons than those in hand has nothing to choose, but may have polish for them.
+        if (mode == NowSelectMode || mode != SelectMode.HERO && polish[(int)mode - 1].IsOn && Net.dicWeapon.Keys.All(EquipHelper.IsInHand))
         {
             NowSelectMode = mode;
             Improve(mode);
@@ -222,7 +228,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     }
 
     /// <summary>Takes a hero or a weapon along; the server and the home screen follow at once.</summary>
-    internal void Take(int id)
+    public void Take(int id)
     {
         switch (NowSelectMode)
         {
@@ -269,6 +275,12 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private void Taken()
     {
         if (!Exists(this)) return;
+        // One rested, the next: whoever has to change the whole line-up is led through it.
+        if (Resting is { } next && next > NowSelectMode)
+        {
+            Choose(next);
+            return;
+        }
         ShowLineUp();
         scrollRect.Refresh();
     }
@@ -313,10 +325,13 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
             VarnoGameManager.Instance.ShowConfirmMsg("EVENT_OUTDATE");
             return false;
         }
-        bool isWar = (StageType)_stage.n_TYPE is StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade;
-        if (!IsTired(Own.StandbyChara, true) && !IsTired(Own.MainWeaponID, false) && (isWar || !IsTired(Own.SubWeaponID, false))) return true;
-        if (isWar) VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("TOTALWAR_HITMSG1"), Begin, null);
-        else VarnoGameManager.ShowTipDialogByKey(occasion.FightsLeft > 0 ? "RAID_PREPARE_ERROR" : "RAID_ALL_TIRED");
+        if (Resting is not { } tired) return true;
+        if (IsWar) VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("TOTALWAR_HITMSG1"), Begin, null);
+        else
+        {
+            VarnoGameManager.ShowTipDialogByKey(occasion.FightsLeft > 0 ? "RAID_PREPARE_ERROR" : "RAID_ALL_TIRED");
+            Choose(tired);
+        }
         return false;
     }
 

@@ -49,73 +49,74 @@ public partial class DialogUI
         return names.ContainsKey(key) ? VarnoGameUtility.GetL10nValue(names, key) : "";
     }
 
+    /// <summary>Once whoever speaks stands there, it is ready.</summary>
     private void ShowSpeaker(SCENARIO_TABLE row, Action ready)
+    {
+        bool isSeen = IsSeen(row);
+        ShowName(row, isSeen);
+        CHARACTER_TABLE? own = OwnHero(row);
+        heroPlace.SceneObject.IsOn = own is not null && !isSeen;
+        string[] head = own is null ? row.s_HEAD.Split(',') : [""];
+        bool stays = Exists(face) && face.Name == head[^1];
+        if (stays) UpdateFaceState(row);
+        else
+        {
+            if (Exists(face)) EngineObject.Remove(face);
+            face = null;
+            if (own is not null) Audio.Play(AudioLib.GetVoice(own), OwnTune);
+        }
+        if (stays || isSeen) ready();
+        else if (own is not null) ShowHero(own, row.n_LOCATION, ready);
+        else if (head[0].IsNullString()) ShowWarden(row, ready);
+        else ShowFace(row, head[0], head[^1], ready);
+    }
+
+    /// <summary>On the side of the face, or below whoever stands there.</summary>
+    private void ShowName(SCENARIO_TABLE row, bool isSeen)
     {
         textName.Value = NameOf(row);
         namePlate.SceneObject.IsOn = textName.Value.Length > 0;
-        // On the side of the face, or below whoever stands there.
-        bool isSeen = IsSeen(row);
         _aside ??= MathF.Abs(namePlate.LocalPosition.X + namePlate.Rect.Center.X);
         namePlate.LocalPosition = namePlate.LocalPosition with { X = (isSeen ? 0 : row.n_LOCATION == 0 ? -_aside.Value : _aside.Value) - namePlate.Rect.Center.X };
-        CHARACTER_TABLE? own = OwnHero(row);
-        heroPlace.SceneObject.IsOn = own is not null && !isSeen;
-        string[] parts = own is null ? row.s_HEAD.Split(',') : [""];
-        string asset = parts[^1];
-        if (Exists(face) && face.Name == asset)
-        {
-            UpdateFaceState(row);
-            ready();
-            return;
-        }
-        if (Exists(face)) EngineObject.Remove(face);
-        face = null;
-        if (own is not null) Audio.Play(AudioLib.GetVoice(own), OwnTune);
-        if (isSeen)
-        {
-            ready();
-            return;
-        }
-        if (own is not null)
-        {
-            heroPlace.SetParent(transSt[Math.Clamp(row.n_LOCATION, 0, transSt.Length - 1)], keepWorld: false);
-            heroPlace.LocalScale = new(row.n_LOCATION == 0 ? 1 : -1, 1, 1);
-            hero.Show(own.n_ID, StageHelper.Instance.GetStageCharacterStruct().MainWeaponID);
-            Enter(heroPlace.SceneObject, row.n_LOCATION, ready);
-            return;
-        }
-        if (parts[0].IsNullString())
-        {
-            ShowWarden(row, ready);
-            return;
-        }
-        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
-        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, row.n_HEAD_TYPE != Whole ? paths.m_texture_scenario : paths.m_texture_2d_stand_st, parts[0]);
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, asset, picture =>
-        {
-            if (!Exists(this) || _isOver) return;
-            if (picture is null)
-            {
-                ready();
-                return;
-            }
-            face = picture.Copy(Transform);
-            face.Name = asset;
-            UpdateFaceState(row);
-            Enter(face, row.n_LOCATION, ready);
-        });
+    }
+
+    private void ShowHero(CHARACTER_TABLE own, int location, Action ready)
+    {
+        heroPlace.SetParent(transSt[Math.Clamp(location, 0, transSt.Length - 1)], keepWorld: false);
+        heroPlace.LocalScale = new(location == 0 ? 1 : -1, 1, 1);
+        hero.Show(own.n_ID, StageHelper.Instance.GetStageCharacterStruct().MainWeaponID);
+        Enter(heroPlace.SceneObject, location, ready);
     }
 
     private void ShowWarden(SCENARIO_TABLE row, Action ready)
     {
         warden.Transform.LocalScale = new(row.n_FLIP == 1 ? -1 : 1, 1, 1);
-        if (WardenOf(row) is not { Length: > 0 } name || warden.SceneObject.IsOn)
+        string name = WardenOf(row);
+        if (name.Length == 0 || warden.SceneObject.IsOn) ready();
+        else
         {
-            ready();
-            return;
+            warden.SceneObject.IsOn = true;
+            warden.Show(name);
+            Enter(warden.SceneObject, row.n_LOCATION, ready);
         }
-        warden.SceneObject.IsOn = true;
-        warden.Show(name);
-        Enter(warden.SceneObject, row.n_LOCATION, ready);
+    }
+
+    private void ShowFace(SCENARIO_TABLE row, string file, string asset, Action ready)
+    {
+        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
+        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, row.n_HEAD_TYPE != Whole ? paths.m_texture_scenario : paths.m_texture_2d_stand_st, file);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, asset, picture =>
+        {
+            if (!Exists(this) || _isOver) return;
+            if (picture is null) ready();
+            else
+            {
+                face = picture.Copy(Transform);
+                face.Name = asset;
+                UpdateFaceState(row);
+                Enter(face, row.n_LOCATION, ready);
+            }
+        });
     }
 
     private void UpdateFaceState(SCENARIO_TABLE row)

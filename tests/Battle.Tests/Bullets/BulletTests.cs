@@ -48,7 +48,7 @@ public sealed class BulletTests : BulletFixture
     [Fact]
     public void ItsShooterIsForgottenWithIt()
     {
-        VarnoZorSource his = new SceneObject("shooter").Add<VarnoZorSource>();
+        SoundEmitter his = new SceneObject("shooter").Add<SoundEmitter>();
         BulletBase shot = Shoot(Row(), Right, before: b => b.SoundSource = his);
         Assert.Same(his, shot.SoundSource);
         Until(() => shot.bIsEnd, 2);

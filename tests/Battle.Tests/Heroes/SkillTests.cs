@@ -64,10 +64,10 @@ public class SkillTests : HeroFixture
         hero.SetStatus(MainStatus.SKILL, SubStatus.SKILL1);
         Hold(hero, 3, ButtonId.RIGHT, ButtonId.JUMP);
         Assert.Equal((MainStatus.SKILL, 0), (hero.CurMainStatus, hero.Controller.LogicPosition.x));
-        (hero.SkillEnd, hero.IsShoot) = (true, 1);
+        (hero.SkillEnd, hero.ShootLevel) = (true, 1);
         hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         Ticks();
-        Assert.Equal((-1, 0, false), (hero.CurrentActiveSkill, hero.IsShoot, hero.SkillEnd));
+        Assert.Equal((-1, 0, false), (hero.CurrentActiveSkill, hero.ShootLevel, hero.SkillEnd));
     }
 
     [Fact]

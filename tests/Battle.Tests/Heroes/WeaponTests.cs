@@ -86,7 +86,7 @@ public class WeaponTests : HeroFixture
         Hero hero = Armed(Slot());
         hero.Down.Add(SHOOT);
         Ticks(4);
-        Assert.Equal((1, true), (hero.IsShoot, hero.PlayerWeapons[0].MagazineRemain < 20));
+        Assert.Equal((1, true), (hero.ShootLevel, hero.PlayerWeapons[0].MagazineRemain < 20));
         float before = hero.PlayerWeapons[0].MagazineRemain;
         Ticks(27);                                                        // 1318 ms: twelve shots, though 110 ms are no whole ticks
         Assert.Equal(12, before - hero.PlayerWeapons[0].MagazineRemain, 1f);
@@ -94,7 +94,7 @@ public class WeaponTests : HeroFixture
         Ticks(40);
         Assert.Equal(0, hero.PlayerWeapons[0].MagazineRemain);
         Ticks(14);                                                        // the pose outlasts the last shot by half a second
-        Assert.Equal(0, hero.IsShoot);
+        Assert.Equal(0, hero.ShootLevel);
     }
 
     [Fact]
@@ -107,11 +107,11 @@ public class WeaponTests : HeroFixture
         for (int i = 0; i < 60; i++)
         {
             Ticks(1);
-            Assert.Equal(1, hero.IsShoot);
+            Assert.Equal(1, hero.ShootLevel);
         }
         hero.Down.Clear();
         Ticks(20);
-        Assert.Equal(0, hero.IsShoot);
+        Assert.Equal(0, hero.ShootLevel);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public class WeaponTests : HeroFixture
         WeaponStruct slot = Slot(WeaponType.DualGun);
         Hero hero = Armed(slot);
         hero.Shots.nBulletRecordID = 1;
-        hero.Shots.PlayerShootBuster(slot, false, 0, 0, null, true);
+        hero.Shots.FireSlot(slot, false, 0, 0, null, true);
         Assert.Equal((5, 4f), (hero.Shots.nBulletRecordID, slot.MagazineRemain));
         Assert.NotEqual(slot.ShootTransform[0]!.Position, slot.ShootTransform[1]!.Position);
     }
@@ -244,7 +244,7 @@ public class WeaponTests : HeroFixture
     public void He_aims_at_whom_the_weapon_reaches(float x, float y, float degrees)
     {
         Hero hero = Armed(Slot());
-        hero.IsShoot = 1;
+        hero.ShootLevel = 1;
         hero.IAimTargetLogicUpdate = Target(x, y);
         hero.Aim.UpdateAimDirection();
         Assert.Equal(degrees, Degrees(hero.ShootDirection), 0.5f);
@@ -260,7 +260,7 @@ public class WeaponTests : HeroFixture
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot").Add<BasicBullet>(), "shot", 1);
         hero.Slots.Muzzle!.LocalPosition += hand * Vector3.UnitZ;
         hero.IAimTargetLogicUpdate = Target(0.7f, 0.9f);
-        hero.Shots.CreateBullet(hero.Slots.Weapon, 0, 0, null);
+        hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
         Frames();
         Assert.InRange(Degrees(Scenes.FindAll<BasicBullet>().Single(b => !b.bIsEnd).Direction), -15, 15);
     }

@@ -20,9 +20,9 @@ public class KarboTests() : BossFixture<UnmendedKarbo>("enemy_unmended_karbo", 1
 public class LastCandleTests() : BossFixture<KarboLastCandle>("enemy_karbo_last_candle", 1, typeof(LocateBullet))
 {
     [Theory]
-    [InlineData(KarboLastCandle.MainStatus.Skill0, 6)]
-    [InlineData(KarboLastCandle.MainStatus.Skill2, 6)]
-    [InlineData(KarboLastCandle.MainStatus.Skill3, 6)]
+    [InlineData(KarboLastCandle.MainStatus.BlastLine, 6)]
+    [InlineData(KarboLastCandle.MainStatus.Ambush, 6)]
+    [InlineData(KarboLastCandle.MainStatus.WildFlight, 6)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(KarboLastCandle.MainStatus move, float away)
     {
         Fights(KarboLastCandle.MainStatus.Idle);

@@ -73,7 +73,7 @@ public sealed class WardenRoomTests : WardenStageFixture
     {
         float lowest = 0;
         Watch(LastCandle, () => Warden is PhasedEnemy karbo && karbo.Is(KarboLastCandle.MainStatus.Idle), 60);
-        Warden.UpdateStatus((int)KarboLastCandle.MainStatus.Skill3, "", null);
+        Warden.UpdateStatus((int)KarboLastCandle.MainStatus.WildFlight, "", null);
         Until(() =>
         {
             lowest = MathF.Min(lowest, Warden.Transform.Position.Y - Hero.Transform.Position.Y);
@@ -84,7 +84,7 @@ public sealed class WardenRoomTests : WardenStageFixture
 
     /// <summary>A cut that misses, three throws, and somebody high above.</summary>
     [Theory]
-    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.Skill3)]
+    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.WildFlight)]
     [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill4)]
     [InlineData(VermilOverfired, (int)CastOfVermil.MainStatus.Skill2, 25, 9)]
     public void What_waits_for_its_occasion_comes_with_it(int stage, int move, float x = 0, float y = 0)

@@ -434,7 +434,7 @@ public class WardenTrickTests : WardenFixture
     [Theory]
     [InlineData(Rolv, (int)Bosses.Rolv.MainStatus.Skill9, 1.5f, true)]
     [InlineData(Stripes, (int)Bosses.Tapp.MainStatus.JumpToWall, 2, true)]
-    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.Skill3, -2, false)]
+    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.WildFlight, -2, false)]
     public void Wherever_he_is_beaten_he_ends_on_the_floor(int id, int move, float height, bool isAbove)
     {
         PhasedEnemy boss = Begins(id, move, 5);

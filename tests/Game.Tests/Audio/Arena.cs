@@ -17,16 +17,16 @@ public abstract class Arena : ServedGame
     }
 
     /// <summary>Something that sounds, so many units away.</summary>
-    protected static VarnoZorSource Thing(float away, VarnoSSType type = VarnoSSType.ENEMY)
+    protected static SoundEmitter Thing(float away, VarnoSSType type = VarnoSSType.ENEMY)
     {
         var o = new SceneObject("thing");
         o.Transform.Position = new(away, 0, 5);
-        VarnoZorSource source = o.Add<VarnoZorSource>();
+        SoundEmitter source = o.Add<SoundEmitter>();
         source.Initial(type);
         return source;
     }
 
-    protected static void Move(VarnoZorSource thing, float away)
+    protected static void Move(SoundEmitter thing, float away)
     {
         thing.Transform.Position = new(away, 0, 5);
         Frames(3);
@@ -38,7 +38,7 @@ public abstract class Arena : ServedGame
     protected static int FreePoints()
     {
         int free = 0;
-        var seen = new HashSet<VarnoZorPoint>();
+        var seen = new HashSet<SoundPoint>();
         while (AudioManager.Instance.GetAPoint() is { } point && seen.Add(point)) free++;
         return free;
     }

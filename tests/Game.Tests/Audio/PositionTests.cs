@@ -12,7 +12,7 @@ public sealed class PositionTests : Arena
             Assert.Equal(volume, Thing(away).f_vol, 3);
         }
         AudioManager.Instance.IsBossAppear = false;
-        VarnoZorSource far = Thing(20);
+        SoundEmitter far = Thing(20);
         Assert.False(Sounds(far.PlaySE(Sheet, Shot)));
         Playback forced = far.ForcePlaySE(Sheet, Shot);
         Assert.True(Sounds(forced));
@@ -43,10 +43,10 @@ public sealed class PositionTests : Arena
     [Fact]
     public void A_loop_that_several_want_plays_once_and_ends_with_the_last_who_is_heard()
     {
-        VarnoZorSource near = Thing(3), nearer = Thing(1), away = Thing(50);
+        SoundEmitter near = Thing(3), nearer = Thing(1), away = Thing(50);
         int free = FreePoints();
         Playback hum = near.PlaySE(Sheet, Hum);
-        foreach (VarnoZorSource thing in new[] { near, nearer, away }) Assert.False(Sounds(thing.PlaySE(Sheet, Hum)));
+        foreach (SoundEmitter thing in new[] { near, nearer, away }) Assert.False(Sounds(thing.PlaySE(Sheet, Hum)));
         Assert.Equal(free - 1, FreePoints());
 
         // The one who began it leaves, then stops: others are still heard.
@@ -69,7 +69,7 @@ public sealed class PositionTests : Arena
     [Fact]
     public void Repeated_sounds_keep_their_time_through_pauses_and_silence()
     {
-        VarnoZorSource thing = Thing(1);
+        SoundEmitter thing = Thing(1);
         int free = FreePoints();
         thing.AddLoopSE(Sheet, Shot, 1, 0.5f);
         thing.AddLoopSE(Sheet, Shot, 1, 0.5f);
@@ -85,7 +85,7 @@ public sealed class PositionTests : Arena
     [Fact]
     public void Behind_a_loading_page_only_loops_begin()
     {
-        VarnoZorSource thing = Thing(1);
+        SoundEmitter thing = Thing(1);
         int free = FreePoints();
         bool covered = false;
         UIManager.Instance.OpenLoadingUI(() => covered = true, VarnoSceneManager.LoadingType.DEFAULT);
@@ -101,7 +101,7 @@ public sealed class PositionTests : Arena
     [Fact]
     public void A_pause_swallows_shots_and_only_delays_loops_and_no_player_is_lost()
     {
-        VarnoZorSource thing = Thing(1);
+        SoundEmitter thing = Thing(1);
         int free = FreePoints();
         UpdateManager.Instance.Pause = true;
         for (int i = 0; i < 2 * AudioManager.MaxVCPNum; i++) Assert.False(Sounds(thing.PlaySE(Sheet, Shot)));

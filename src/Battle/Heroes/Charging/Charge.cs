@@ -108,14 +108,14 @@ public sealed class Charge(VarnoCharacter hero)
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (skill.ChargeLevel < 1) return;
         hero.Hooks.PlayVoiceCB(voice);
-        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
+        hero.Shots.FireSlot(skill, true, slot, skill.ChargeLevel, null, true);
         if (skill.weaponStatus is { } status) hero.Passives.Use(slot, status, skill.Muzzle);
     }
 
     /// <summary>Ends the pose of a charged shot.</summary>
     public void CancelBusterChargeAtk()
     {
-        hero.IsShoot = 0;
+        hero.ShootLevel = 0;
         HumanBase.AnimateId pose = hero.IsInGround() ? ANI_STAND : ANI_FALL;
         hero.ForceSetAnimateId(pose);
         hero.Animator.PlayAnimation(pose, hero.CurrentFrame);

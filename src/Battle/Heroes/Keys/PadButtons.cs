@@ -65,8 +65,8 @@ internal sealed class PadButtons(VarnoCharacter hero)
         {
             WeaponStruct skill = hero.PlayerSkills[i];
             Tell(Skill(i), Ride?.RASkills[i + 1] ?? skill);
-            // A step that he can take now.
-            Of(Skill(i))?.SetStep(!hero.UsingVehicle && skill.Reload_index > 0 && !hero.IsVirtualButtonReloading(i + 1, skill));
+            // A step that he can take now, or a charge that the next press lets go.
+            Of(Skill(i))?.SetStep(!hero.UsingVehicle && (skill.ChargeTimer.IsStarted() || skill.Reload_index > 0 && !hero.IsVirtualButtonReloading(i + 1, skill)));
         }
         if (Ride is not null) return;
         if (!_isInMachine) Tell(VirtualButtonId.SELECT, Other);

@@ -61,7 +61,7 @@ public abstract partial class HeroController
         bool turns = _now is not { KeepsSide: true };
         if (turns)
         {
-            hero.IsShoot = 1;
+            hero.ShootLevel = 1;
             hero.Shots.StartShootTimer();
         }
         // A beam along the street is for everybody who stands there.
@@ -222,7 +222,7 @@ public abstract partial class HeroController
     {
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
-        Hero.Shots.PlayerShootBuster(skill, true, slot, step > 0 ? (sbyte)step : skill.ChargeLevel, DashWay, true);
+        Hero.Shots.FireSlot(skill, true, slot, step > 0 ? (sbyte)step : skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
     }

@@ -107,7 +107,7 @@ public abstract partial class HeroController
         Says(slot);
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
-        (Hero.IsShoot, Hero.Shots.FreshBullet) = (Full + 1, true);
+        (Hero.ShootLevel, Hero.Shots.FreshBullet) = (Full + 1, true);
         Hero.Shots.StartShootTimer();
         Hero.Meshes.DisableCurrentWeapon();
         HasNoHand = true;
@@ -129,7 +129,7 @@ public abstract partial class HeroController
     private void TendHand()
     {
         VarnoCharacter hero = Hero;
-        if (!HasNoHand || hero.IsShoot != 0 && hero.CurrentActiveSkill == -1 && !hero.Keys.IsHeld(ButtonId.SHOOT) && !hero.Keys.HasJustPressed(ButtonId.SELECT)) return;
+        if (!HasNoHand || hero.ShootLevel != 0 && hero.CurrentActiveSkill == -1 && !hero.Keys.IsHeld(ButtonId.SHOOT) && !hero.Keys.HasJustPressed(ButtonId.SELECT)) return;
         HasNoHand = false;
         if (hero.CurrentActiveSkill == -1 && _occasions.Now == Occasion.None && !hero.IsDead()) hero.Meshes.EnableCurrentWeapon();
     }

@@ -242,7 +242,7 @@ public abstract partial class HeroController : CharacterControlBase
         (hero.CurrentActiveSkill, hero.SkillEnd) = (slot, false);
         bool aims = first.AimsFirst && !(first.FollowsDash && hero.Dash.IsDashing);
         hero.Dash.PlayerStopDashing();
-        (hero.Dashing, hero.IsShoot) = (false, 0);
+        (hero.Dashing, hero.ShootLevel) = (false, 0);
         hero.Shots.StopShootTimer();
         if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);

@@ -121,7 +121,7 @@ public sealed class Aiming(VarnoCharacter hero)
         bool blade = hero.Slots.Weapon.Type == WeaponType.Melee;
         if (blade && ReachOfSkills(out WeaponStruct? longest) > 0) muzzle = longest!.Muzzle;
         Vector3 at = target.AimPosition;
-        Transform? from = muzzle is not null && hero.IsShoot != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
+        Transform? from = muzzle is not null && hero.ShootLevel != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
         if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
         if (!blade && muzzle is not null && Between(muzzle, at).Distance > (hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange())) PointAhead();
     }
@@ -178,7 +178,7 @@ public sealed class Aiming(VarnoCharacter hero)
         shown &= !hero.IsTeleporting && !hero.bLockInputCtrl && !hero.IsDead();
         if (_line.ComponentEnabled != shown) _line.ComponentEnabled = shown;
         if (!shown || (slot!.Muzzle ?? hero.AimTransform) is not { } muzzle) return;
-        _line[0] = (hero.IsShoot != 0 || hero.UsingVehicle ? muzzle : hero.AimTransform ?? muzzle).Position;
+        _line[0] = (hero.ShootLevel != 0 || hero.UsingVehicle ? muzzle : hero.AimTransform ?? muzzle).Position;
         _line[1] = muzzle.Position + LineLength * ShootDirection;
         _line.EndColor = new(0, 1, 0);
     }

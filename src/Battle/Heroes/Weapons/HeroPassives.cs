@@ -25,7 +25,7 @@ public sealed class HeroPassives(VarnoCharacter hero)
     {
         if (Passives is not { } passives || StageUpdate.bWaitReconnect || hero.Slots.Weapon.weaponStatus is not { } status) return;
         hero.Shots.LastPoint = hero.Slots.Muzzle;
-        passives.PerSecTrigger(hero.CurMainStatus != MainStatus.IDLE || hero.IsShoot != 0, status, hero.selfBuffManager, hero.Shots.FromLastPoint);
+        passives.PerSecTrigger(hero.CurMainStatus != MainStatus.IDLE || hero.ShootLevel != 0, status, hero.selfBuffManager, hero.Shots.FromLastPoint);
     }
 
     /// <summary>A buff that changes skills has come or gone.</summary>

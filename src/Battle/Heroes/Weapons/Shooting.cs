@@ -21,8 +21,8 @@ public sealed class Shooting(VarnoCharacter hero)
     private Action<SKILL_TABLE>? _fromLastPoint;
 
     /// <summary>0 while he doesn't shoot, else the charge of the last shot and 1.</summary>
-    public sbyte IsShoot;
-    public sbyte IsShootPrev { get; internal set; }
+    public sbyte ShootLevel;
+    public sbyte ShootLevelPrev { get; internal set; }
     /// <summary>A shot was fired in this tick.</summary>
     public bool FreshBullet;
     /// <summary>Number of the next shot of this tick.</summary>
@@ -34,7 +34,7 @@ public sealed class Shooting(VarnoCharacter hero)
     internal WeaponStatus? LastStatus;
     internal Transform? LastPoint;
     internal Vector3? LastDirection;
-    internal Action<SKILL_TABLE> FromLastPoint => _fromLastPoint ??= CreateBulletByLastWSTransform;
+    internal Action<SKILL_TABLE> FromLastPoint => _fromLastPoint ??= FireFromLastPoint;
 
     internal bool IsPoseOver => _pose.IsStarted() && _pose.GetTicks() > _poseLasts;
 
@@ -52,7 +52,7 @@ public sealed class Shooting(VarnoCharacter hero)
         else
         {
             if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
-            PlayerShootBuster(slot, false, hero.WeaponCurrent, 0, null, true);
+            FireSlot(slot, false, hero.WeaponCurrent, 0, null, true);
         }
         if (slot.weaponStatus is { } status) hero.Passives.Use(hero.WeaponCurrent + 2, status, slot.Muzzle);
     }
@@ -60,7 +60,7 @@ public sealed class Shooting(VarnoCharacter hero)
     public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);
 
     /// <summary>Fires a slot with a charge. Shots in a steady stream keep its pace, whenever the ticks come.</summary>
-    public void PlayerShootBuster(WeaponStruct slot, bool isSkill, int id, sbyte lv, Vector3? ShotDir, bool changeWeaponMesh)
+    public void FireSlot(WeaponStruct slot, bool isSkill, int id, sbyte lv, Vector3? ShotDir, bool changeWeaponMesh)
     {
         if (hero.CurMainStatus == MainStatus.HURT) return;
         ShowSlot(slot, isSkill, id, changeWeaponMesh);
@@ -71,9 +71,9 @@ public sealed class Shooting(VarnoCharacter hero)
         int pace = slot.BulletData.n_FIRE_SPEED;
         if (slot.LastUseTimer.GetMillisecond() > 2 * pace || slot.MagazineRemain <= 0 || !_holdsKey) slot.LastUseTimer.TimerStart();
         else slot.LastUseTimer -= pace;
-        CreateBullet(slot, lv, 0, ShotDir);
+        AskForShots(slot, lv, 0, ShotDir);
         _holdsKey = true;
-        if (slot.Type == WeaponType.DualGun) CreateBullet(slot, lv, 1, ShotDir);
+        if (slot.Type == WeaponType.DualGun) AskForShots(slot, lv, 1, ShotDir);
         if (!isSkill) _poseLasts = Math.Max(BusterDelay, (int)(pace * VarnoBattleUtility.FPS / 1000) + Late);
         if (slot.MagazineRemain < 0 && slot.Muzzle is { } hot) FxManager.Instance.Play(Steams, hot, Quaternion.Identity);
     }
@@ -104,9 +104,9 @@ public sealed class Shooting(VarnoCharacter hero)
     }
 
     /// <summary>Asks for the shot of one row from one muzzle, and for those that the row links.</summary>
-    public void CreateBullet(WeaponStruct slot, sbyte lv, int shootPoint, Vector3? ShotDir)
+    public void AskForShots(WeaponStruct slot, sbyte lv, int shootPoint, Vector3? ShotDir)
     {
-        IsShoot = (sbyte)(lv + 1);
+        ShootLevel = (sbyte)(lv + 1);
         FreshBullet = true;
         StartShootTimer();
         if (slot.GatlingSpinner is { } spinner) spinner.Activate = true;
@@ -154,7 +154,7 @@ public sealed class Shooting(VarnoCharacter hero)
     }
 
     /// <summary>Fires a passive skill's row from where the last shot came from.</summary>
-    public void CreateBulletByLastWSTransform(SKILL_TABLE row)
+    public void FireFromLastPoint(SKILL_TABLE row)
     {
         const int StaysWithHero = 3, SkillSlots = 3;
         Transform? muzzle = LastPoint;
@@ -210,7 +210,7 @@ public sealed class Shooting(VarnoCharacter hero)
     internal void EndPose()
     {
         if (hero.Slots.Weapon.GatlingSpinner is { } spinner) spinner.Activate = false;
-        IsShoot = 0;
+        ShootLevel = 0;
         hero.Aim.UpdateAimRender(null);
         StopShootTimer();
         _holdsKey = false;
@@ -219,7 +219,7 @@ public sealed class Shooting(VarnoCharacter hero)
     /// <summary>Ends a skill that shoots once its pose has lasted.</summary>
     public bool CheckSkillEndByShootTimer()
     {
-        if (IsShoot != 0 && !IsPoseOver) return false;
+        if (ShootLevel != 0 && !IsPoseOver) return false;
         return hero.SkillEnd = true;
     }
 }

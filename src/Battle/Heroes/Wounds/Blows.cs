@@ -22,6 +22,7 @@ public sealed class Blows
 
     private static string WayOut(BulletBase blow)
     {
+        if (blow.GetBulletData.n_ID == Tidying.BoxId) return Tidying.Why;
         VInt3 speed = (blow.refPBMShooter?.SOB as EnemyControllerBase)?.Motion.Velocity ?? VInt3.zero;
         bool isBody = blow is CollideBullet { IsPooled: false };
         if (isBody ? speed.y < -Quick : blow.Direction.Y < -Steep) return "FALL_ABOVE";

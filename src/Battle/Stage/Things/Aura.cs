@@ -20,15 +20,14 @@ internal sealed class Aura(MapObjEvent map) : MapThing(map)
         bool isEmpty = true;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
-            bool counts = hero is { refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && hero.Controller.Collider2D.ComponentEnabled;
-            if (counts && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds))
+            if (hero.IsOnFoot && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds))
             {
                 float left = _heroes.GetValueOrDefault(hero) - Step;
                 if (left <= 0 && Buff != 0) hero.selfBuffManager.AddBuff(Buff, 0, hero.MaxHp, 0);
                 _heroes[hero] = left <= 0 ? Data.fMoveTime : left;
                 isEmpty = false;
             }
-            else if (_heroes.Remove(hero) && counts && (Map.Lists.nBitParam0 & EndsOutside) != 0) hero.selfBuffManager.RemoveBuffByCONDITIONID(Buff);
+            else if (_heroes.Remove(hero) && hero.IsOnFoot && (Map.Lists.nBitParam0 & EndsOutside) != 0) hero.selfBuffManager.RemoveBuffByCONDITIONID(Buff);
         }
         if (isEmpty) (Map.IsRunning, Map.bCheckAble) = (false, true);
     }

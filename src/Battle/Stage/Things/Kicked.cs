@@ -72,7 +72,7 @@ internal sealed class Kicked : TouchThing
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
-            if (hero.refRideBaseObj is not null || hero.bIsNpcCpy || hero.Hp < 1 || !hero.Controller.Collider2D.ComponentEnabled) continue;
+            if (!hero.IsOnFoot) continue;
             Bounds body = hero.Controller.Collider2D.Bounds;
             bool jumps = hero.CheckActStatus(Jump, -1);
             if (!StageResManager.CheckBoundsContainNoZEffect(area, body) || !jumps && !hero.CheckActStatus(Dash, -1) && Math.Abs(hero.Velocity.x) <= _fast) continue;

@@ -30,7 +30,7 @@ internal sealed class Quicksand : TouchThing
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
-            if (hero.refRideBaseObj is not null || hero.bIsNpcCpy || hero.Hp < 1 || !hero.Controller.Collider2D.ComponentEnabled) continue;
+            if (!hero.IsOnFoot) continue;
             List<string> sands = hero.Motion.listQuickSand;
             bool isIn = StageResManager.CheckBoundsContainNoZEffect(area, hero.Controller.Collider2D.Bounds);
             stirs |= isIn;

@@ -9,7 +9,7 @@ public sealed class AnimatorSoundHelper : Component
     /// <summary>"SHEET,CUE"; the sheet is fetched when it isn't there yet.</summary>
     public void PlaySE(string sheetAndCue)
     {
-        if (StageRun.Current.IsResultShown || sheetAndCue.Split(',') is not [var sheet, var cue] || SceneObject.GetAbove<VarnoZorSource>() is not { } source) return;
+        if (StageRun.Current.IsResultShown || sheetAndCue.Split(',') is not [var sheet, var cue] || SceneObject.GetAbove<SoundEmitter>() is not { } source) return;
         AudioManager.Instance.PreloadAtomSource(sheet, () =>
         {
             if (Exists(source)) source.PlaySE(sheet, cue);

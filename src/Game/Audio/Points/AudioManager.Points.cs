@@ -8,15 +8,15 @@ public sealed partial class AudioManager
 
     internal sealed class LoopInfo
     {
-        public VarnoZorPoint? point;
-        public readonly List<VarnoZorSource> listSource = [];
+        public SoundPoint? point;
+        public readonly List<SoundEmitter> listSource = [];
 
-        public VarnoZorSource? Loudest => listSource.Where(s => s.f_vol > 0).MaxBy(s => s.f_vol);
+        public SoundEmitter? Loudest => listSource.Where(s => s.f_vol > 0).MaxBy(s => s.f_vol);
     }
 
-    private readonly VarnoZorPoint[] VCPList = [.. Enumerable.Range(0, MaxVCPNum).Select(_ => new VarnoZorPoint())];
+    private readonly SoundPoint[] VCPList = [.. Enumerable.Range(0, MaxVCPNum).Select(_ => new SoundPoint())];
     private readonly Dictionary<string, LoopInfo> LoopDic = [];
-    private readonly Dictionary<SceneObject, VarnoZorSource> SourceList = [];
+    private readonly Dictionary<SceneObject, SoundEmitter> SourceList = [];
     private int _CurrentVCP, frameCnt;
 
     /// <summary>A loaded sheet; none when it isn't loaded or no cue is named.</summary>
@@ -26,11 +26,11 @@ public sealed partial class AudioManager
     public string NameOf(string sheet, int cue) => GetAcb(sheet, "any")?.TryGetCue(cue, out CueData data) == true ? data.Name : "";
 
     /// <summary>A free point, or none. The search goes round, so that a point that has just ended rests longest.</summary>
-    public VarnoZorPoint? GetAPoint()
+    public SoundPoint? GetAPoint()
     {
         for (int i = 0; i < MaxVCPNum; i++)
         {
-            VarnoZorPoint point = VCPList[_CurrentVCP];
+            SoundPoint point = VCPList[_CurrentVCP];
             _CurrentVCP = (_CurrentVCP + 1) % MaxVCPNum;
             if (point.IsFree) return point;
         }
@@ -41,20 +41,20 @@ public sealed partial class AudioManager
     {
         if (!IsInitAll || ++frameCnt < SweepEvery) return;
         frameCnt = 0;
-        foreach (VarnoZorPoint point in VCPList)
-            if (point.e_LoopType != VarnoZorPoint.LOOPTYPE.NONE) point.Update(0);
+        foreach (SoundPoint point in VCPList)
+            if (point.e_LoopType != SoundPoint.LOOPTYPE.NONE) point.Update(0);
             else if (point.Player.Status is CuePlayerStatus.Ended or CuePlayerStatus.Error) point.Reset();
     }
 
-    internal void RegisterSource(VarnoZorSource emitter) => SourceList.TryAdd(emitter.SceneObject, emitter);
+    internal void RegisterSource(SoundEmitter emitter) => SourceList.TryAdd(emitter.SceneObject, emitter);
 
-    internal void UnRegisterSource(VarnoZorSource emitter)
+    internal void UnRegisterSource(SoundEmitter emitter)
     {
         if (ReferenceEquals(SourceList.GetValueOrDefault(emitter.SceneObject), emitter)) SourceList.Remove(emitter.SceneObject);
     }
 
     /// <summary>Adds an emitter to those that want a loop. It gets a point when it must start the loop itself.</summary>
-    internal VarnoZorPoint? RegLoop(VarnoZorSource emitter, CueInfo info)
+    internal SoundPoint? RegLoop(SoundEmitter emitter, CueInfo info)
     {
         LoopInfo loop = LoopDic.Value(info.sHalfKey);
         loop.listSource.Add(emitter);
@@ -63,7 +63,7 @@ public sealed partial class AudioManager
         return null;
     }
 
-    private VarnoZorPoint? TakePoint(LoopInfo loop)
+    private SoundPoint? TakePoint(LoopInfo loop)
     {
         if (GetAPoint() is not { } point) return null;
         (loop.point, point.Shared) = (point, loop);
@@ -71,7 +71,7 @@ public sealed partial class AudioManager
     }
 
     /// <summary>An emitter no longer wants a loop. True when it was the last one to be heard, so that the loop's end may sound.</summary>
-    internal bool UnRegLoop(VarnoZorSource emitter, CueInfo info)
+    internal bool UnRegLoop(SoundEmitter emitter, CueInfo info)
     {
         if (!LoopDic.TryGetValue(info.sHalfKey, out LoopInfo? loop)) return false;
         if (!loop.listSource.Remove(emitter)) return true;
@@ -92,14 +92,14 @@ public sealed partial class AudioManager
     }
 
     /// <summary>An emitter came near: its loops that nobody plays begin.</summary>
-    internal void ReqPlay(VarnoZorSource emitter, List<CueInfo> loops)
+    internal void ReqPlay(SoundEmitter emitter, List<CueInfo> loops)
     {
         foreach (CueInfo info in loops)
             if (LoopDic.TryGetValue(info.sHalfKey, out LoopInfo? loop) && loop.point is null && loop.listSource.Contains(emitter)) TakePoint(loop)?.PlayLoop(emitter, info);
     }
 
     /// <summary>An emitter went away: whoever else is heard takes its loops over, and the others end.</summary>
-    internal void ReqStop(VarnoZorSource emitter, List<CueInfo> loops)
+    internal void ReqStop(SoundEmitter emitter, List<CueInfo> loops)
     {
         foreach (CueInfo info in loops)
             if (LoopDic.TryGetValue(info.sHalfKey, out LoopInfo? loop) && ReferenceEquals(loop.point?.sourceObj, emitter)) HandOver(loop);
@@ -113,8 +113,8 @@ public sealed partial class AudioManager
     /// <summary>Silences everything that sounds from a place.</summary>
     public void ClearBattleLoopList()
     {
-        foreach (VarnoZorSource emitter in SourceList.Values) emitter.StopAll();
+        foreach (SoundEmitter emitter in SourceList.Values) emitter.StopAll();
         LoopDic.Clear();
-        foreach (VarnoZorPoint point in VCPList) point.Reset();
+        foreach (SoundPoint point in VCPList) point.Reset();
     }
 }

@@ -8,7 +8,7 @@ public partial class FxBase
     /// <summary>One of its cues; with a period it repeats.</summary>
     private readonly record struct Cue(string Sheet, string Name, float Delay, float Period);
 
-    protected VarnoZorSource? SoundSource { get; private set; }
+    protected SoundEmitter? SoundSource { get; private set; }
     private Cue[] _startCues = [], _endCues = [];
     private bool hasPLoop;
 
@@ -17,7 +17,7 @@ public partial class FxBase
         if (!useSE && !useEndSE) return;
         if (useSE) _startCues = Read(SEName);
         if (useEndSE) _endCues = Read(EndSEName);
-        SoundSource = SceneObject.GetOrAdd<VarnoZorSource>();
+        SoundSource = SceneObject.GetOrAdd<SoundEmitter>();
         SoundSource.Initial(VarnoSSType.HIT);
     }
 

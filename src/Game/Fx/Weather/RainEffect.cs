@@ -12,7 +12,7 @@ public sealed class RainEffect : Component, IWeather
     [TemplateField] public string Sound { get; set; } = "";
 
     private float _now, _wanted;
-    private VarnoZorSource _source = null!;
+    private SoundEmitter _source = null!;
 
     public void EffectSubjoin(int level, bool fade) => Change(level, fade);
     public void EffectLessen(int level, bool fade) => Change(level, fade);
@@ -25,7 +25,7 @@ public sealed class RainEffect : Component, IWeather
 
     protected override void OnStarted()
     {
-        _source = new SceneObject("Heard").Add<VarnoZorSource>();
+        _source = new SceneObject("Heard").Add<SoundEmitter>();
         _source.Transform.SetParent(Transform, false);
         _source.Initial(VarnoSSType.EFFECT);
         Fall(_now);

@@ -1,10 +1,10 @@
 namespace Varno.Game;
 
 /// <summary>What an emitter plays. Sheets that aren't loaded and unknown cues are silent, never an error.</summary>
-public sealed partial class VarnoZorSource
+public sealed partial class SoundEmitter
 {
     private readonly List<CueInfo> seDic = [];
-    private readonly Dictionary<(string Sheet, string Cue), VarnoZorPoint> loopSEs = [];
+    private readonly Dictionary<(string Sheet, string Cue), SoundPoint> loopSEs = [];
 
     public Playback PlaySE(string s_acb, string cuename, float delay = 0)
     {
@@ -41,7 +41,7 @@ public sealed partial class VarnoZorSource
     {
         foreach (CueInfo loop in seDic) AudioManager.Instance.UnRegLoop(this, loop);
         seDic.Clear();
-        foreach (VarnoZorPoint point in loopSEs.Values) point.Reset();
+        foreach (SoundPoint point in loopSEs.Values) point.Reset();
         loopSEs.Clear();
     }
 

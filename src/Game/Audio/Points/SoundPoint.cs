@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>One player of the pool that everything in a stage shares. It is free when nobody has it and its last sound has ended.</summary>
-public sealed class VarnoZorPoint : IDisposable
+public sealed class SoundPoint : IDisposable
 {
     /// <summary>Once; a loop of the sheet; a sound that is played again and again.</summary>
     public enum LOOPTYPE { NONE, SE_LOOP, PG_LOOP, REMOVED }
@@ -15,7 +15,7 @@ public sealed class VarnoZorPoint : IDisposable
     public string m_cue { get; private set; } = "";
     public LOOPTYPE e_LoopType { get; set; }
     /// <summary>Whose distance gives the volume.</summary>
-    public VarnoZorSource? sourceObj { get; set; }
+    public SoundEmitter? sourceObj { get; set; }
     public CuePlayer Player { get; } = new();
     public Playback playerpb { get; private set; }
     /// <summary>Milliseconds from one play to the next, and before the first.</summary>
@@ -43,7 +43,7 @@ public sealed class VarnoZorPoint : IDisposable
     }
 
     /// <summary>Begins a loop; in a pause it waits for the end of the pause.</summary>
-    internal Playback PlayLoop(VarnoZorSource emitter, CueInfo cue, bool evenInPause = false)
+    internal Playback PlayLoop(SoundEmitter emitter, CueInfo cue, bool evenInPause = false)
     {
         (e_LoopType, sourceObj) = (LOOPTYPE.SE_LOOP, emitter);
         _waits = !evenInPause && UpdateManager.Instance.Pause;
@@ -53,7 +53,7 @@ public sealed class VarnoZorPoint : IDisposable
     }
 
     /// <summary>Plays a cue every so many seconds.</summary>
-    internal void Repeat(VarnoZorSource emitter, CueInfo cue, float period, float delay)
+    internal void Repeat(SoundEmitter emitter, CueInfo cue, float period, float delay)
     {
         (e_LoopType, sourceObj) = (LOOPTYPE.PG_LOOP, emitter);
         (LoopTime, DelayTime) = ((long)(period * 1000), (long)(delay * 1000));

@@ -9,7 +9,7 @@ public enum VarnoSSType
 }
 
 /// <summary>Makes an object heard from where it is: knows how far away that is, and whether it can be heard at all.</summary>
-public sealed partial class VarnoZorSource : Component
+public sealed partial class SoundEmitter : Component
 {
     private const float fViewHalfDis = 10, VolumeAtHalf = 0.8f, Near = 13, Far = 16, BossRange = 28, BossHalfDis = 20;
     /// <summary>The blast of a story scene; a boss must not be louder than it.</summary>
