@@ -154,8 +154,9 @@ public abstract class WardenLaws(int part)
         /// <summary>Somebody stands there while the Warden does what he likes, until a firing box has come down on him.</summary>
         private bool IsPutAway()
         {
-            const int box = 40005, longest = 15 * ASecond;
+            const int box = 40005, longest = 30 * ASecond;
             Settle();
+            Hero.Controller.SetLogicPosition(new(Floor(float.Lerp(_left, _right, 0.4f))));
             StageUpdate.bIsHost = Fight.Now.IsTidy = true;
             for (int picture = 0; picture < longest && !_landed.Contains(box); picture++) Frames(1, Picture);
             Fight.Now.IsTidy = false;
