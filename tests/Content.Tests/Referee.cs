@@ -60,7 +60,8 @@ internal sealed partial class Referee(VarnoCharacter? hero = null)
 
         int status = Moves.Now(warden);
         if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);
-        else if (GameTime.Now - last.Since > Longest) Tell(foe, $"has been in status {status} for {Longest} s", "status");
+        // Dozz has nothing to do while her cups are out.
+        else if (GameTime.Now - last.Since > Longest && foe is not Dozz) Tell(foe, $"has been in status {status} for {Longest} s", "status");
 
         if (Hero?.SceneObject.Get<LockRangeObj>() is not { vLockLR: var width, vLockTB: var height } || width.X < -Everywhere) return;
         Vector3 at = foe.Controller.LogicPosition.vec3;
