@@ -51,8 +51,11 @@ internal sealed class Tidying(BossController warden)
         foreach (VarnoCharacter hero in Fight.Now.Players) Watch(hero);
     }
 
-    /// <summary>Of several Wardens the first one sees to it.</summary>
-    private bool IsFirst => (Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0 })?.mEnemy ?? warden) == warden;
+    /// <summary>Of several Wardens the first one who fights sees to it.</summary>
+    private bool IsFirst => (Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0, Fights: true })?.mEnemy ?? warden) == warden;
+
+    /// <summary>Somebody or something holds him, a talk has stopped him, or his player is away.</summary>
+    private static bool IsHeld(VarnoCharacter hero) => hero.LockInput || hero.bLockInputCtrl || hero.Holds.NoMoves > 0 || hero.IsLeftAlone;
 
     private void Watch(VarnoCharacter hero)
     {
@@ -61,10 +64,13 @@ internal sealed class Tidying(BossController warden)
         // Whom a blow has pushed along has not gone there himself.
         if (hero.CurMainStatus == MainStatus.HURT) place = now;
         if (MathF.Abs(now - place) > Near || hero is not { Hp: > 0, AllowAutoAim: true } || hero.IsUnBreak()) (place, ticks) = (now, 0);
-        else if (++ticks == Patience)
+        else if (!IsHeld(hero) && ++ticks == Patience)
         {
             ticks = -Notice;
             Tell(hero.Legs.LogicPosition);
+            // One box is for all who stand there.
+            foreach (VarnoCharacter friend in Fight.Now.Players)
+                if (Vector3.Distance(friend.Legs.LogicPosition.vec3, hero.Legs.LogicPosition.vec3) < Near) _stands[friend] = (friend.Legs.LogicPosition.vec3.X, ticks);
         }
         _stands[hero] = (place, ticks);
     }

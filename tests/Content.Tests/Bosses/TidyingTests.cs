@@ -7,16 +7,17 @@ public sealed class TidyingTests : WardenFixture
 {
     private const int Snarp = 4921, Box = 40005;
 
-    /// <summary>How far he goes to and fro, and what the box would take from him: a share of his health, whoever the Warden is.</summary>
+    /// <summary>How far he goes to and fro, and what the box would take from him: a share of his health, whoever the Warden is. Whoever is held can't go.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(0.5f, true)]
-    [InlineData(2, false)]
-    public void Whoever_stands_around_is_put_away(float goes, bool isPutAway)
+    [InlineData(0, false, true)]
+    [InlineData(0.5f, false, true)]
+    [InlineData(2, false, false)]
+    [InlineData(0, true, false)]
+    public void Whoever_stands_around_is_put_away(float goes, bool isHeld, bool isPutAway)
     {
         Comes(Snarp);
-        StageResManager.LoadBullet(Box);
-        Fight.Now.IsTidy = true;
+        BeTidy();
+        if (isHeld) _hero.SetStun(true, false);
         const int health = 1_000_000, share = 130_000;
         int most = 0;
         _hero.HurtActions += _ => most = Math.Max(most, health - _hero.Hp);
@@ -27,5 +28,29 @@ public sealed class TidyingTests : WardenFixture
             Frames(60);
         }
         Assert.Equal(isPutAway, most >= share);
+    }
+
+    /// <summary>It hurts also whoever was hit a moment ago: two at once would take twice as much.</summary>
+    [Fact]
+    public void Friends_who_stand_side_by_side_are_put_away_by_one_box()
+    {
+        Comes(Snarp);
+        Hero friend = Friend();
+        BeTidy();
+        int most = 0;
+        for (int frame = 0; frame < 8 * 60; frame++)
+        {
+            Stand(-4);
+            friend.Controller.SetLogicPosition(new(new Vector3(-4.5f, 0, 0)));
+            Frames();
+            most = Math.Max(most, Scenes.FindAll<BulletBase>().Count(static shot => !shot.bIsEnd && shot.GetBulletData?.n_ID == Box));
+        }
+        Assert.Equal(1, most);
+    }
+
+    private static void BeTidy()
+    {
+        StageResManager.LoadBullet(Box);
+        Fight.Now.IsTidy = true;
     }
 }
