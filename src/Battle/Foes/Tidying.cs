@@ -14,7 +14,7 @@ internal sealed class Tidying(BossController warden)
     /// <summary>Ticks: so long somebody may stand there, and so much earlier the line is seen.</summary>
     private const int Patience = 4 * TicksASecond, Notice = 24;
     /// <summary>Units: who stays so near has not moved, and from so high above his feet it falls.</summary>
-    private const float Near = 1.2f, High = 4.1f, Roof = 1;
+    private const float Near = 1.2f, High = 3.4f, Roof = 1;
     private const float Reads = 4;
     private static readonly Quaternion Down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
 
