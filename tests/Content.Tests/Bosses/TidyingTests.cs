@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>While a Warden fights, a firing box comes down on whoever stays at one place, and on nobody else.</summary>
 public sealed class TidyingTests : WardenFixture
 {
-    private const int Snarp = 4921, Box = 40005;
+    private const int Snarp = 4921, Box = 40005, Health = 1_000_000, Share = 130_000;
 
     /// <summary>How far he goes to and fro, and what the box would take from him: a share of his health, whoever the Warden is. Whoever is held can't go.</summary>
     [Theory]
@@ -18,19 +18,18 @@ public sealed class TidyingTests : WardenFixture
         Comes(Snarp);
         BeTidy();
         if (isHeld) _hero.SetStun(true, false);
-        const int health = 1_000_000, share = 130_000;
         int most = 0;
-        _hero.HurtActions += _ => most = Math.Max(most, health - _hero.Hp);
+        _hero.HurtActions += _ => most = Math.Max(most, Health - _hero.Hp);
         for (int second = 0; second < 12; second++)
         {
             Stand(second % 2 == 0 ? -4 : -4 - goes);
-            _hero.Hp = health;
+            _hero.Hp = Health;
             Frames(60);
         }
-        Assert.Equal(isPutAway, most >= share);
+        Assert.Equal(isPutAway, most >= Share);
     }
 
-    /// <summary>It hurts also whoever was hit a moment ago: two at once would take twice as much.</summary>
+    /// <summary>It hurts them both, and also whoever was hit a moment ago: two at once would take twice as much.</summary>
     [Fact]
     public void Friends_who_stand_side_by_side_are_put_away_by_one_box()
     {
@@ -38,6 +37,13 @@ public sealed class TidyingTests : WardenFixture
         Hero friend = Friend();
         BeTidy();
         int most = 0;
+        HashSet<Hero> met = [];
+        foreach (Hero one in (Hero[])[_hero, friend])
+            one.HurtActions += _ =>
+            {
+                if (Health - one.Hp >= Share) met.Add(one);
+                one.Hp = Health;
+            };
         for (int frame = 0; frame < 8 * 60; frame++)
         {
             Stand(-4);
@@ -45,7 +51,7 @@ public sealed class TidyingTests : WardenFixture
             Frames();
             most = Math.Max(most, Scenes.FindAll<BulletBase>().Count(static shot => !shot.bIsEnd && shot.GetBulletData?.n_ID == Box));
         }
-        Assert.Equal(1, most);
+        Assert.Equal((1, 2), (most, met.Count));
     }
 
     private static void BeTidy()
