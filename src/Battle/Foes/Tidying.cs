@@ -23,7 +23,8 @@ internal sealed class Tidying(BossController warden)
     public const string Why = "BATTLE_STANDS_AROUND";
     public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[BoxId];
 
-    private readonly Dictionary<VarnoCharacter, (float Place, int Ticks)> _stands = [];
+    /// <summary>Where each stands since so many ticks, and where he was in the last one.</summary>
+    private readonly Dictionary<VarnoCharacter, (float Place, int Ticks, float Last)> _stands = [];
     /// <summary>Where boxes will fall, and how long after he began.</summary>
     private readonly Queue<(Vector3 Foot, int Tick)> _comes = [];
     [Tick] private int _began;
@@ -60,9 +61,9 @@ internal sealed class Tidying(BossController warden)
     private void Watch(VarnoCharacter hero)
     {
         float now = hero.Legs.LogicPosition.vec3.X;
-        (float place, int ticks) = _stands.GetValueOrDefault(hero, (now, 0));
-        // Whom a blow has pushed along has not gone there himself.
-        if (hero.CurMainStatus == MainStatus.HURT) place = now;
+        (float place, int ticks, float last) = _stands.GetValueOrDefault(hero, (now, 0, now));
+        // So far a blow has pushed him, and he has not gone there himself.
+        if (hero.CurMainStatus == MainStatus.HURT) place += now - last;
         if (MathF.Abs(now - place) > Near || hero is not { Hp: > 0, AllowAutoAim: true } || hero.IsUnBreak()) (place, ticks) = (now, 0);
         else if (!IsHeld(hero) && ++ticks == Patience)
         {
@@ -70,9 +71,9 @@ internal sealed class Tidying(BossController warden)
             Tell(hero.Legs.LogicPosition);
             // One box is for all who stand there.
             foreach (VarnoCharacter friend in Fight.Now.Players)
-                if (Vector3.Distance(friend.Legs.LogicPosition.vec3, hero.Legs.LogicPosition.vec3) < Near) _stands[friend] = (friend.Legs.LogicPosition.vec3.X, ticks);
+                if (Vector3.Distance(friend.Legs.LogicPosition.vec3, hero.Legs.LogicPosition.vec3) < Near) _stands[friend] = (friend.Legs.LogicPosition.vec3.X, ticks, friend.Legs.LogicPosition.vec3.X);
         }
-        _stands[hero] = (place, ticks);
+        _stands[hero] = (place, ticks, now);
     }
 
     /// <summary>For all players the box comes down where the host has seen him stand.</summary>

@@ -1,4 +1,5 @@
 using Varno.Battle;
+using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
@@ -27,6 +28,27 @@ public sealed class TidyingTests : WardenFixture
             Frames(60);
         }
         Assert.Equal(isPutAway, most >= Share);
+    }
+
+    /// <summary>A step, a hit, and on he goes.</summary>
+    [Fact]
+    public void Whoever_is_hit_on_his_way_has_moved_all_the_same()
+    {
+        Comes(Snarp);
+        BeTidy();
+        int most = 0;
+        _hero.HurtActions += _ => most = Math.Max(most, Health - _hero.Hp);
+        foreach (int step in Enumerable.Range(0, 24))
+        {
+            Stand(-4 - Math.Abs(step % 8 - 4));
+            _hero.Hp = Health;
+            Frames(15);
+            _hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
+            Frames(6);
+            _hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+            Frames(9);
+        }
+        Assert.InRange(most, 0, Share);
     }
 
     /// <summary>It hurts them both, and also whoever was hit a moment ago: two at once would take twice as much.</summary>
