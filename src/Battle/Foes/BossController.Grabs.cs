@@ -40,24 +40,11 @@ public abstract partial class BossController
         hand.ReleaseTarget();
     }
 
-    /// <summary>Heroes are seen before him, however large he is, but for somebody whom he holds: he hangs between his fingers.</summary>
-    private bool IsBehindOthers
-    {
-        get;
-        set
-        {
-            if (value == field) return;
-            field = value;
-            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.IsBehindOthers = value;
-        }
-    }
-
     /// <summary>Whoever is carried hangs in the hand in every picture.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
         ShowParts();
-        IsBehindOthers = !Array.Exists(Hands, static hand => hand.IsCatching);
         if (_carries is { } hand) hand.MoveTarget(Palm(hand));
     }
 }

@@ -347,9 +347,22 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It has a motion for being stunned, which goes on.</summary>
     protected virtual bool PlaysStun => false;
 
+    /// <summary>Heroes are seen before a Warden, however large that one is, but for somebody whom it holds: he hangs between its fingers.</summary>
+    private bool IsBehindOthers
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.IsBehindOthers = value;
+        }
+    }
+
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
+        IsBehindOthers = (IsWarden || IsBoss) && !Array.Exists(Hands, static hand => hand.IsCatching);
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();
