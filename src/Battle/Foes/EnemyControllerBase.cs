@@ -395,6 +395,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>A lid or shield keeps off whatever comes that way.</summary>
     public virtual bool IsGuarded(Vector3 way) => false;
 
+    /// <summary>What closes it all around, if that can be seen on it.</summary>
+    public virtual Transform? Cover => null;
+
     /// <summary>A shot from there, that way, would hurt it: it meets no part that keeps it off.</summary>
     internal bool IsOpen(Vector2 from, Vector2 way) => !IsInvincible && !IsGuarded(new(way, 0))
         && (GuardTransform!.Count == 0 || Physics2D.Ray(from, Vector2.Normalize(way), way.Length(), 1 << SceneObject.Layer) is not { Found: true } first

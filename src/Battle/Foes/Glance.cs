@@ -2,11 +2,11 @@ namespace Varno.Battle;
 
 /// <summary>
 /// Shows that nothing gets through: a piece of a shield where the shot ends, turned to where that came from, and the word for it. Whoever goes on shooting sees a golden
-/// ring where he would get through. However many shots there are, it stays short and quiet.
+/// ring where he would get through, or the lid shine that has to open first. However many shots there are, it stays short and quiet.
 /// </summary>
 internal sealed class Glance(EnemyControllerBase foe)
 {
-    internal const string Spark = "fxhit_glance", Opening = "fxuse_opening";
+    internal const string Spark = "fxhit_glance", Opening = "fxuse_opening", Cover = "fxhit_cover";
     /// <summary>Seconds from one to the next.</summary>
     private const double Sparks = 0.08, Words = 0.8, Openings = 1.2;
     /// <summary>Whoever has met it so often in a row, with no longer break than that, needs the ring.</summary>
@@ -27,7 +27,9 @@ internal sealed class Glance(EnemyControllerBase foe)
         if (foe.GuardSE is [var sheet, var cue, ..]) foe.PlaySE(sheet, cue);
         else foe.PlaySE("HitSE", "ht_guard02");
         if (IsDue(ref _said, Words)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(at.X, at.Y), 0, foe.GetSOBLayerMask(), DamageType.Reduce);
-        if (_inARow >= Patience && OpenSide(way, part) is { } open && IsDue(ref _shown, Openings)) FxManager.Instance.Play(Opening, open, Quaternion.Identity);
+        if (_inARow < Patience || !IsDue(ref _shown, Openings)) return;
+        if (OpenSide(way, part) is { } open) FxManager.Instance.Play(Opening, open, Quaternion.Identity);
+        else if (foe.Cover is { } lid) FxManager.Instance.Play(Cover, lid.Position with { Z = 0 }, Quaternion.Identity);
     }
 
     private static bool IsDue(ref double last, double every)

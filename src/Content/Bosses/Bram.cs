@@ -158,4 +158,5 @@ public class Bram : BossController
 
     /// <summary>Nothing gets through the lid.</summary>
     public override bool IsGuarded(Vector3 way) => !IsOpen;
+    public override Transform Cover => _lid;
 }
