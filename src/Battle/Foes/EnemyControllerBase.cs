@@ -399,9 +399,13 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual Transform? Cover => null;
 
     /// <summary>A shot from there, that way, would hurt it: it meets no part that keeps it off.</summary>
-    internal bool IsOpen(Vector2 from, Vector2 way) => !IsInvincible && !IsGuarded(new(way, 0))
-        && (GuardTransform!.Count == 0 || Physics2D.Ray(from, Vector2.Normalize(way), way.Length(), 1 << SceneObject.Layer) is not { Found: true } first
-            || first.Collider!.SceneObject.Get<StageObjParam>() is not { } part || part.tLinkSOB != this || !GuardTransform.Contains(part.nSubPartID));
+    internal bool IsOpen(Vector2 from, Vector2 way)
+    {
+        if (IsInvincible || IsGuarded(new(way, 0))) return false;
+        if (GuardTransform!.Count == 0 || way == default) return true;
+        Hit2D first = Physics2D.Ray(from, Vector2.Normalize(way), way.Length(), 1 << SceneObject.Layer);
+        return !first.Found || first.Collider!.SceneObject.Get<StageObjParam>() is not { } part || part.tLinkSOB != this || !GuardTransform.Contains(part.nSubPartID);
+    }
 
     public override int Hurt(HurtPassParam hit) => BaseHurt(hit);
 
