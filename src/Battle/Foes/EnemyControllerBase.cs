@@ -396,7 +396,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual bool IsGuarded(Vector3 way) => false;
 
     /// <summary>What closes it all around, if that can be seen on it.</summary>
-    public virtual Transform? Cover => null;
+    public virtual Transform? ClosedBy => null;
 
     /// <summary>A shot from there, that way, would hurt it: it meets no part that keeps it off.</summary>
     internal bool IsOpen(Vector2 from, Vector2 way)

@@ -29,7 +29,7 @@ internal sealed class Glance(EnemyControllerBase foe)
         if (IsDue(ref _said, Words)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(at.X, at.Y), 0, foe.GetSOBLayerMask(), DamageType.Reduce);
         if (_inARow < Patience || !IsDue(ref _shown, Openings)) return;
         if (OpenSide(way, part) is { } open) FxManager.Instance.PlayWithOffset<FxBase>(Opening, foe.Transform, Quaternion.Identity, open - foe.Transform.Position);
-        else if (foe.Cover is { } lid) FxManager.Instance.Play(Cover, lid.Position with { Z = 0 }, Quaternion.Identity);
+        else if (foe.ClosedBy is { } lid) FxManager.Instance.Play(Cover, lid.Position with { Z = 0 }, Quaternion.Identity);
     }
 
     private static bool IsDue(ref double last, double every)

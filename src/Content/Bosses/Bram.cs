@@ -158,5 +158,5 @@ public class Bram : BossController
 
     /// <summary>Nothing gets through the lid.</summary>
     public override bool IsGuarded(Vector3 way) => !IsOpen;
-    public override Transform Cover => _lid;
+    public override Transform ClosedBy => _lid;
 }
