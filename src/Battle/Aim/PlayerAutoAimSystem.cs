@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Finds whom a hero aims at, unless the player has chosen somebody: who can be hit comes first, then who is ahead, then a Warden who stands open, then who is near.</summary>
+/// <summary>Finds whom a hero aims at, unless the player has chosen somebody: who can be hit comes first, then who is ahead, then who is near.</summary>
 public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
 {
     /// <summary>So much of a weapon's range isn't used for aiming.</summary>
@@ -119,14 +119,13 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     }
 
     /// <summary>The least first.</summary>
-    private enum Worth { None, HiddenBehind, HiddenAhead, Behind, Ahead, OpenWarden }
+    private enum Worth { None, HiddenBehind, HiddenAhead, Behind, Ahead }
 
     private Worth WorthOf(IAimTarget who)
     {
         Vector3 from = _owner.AimTransform is null ? Transform.Position : _owner.AimPosition, way = who.AimTransform!.Position + who.AimPoint - from;
         bool isAhead = MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side, isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y));
-        if (isHidden || !isAhead) return isHidden ? isAhead ? Worth.HiddenAhead : Worth.HiddenBehind : Worth.Behind;
-        return who is EnemyControllerBase { IsBoss: true } warden && warden.IsOpen(new(from.X, from.Y), new(way.X, way.Y)) ? Worth.OpenWarden : Worth.Ahead;
+        return isHidden ? isAhead ? Worth.HiddenAhead : Worth.HiddenBehind : isAhead ? Worth.Ahead : Worth.Behind;
     }
 
     /// <summary>Where he runs, or looks.</summary>
