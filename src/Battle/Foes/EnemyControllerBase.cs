@@ -398,15 +398,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>What closes it all around, if that can be seen on it.</summary>
     public virtual Transform? ClosedBy => null;
 
-    /// <summary>A shot from there, that way, would hurt it: it meets no part that keeps it off.</summary>
-    internal bool IsOpen(Vector2 from, Vector2 way)
-    {
-        if (IsInvincible || IsGuarded(new(way, 0))) return false;
-        if (GuardTransform!.Count == 0 || way == default) return true;
-        Hit2D first = Physics2D.Ray(from, Vector2.Normalize(way), way.Length(), 1 << SceneObject.Layer);
-        return !first.Found || first.Collider!.SceneObject.Get<StageObjParam>() is not { } part || part.tLinkSOB != this || !GuardTransform.Contains(part.nSubPartID);
-    }
-
     public override int Hurt(HurtPassParam hit) => BaseHurt(hit);
 
     protected int BaseHurt(HurtPassParam hit)
