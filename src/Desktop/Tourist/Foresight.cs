@@ -93,14 +93,15 @@ internal sealed class Foresight
         for (int i = 0; i < _solids.Count; i++) Enter(i);
     }
 
-    /// <summary>What moves can come everywhere, and the outer places go on for ever.</summary>
+    /// <summary>What moves is wherever it can come while a move lasts. The outer places go on for ever.</summary>
     private void Enter(int solid)
     {
         Solid s = _solids[solid];
-        (int Left, int Bottom, int Right, int Top) at = (0, 0, Columns - 1, Rows - 1);
-        if (s.Speed == default) at = (Column(s.Min.X - Half - 1), Row(s.Min.Y - HeroMovement.Height - Furthest - StepUp), Column(s.Max.X + Half + 1), Row(s.Max.Y + Furthest + StepUp));
-        for (int row = at.Bottom; row <= at.Top; row++)
-            for (int column = at.Left; column <= at.Right; column++) _near[row * Columns + column].Add(solid);
+        Vector2 way = s.Speed * (MostTicks * HeroMovement.Tick), min = s.Min + Vector2.Min(way, default), max = s.Max + Vector2.Max(way, default);
+        (int left, int right) = (Column(min.X - Half - 1), Column(max.X + Half + 1));
+        (int bottom, int top) = (Row(min.Y - HeroMovement.Height - Furthest - StepUp), Row(max.Y + Furthest + StepUp));
+        for (int row = bottom; row <= top; row++)
+            for (int column = left; column <= right; column++) _near[row * Columns + column].Add(solid);
     }
 
     private int Column(float x) => Math.Clamp((int)(x - _corner.X), 0, Columns - 1);
