@@ -76,6 +76,30 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(1, Shots(hero, 1));
     }
 
+    /// <summary>A gun's arm stays up for half a second, and keeps nobody from anything else.</summary>
+    [Theory]
+    [InlineData(SKILL1, NONE, 1, MainStatus.IDLE)]
+    [InlineData(DASH, NONE, 0, MainStatus.DASH)]
+    [InlineData(SKILL1, DASH, 0, MainStatus.DASH)]                        // he wants something else meanwhile
+    public void A_key_struck_right_after_a_shot_or_before_its_skill_is_ready_counts(ButtonId key, ButtonId next, int shots, MainStatus then)
+    {
+        const int Rests = 1000, Early = 2;
+        Hero hero = Made<Vermil>(Charges, r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, Rests), autoCharge: false);
+        UpdateTimer rest = hero.PlayerSkills[1].LastUseTimer;
+        hero.PlayerSkills[1].LastUseTimer.TimerStart();
+        Until(() => rest.GetMillisecond() > Rests - (Early + 1.5f) * GameLogicUpdateManager.m_fFrameLenMS, within: 2);
+        hero.Down.Add(SKILL0);
+        Ticks();
+        hero.Down.Clear();
+        Hold(hero, 1, key);
+        Assert.Equal((1, 0), (Shots(hero, 0), Shots(hero, 1)));
+        if (next != NONE) Hold(hero, 1, next);
+        Ticks(next == NONE ? Early + 1 : 2);
+        Assert.Equal((shots, then), (Shots(hero, 1), hero.CurMainStatus));
+        Ticks(5);
+        Assert.Equal(shots, Shots(hero, 1));
+    }
+
     [Fact]
     public void Argil_charges_while_he_rests_and_loses_what_he_cant_fire()
     {

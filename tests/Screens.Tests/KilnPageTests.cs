@@ -98,6 +98,22 @@ public class KilnPageTests : ScreenFixture
         Assert.True(UiInput.HitTest(back)!.Transform.IsBelow(scene.Transform));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_comes_out_alone_is_shown_again_only_as_what_came_instead(bool isNew)
+    {
+        GachaSceneController scene = Open<GachaSceneController>(GachaSceneController.Id.Layout, opened => opened.Init(new()
+        {
+            RewardList = [new() { RewardType = (sbyte)RewardType.Weapon, RewardID = 3, Amount = 1 }],
+            WeaponList = isNew ? [new() { WeaponID = 3 }] : [],
+        }, false));
+        Until(() => { scene.SkipGacha(1); return UI.Find(GachaResultUI.Id) is not null; });
+        Until(() => { UI.Find(GachaResultUI.Id)?.OnClickCloseBtn(); return !EngineObject.Exists(scene); });
+        Frames(60);
+        Assert.Equal(!isNew, UI.IsOpen(new ScreenId("UI_RewardPopup")));
+    }
+
     [Fact]
     public void Who_has_been_looked_at_stops_talking()
     {

@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>Sticks to the first wall that it meets. Whoever touches it there is hit when its time is over, and everybody around it if it bursts.</summary>
 public class AdhesionBullet : BasicBullet
 {
-
     private int _until;
 
     /// <summary>Seconds that it sticks.</summary>

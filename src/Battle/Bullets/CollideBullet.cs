@@ -27,7 +27,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
     /// <summary>Whoever dashes gets through it unhurt.</summary>
-    internal bool SparesDashing;
+    public bool SparesDashing;
     /// <summary>As long as that is so, it hits nobody.</summary>
     internal Func<bool>? Waits;
     /// <summary>Whom the last callback was about.</summary>

@@ -14,7 +14,7 @@ internal sealed class Tidying(BossController warden)
     /// <summary>Ticks: so long somebody may stand there, and so much earlier the line is seen.</summary>
     private const int Patience = 4 * TicksASecond, Notice = 24;
     /// <summary>Units: who stays so near has not moved, and from so high above his feet it falls.</summary>
-    private const float Near = 1.2f, High = 4.1f, Roof = 1;
+    private const float Near = 1.2f, High = 3.4f, Roof = 1;
     private const float Reads = 4;
     private static readonly Quaternion Down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
 
@@ -23,7 +23,8 @@ internal sealed class Tidying(BossController warden)
     public const string Why = "BATTLE_STANDS_AROUND";
     public static SKILL_TABLE Box => Data.SKILL_TABLE_DICT[BoxId];
 
-    private readonly Dictionary<VarnoCharacter, (float Place, int Ticks)> _stands = [];
+    /// <summary>Where each stands since so many ticks, and where he was in the last one.</summary>
+    private readonly Dictionary<VarnoCharacter, (float Place, int Ticks, float Last)> _stands = [];
     /// <summary>Where boxes will fall, and how long after he began.</summary>
     private readonly Queue<(Vector3 Foot, int Tick)> _comes = [];
     [Tick] private int _began;
@@ -51,22 +52,28 @@ internal sealed class Tidying(BossController warden)
         foreach (VarnoCharacter hero in Fight.Now.Players) Watch(hero);
     }
 
-    /// <summary>Of several Wardens the first one sees to it.</summary>
-    private bool IsFirst => (Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0 })?.mEnemy ?? warden) == warden;
+    /// <summary>Of several Wardens the first one who fights sees to it.</summary>
+    private bool IsFirst => (Fight.Now.Foes.Find(static foe => foe.mEnemy is BossController { IsBoss: true, InGame: true, Hp: > 0, Fights: true })?.mEnemy ?? warden) == warden;
+
+    /// <summary>Somebody or something holds him, a talk has stopped him, or his player is away.</summary>
+    private static bool IsHeld(VarnoCharacter hero) => hero.LockInput || hero.bLockInputCtrl || hero.Holds.NoMoves > 0 || hero.IsLeftAlone;
 
     private void Watch(VarnoCharacter hero)
     {
         float now = hero.Legs.LogicPosition.vec3.X;
-        (float place, int ticks) = _stands.GetValueOrDefault(hero, (now, 0));
-        // Whom a blow has pushed along has not gone there himself.
-        if (hero.CurMainStatus == MainStatus.HURT) place = now;
+        (float place, int ticks, float last) = _stands.GetValueOrDefault(hero, (now, 0, now));
+        // So far a blow has pushed him, and he has not gone there himself.
+        if (hero.CurMainStatus == MainStatus.HURT) place += now - last;
         if (MathF.Abs(now - place) > Near || hero is not { Hp: > 0, AllowAutoAim: true } || hero.IsUnBreak()) (place, ticks) = (now, 0);
-        else if (++ticks == Patience)
+        else if (!IsHeld(hero) && ++ticks == Patience)
         {
             ticks = -Notice;
             Tell(hero.Legs.LogicPosition);
+            // One box is for all who stand there.
+            foreach (VarnoCharacter friend in Fight.Now.Players)
+                if (Vector3.Distance(friend.Legs.LogicPosition.vec3, hero.Legs.LogicPosition.vec3) < Near) _stands[friend] = (friend.Legs.LogicPosition.vec3.X, ticks, friend.Legs.LogicPosition.vec3.X);
         }
-        _stands[hero] = (place, ticks);
+        _stands[hero] = (place, ticks, now);
     }
 
     /// <summary>For all players the box comes down where the host has seen him stand.</summary>

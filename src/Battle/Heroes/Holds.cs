@@ -13,11 +13,24 @@ public sealed class Holds(VarnoCharacter hero)
     /// <summary>A stun and fear both take his keys away, and whatever ends first doesn't give them back.</summary>
     internal bool HaveKeys => IsStun || hero.selfBuffManager.CheckHasEffect((int)DEBUFF_SCARE);
 
-    internal void Forget() => _stuns = NoMoves = 0;
+    internal void Forget()
+    {
+        _stuns = NoMoves = 0;
+        ShowDaze();
+    }
+
+    /// <summary>Some have other eyes while they are dazed: a node "Dazed" of their model.</summary>
+    private void ShowDaze()
+    {
+        if (hero.Transform.FindDeep("Dazed") is not { } dazed || dazed.SceneObject.IsOn == IsStun) return;
+        dazed.SceneObject.IsOn = IsStun;
+        if (hero.Transform.FindDeep("Eyes") is { } eyes) eyes.SceneObject.IsOn = !IsStun;
+    }
 
     internal void Stun(bool on)
     {
         _stuns = Math.Max(0, _stuns + (on ? 1 : -1));
+        ShowDaze();
         if (on)
         {
             hero.InitImportantVar();

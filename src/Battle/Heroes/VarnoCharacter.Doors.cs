@@ -47,9 +47,6 @@ public abstract partial class VarnoCharacter
     public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
 
     // Weapons.
-    public void EnableCurrentWeapon() => Meshes.EnableCurrentWeapon();
-    public void DisableCurrentWeapon() => Meshes.DisableCurrentWeapon();
-    public void EnableSkillWeapon(int skillId, Callback? done) => Meshes.EnableWeaponMesh(PlayerSkills[skillId], done);
     /// <summary>Takes the other weapon.</summary>
     public virtual void PlayerPressSelect() => _switch.Next();
     public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Control?.ChangeComboSkill(slot, hasCombo ? row : 0);

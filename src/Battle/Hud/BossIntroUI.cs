@@ -10,7 +10,7 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
     [Bound] private readonly BossPicture stParent = null!;
     [Bound] private readonly SceneObject goInfo = null!;
 
-    private bool _isClosed, _wasDown = true;
+    private bool _isClosed;
     private float _shown;
 
     private static bool IsHome => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
@@ -32,12 +32,10 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
         stParent.Show(row.w_BOSS_INTRO);
     }
 
-    /// <summary>A key that was held when the card came doesn't count.</summary>
+    /// <summary>A key that was held when the card came doesn't count, and keeps no other one from it.</summary>
     protected override void OnFrame()
     {
-        bool isDown = InputManager.IsAnyKeyDown();
-        if (isDown && !_wasDown || !IsHome && StageUpdate.gbIsNetGame && (_shown += GameTime.RealDelta) > LongestInCompany) OnClickCloseBtn();
-        _wasDown = isDown;
+        if (InputManager.IsAnyPressed() || !IsHome && StageUpdate.gbIsNetGame && (_shown += GameTime.RealDelta) > LongestInCompany) OnClickCloseBtn();
     }
 
     public override void OnClickCloseBtn()

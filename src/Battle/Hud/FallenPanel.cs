@@ -123,12 +123,12 @@ public sealed class FallenPanel : Component
         if (!SceneObject.IsOn) SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Rest).IgnoreTimeScale();
         (SceneObject.IsOn, fallenShade.IsOn, _since) = (true, true, GameTime.RealNow);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
-        fallenAdvice.Value = StageUpdate.GetMainPlayerVC() is { Hp: < 1 } hero ? Say(Advise(hero)) : "";
+        fallenAdvice.Value = StageUpdate.GetMainPlayerVC() is { Hp: < 1 } hero ? Advise(hero) : "";
     }
 
-    /// <summary>What would help him next time: to move, if he has only stood there; then better weapons while he can have them, else a way around what has hurt him most.</summary>
+    /// <summary>What would help him next time: a way around what has hurt him most, and better weapons while he can have them.</summary>
     private static string Advise(VarnoCharacter hero) =>
-        hero.Wounds.Blows.Advice is not Tidying.Why && hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "FALL_POLISH" : hero.Wounds.Blows.Advice;
+        Say(hero.Wounds.Blows.Advice) + (hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "\n" + Say("FALL_POLISH") : "");
 
     private static string Say(string key, params object[] values) => LocalizationManager.Instance.GetStr(key, values);
 }

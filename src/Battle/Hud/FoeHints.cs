@@ -70,6 +70,8 @@ public sealed class FoeHint : Component
 
     /// <summary>From its middle to what it says, on the side of the picture's middle.</summary>
     private static readonly Vector2 Words = new(165, 70);
+    /// <summary>From the upper edge to its middle, below portraits and the Wardens' bars.</summary>
+    private const float UnderBars = 175;
 
     /// <summary>Whether shots end before they come there.</summary>
     internal void Tell(bool isFar, Vector2 way) => (far.SceneObject.IsOn, far.AnchoredPosition) = (isFar, -way * Words);
@@ -78,7 +80,8 @@ public sealed class FoeHint : Component
     internal void Show(Vector2 way, Vector2 edge, float inside, bool isBoss)
     {
         float reach = MathF.Min(way.X == 0 ? float.MaxValue : edge.X / MathF.Abs(way.X), way.Y == 0 ? float.MaxValue : edge.Y / MathF.Abs(way.Y));
-        Show(way, way * (reach - inside), isBoss);
+        Vector2 place = way * (reach - inside);
+        Show(way, place with { Y = MathF.Min(place.Y, edge.Y - UnderBars) }, isBoss);
     }
 
     internal void Show(Vector2 way, Vector2 place, bool isBoss)

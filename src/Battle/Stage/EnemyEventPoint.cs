@@ -372,7 +372,7 @@ public sealed class EnemyEventPoint : EventPointBase
     {
         Living[] here = [.. _living];
         (_wave, _next, _left, _time, _runs) = (Math.Clamp(state.Pass(_wave), 0, Data.SpawnGroups.Count), state.Pass(_next), state.Pass(_left), state.Pass(_time), state.Pass(_runs));
-        (_isSummoned, _isStopped) = (state.Pass(_isSummoned), state.Pass(_isStopped));
+        (_isSummoned, _isStopped, _isWon) = (state.Pass(_isSummoned), state.Pass(_isStopped), state.Pass(_isWon));
         string cause = state.Pass(_cause?.sNetSerialID ?? "");
         if (state.IsTold) _cause = StageUpdate.GetSOBByNetSerialID(cause);
         int count = state.Count(here.Length);

@@ -109,7 +109,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
                 // In company it may be a friend who drives.
                 foreach (VarnoCharacter hero in Fight.Now.Players) hero.refRideBaseObj?.UnRide(words is [_, "1", ..]);
                 return false;
-            case ("DisableWeapon", VarnoCharacter hero): hero.DisableCurrentWeapon(); return false;
+            case ("DisableWeapon", VarnoCharacter hero): hero.Meshes.DisableCurrentWeapon(); return false;
             case ("Dash", VarnoCharacter hero): Press(hero, CTRL_MOVE_DASH); return false;
             case ("UnDash", VarnoCharacter hero): Press(hero, CTRL_MOVE_STOPDASH); return false;
             case ("Skill0", VarnoCharacter hero): Press(hero, CTRL_MOVE_SKILL0); return false;
@@ -139,12 +139,12 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         if (who is VarnoCharacter hero)
         {
             hero.Animator.Act = 0;
-            if (told.Flag(1)) hero.DisableCurrentWeapon();
+            if (told.Flag(1)) hero.Meshes.DisableCurrentWeapon();
         }
         if (told.Name(0) == own)
         {
             if (known.tDefaultAnimator is { } before) animator.Controller = before;
-            (who as VarnoCharacter)?.EnableCurrentWeapon();
+            (who as VarnoCharacter)?.Meshes.EnableCurrentWeapon();
             return false;
         }
         known.tDefaultAnimator ??= animator.Controller;

@@ -181,8 +181,8 @@ public sealed class StageVictory(StageUpdate stage)
         hero.IsTeleporting = true;
         if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var weapon })
         {
-            hero.DisableCurrentWeapon();
-            hero.EnableSkillWeapon(weapon, hero.SetTeleportOutPose);
+            hero.Meshes.DisableCurrentWeapon();
+            hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[weapon], hero.SetTeleportOutPose);
         }
         else hero.SetTeleportOutPose();
     }

@@ -13,7 +13,7 @@ public sealed class CastOfGalena : ClayCast
 
     private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
     private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18_000, LowLeap = 14_000;
-    private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f;
+    private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Gathers = 1, Kneels = 1, Short = 2, Farther = 3, Trembles = 0.5f;
     private static readonly Vector3 Foot = new(0, 0.4f, 0), Below = new(1, 0.4f, 0);
 
     [Part("Blades")] private readonly CollideBullet _blades = null!;
@@ -44,7 +44,10 @@ public sealed class CastOfGalena : ClayCast
         Move(Skill0, "skill_02", warns: LoadBlade).At(0.2f, () => _wave = Shoot(Wave, At(Gun), Quarry.Y > NowPos.Y + OnLedge ? Toward(At(Gun)) : Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
         Move(Skill1, "skill_01", warns: LoadGun).Repeats(Charges, ChargeEvery, number => HangUp(Charge, Place(number), HungTime));
         Hangs(Skill2, "skill_03_loop", () => { LeapOver(Room.Center.X, HighLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(ToWall)).Repeats(Downs, DownEvery, _ => ShootDown());
-        Move(Skill3, "skill_02", warns: MarkGround).At(0.1f, StrikeGround);
+        // She gathers for it, and kneels there for as long afterwards.
+        Move(Skill3, "skill_02").Enter(StrikeGround).For(Kneels).Then(2);
+        On(Skill3, "skill_02_start").Enter(() => { UpdateDirection(); LoadBlade(); }).Then(3);
+        On(Skill3, 3).Enter(MarkGround).For(Gathers).Then(1);
         Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); UpdateDirection(); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
             .Strikes(Slash, _blades).Enter(Cut);
         On(Skill4, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);

@@ -12,8 +12,8 @@ public class CastOfMadra : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 8 }
 
     private const int Touch = 0, Mends = 1, Shot = 2, Heat = 3, Flight = 4;
-    private const int IdleWaitTime = 300, Shots = 2, Flights = 3, Speed = 12_000, Sinks = 3000, Squares = 5;
-    private const float High = 1.5f, Low = 0.1f, Hangs = 0.9f, Margin = 2.4f, ChargeTime = 1.1f, LineTime = 0.9f, RouteTime = 1.5f, HeatTime = 0.6f;
+    private const int IdleWaitTime = 200, Shots = 2, Flights = 3, Speed = 7500, Sinks = 3000, Squares = 5;
+    private const float High = 1.5f, Low = 0.1f, Hangs = 0.9f, Margin = 2.4f, ChargeTime = 1.1f, LineTime = 0.9f, RouteTime = 1.5f, HeatTime = 1;
     private static readonly Vector3 Waist = new(0, 1.2f, 0), Knee = new(0, 0.4f, 0);
 
     private static readonly MainStatus[] Calm = [Skill0, Skill2, Skill0, Skill2, Skill1], Angry = [Skill1, Skill2, Skill1, Skill0, Skill2, Skill2];

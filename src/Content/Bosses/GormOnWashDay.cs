@@ -79,7 +79,8 @@ public sealed class GormOnWashDay : Gorm
             Shake(0.5f);
             return;
         }
-        float end = Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X;
+        // It has the end where somebody is, and he the other one.
+        float end = Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X;
         Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1);
     }
 

@@ -73,7 +73,7 @@ public sealed class Poss : BossController
         Move(Skill3, "skill_05").Enter(_gloves.Clear).At(0, () => Send(_right)).At(1, () => Send(_left)).Until(() => Played > 1 && _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
         Move(Skill4, "skill_01", warns: Draw).At(0.1f, Slash);
-        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2.5f * Shots);
+        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 1).Until(() => Played > 2.5f * Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
 
@@ -152,7 +152,7 @@ public sealed class Poss : BossController
         };
     }
 
-    /// <summary>From the hand that points at that moment.</summary>
+    /// <summary>From the hand that points at that moment: the left one first.</summary>
     private void Shoot()
     {
         Transform hand = (int)(2 * Played) % 2 == 0 ? _left : _right;

@@ -38,9 +38,9 @@ public class Rask : BossController
         Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Body(Rush); LeapTo(Quarry.X, JumpSpeed); }));
-        // She has come down: what counted was under her.
-        On(Jump, 2, "landing").Enter(StopX).At(Landed, Harmless).Then(Idle);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => LeapTo(Quarry.X, JumpSpeed)));
+        // Only what is under her as she comes down counts.
+        On(Jump, 2, "landing").Enter(() => { StopX(); Body(Rush); }).At(Landed, Harmless).Then(Idle);
         Dies(Dead).At(0.4f, Explode);
     }
 

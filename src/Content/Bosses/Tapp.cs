@@ -4,21 +4,20 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// Goes with the wall. On the ground he leaps, or hangs above everybody and lets pins fall. On the wall nobody sees him but for a petal,
-/// until his tongue comes out, or his tail.
+/// until his tongue comes out, or his tail; nor does anybody when he has let go of it, until he has hung above everybody or licked or shot again.
 /// </summary>
 public class Tapp : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
-    private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Beams = 3, Rise = 17_000;
-    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
+    private const int Touch = 0, Tongue = 1, Beam = 2, Beams = 3, OnTheWay = 2, Rise = 17_000, Slowest = 1000;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, CurlTime = 0.52f, WayTime = 1.5f;
+    protected const int Pin = 3;
     protected const float InSight = 6;
     /// <summary>Thousandths of a unit a second.</summary>
     protected const int MoveSpeed = 8000;
     private const int JumpSpeed = 20_000;
-    /// <summary>Whoever is so near under his wall is licked first, twice at most.</summary>
-    private const float TongueReach = 5;
     private static readonly Vector3 Tail = new(-1.5f, 2.3f, 0);
     private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
 
@@ -27,11 +26,13 @@ public class Tapp : BossController
 
     private int _beams;
     private bool _hasLicked;
-    private Vector3 _aim;
+    private Vector3 _mark;
 
     public Tapp() => BodySlot = Touch;
 
     protected override int Pause => 700;
+    /// <summary>Whoever is so near under his wall is licked first, twice at most.</summary>
+    protected virtual float TongueReach => 5;
     /// <summary>Whether everybody whom he has called is done.</summary>
     protected virtual bool IsAlone => true;
 
@@ -54,8 +55,8 @@ public class Tapp : BossController
         Licking();
         Tailing();
         On(WallToFall, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(1);
-        On(WallToFall, 1, "landing").Enter(() => { StopX(); Hides(false); Land(); }).Then(Idle);
-        Dies(Dead).At(0.4f, Explode);
+        On(WallToFall, 1, "landing").Enter(() => { StopX(); Land(); }).Then(Idle);
+        Dies(Dead).Enter(StayThere).At(0.4f, Explode);
     }
 
     /// <summary>However he falls, everybody sees it.</summary>
@@ -105,7 +106,7 @@ public class Tapp : BossController
     }
 
     /// <summary>The first one where somebody stands, the others anywhere.</summary>
-    private void LetPinFall()
+    protected void LetPinFall()
     {
         Sound("tapp_pin");
         WeaponStruct pins = EnemyWeapons[Pin];
@@ -114,7 +115,7 @@ public class Tapp : BossController
     }
 
     /// <summary>As long as others are busy he lets more fall.</summary>
-    private bool PinsAreOver()
+    protected bool PinsAreOver()
     {
         if (!IsEmpty(Pin)) return false;
         bool isOver = IsAlone && !IsJoined();
@@ -131,12 +132,7 @@ public class Tapp : BossController
     private void Licking()
     {
         On(WallTongue, "run_loop").Enter(() => { _hasLicked = false; Called(WallTongue); Go(WallTongue, 4); });
-        On(WallTongue, 4, "run_loop").Enter(() => { Hides(true); ComeNear(); }).Until(() =>
-        {
-            if (Arrived() || Seconds > Patience) return true;
-            ComeNear();
-            return false;
-        }).Then(1);
+        On(WallTongue, 4, "run_loop").Enter(() => { Hides(true); ComeNear(); }).Until(Arrived).Then(1);
         On(WallTongue, 1, "tongue_start").Enter(() => { UpdateDirection(); Hides(false); }).Then(2);
         On(WallTongue, 2, "tongue_loop").Enter(() => { _tongue.Transform.LocalPosition = new(Side * Lick, 0, 0); Sound("tapp_tongue"); }).Strikes(Tongue, _tongue).Then(3);
         On(WallTongue, 3, "tongue_end").Then(() =>
@@ -148,6 +144,7 @@ public class Tapp : BossController
         });
     }
 
+    /// <summary>To where his target was when he set out.</summary>
     private void ComeNear()
     {
         UpdateDirection();
@@ -161,17 +158,23 @@ public class Tapp : BossController
             _beams = 0;
             Called(WallMoveTop);
             MoveTo(TailPlace, MoveSpeed);
-        }).Until(Arrived).Then(WallTailBeam);
-        On(WallTailBeam, "tail_start").Enter(AimTail).Then(1);
-        On(WallTailBeam, 1, "tail_loop").At(0.3f, () => { Sound("tapp_tail"); Fire(Beam, TailTip, _aim); }).Then(() => Go(WallTailBeam, ++_beams < Beams ? 0 : 2));
-        // As long as others are busy he does the same from corner to corner.
+        }).Until(Arrived).Then(() => Go(WallTailBeam, IsAlone ? 0 : 3));
+        Shoots(0, Beams, 2);
         On(WallTailBeam, 2, "tail_end").Then(() => { if (IsAlone) Go(WallIdle); else Go(WallTailBeam, 3); });
-        On(WallTailBeam, 3, "run_loop").Enter(() =>
+        // As long as others are busy he goes from corner to corner, and shoots on his way.
+        On(WallTailBeam, 3).Enter(() =>
         {
             _beams = 0;
-            Hides(true);
-            MoveTo(OtherCorner, MoveSpeed);
-        }).Until(Arrived).Then(WallTailBeam);
+            MoveTo(OtherCorner, Math.Max(Slowest, (int)(MathF.Abs(OtherCorner.X - NowPos.X) * 1000 / WayTime)));
+        }).Then(4);
+        Shoots(4, OnTheWay, 6);
+        On(WallTailBeam, 6, "run_loop").Enter(() => Hides(true)).Until(Arrived).Then(2);
+    }
+
+    private void Shoots(int phase, int beams, int then)
+    {
+        On(WallTailBeam, phase, "tail_start").Enter(AimTail).Then(phase + 1);
+        On(WallTailBeam, phase + 1, "tail_loop").At(0.3f, () => { Sound("tapp_tail"); Fire(Beam, TailTip, _mark - TailTip); }).Then(() => Go(WallTailBeam, ++_beams < beams ? phase : then));
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>
@@ -179,13 +182,18 @@ public class Tapp : BossController
     protected Vector3 OtherCorner => NowPos with { X = Inside(2 * Quarry.X - NowPos.X, Edge) };
     private Vector3 TailTip => At(Tail);
 
-    /// <summary>He turns his back on people, since that is where his tail is.</summary>
+    /// <summary>Where his target was when he set out for the corner.</summary>
+    protected virtual Vector3 Mark => TargetPos.vec3 + Vector3.UnitY;
+
+    /// <summary>He turns his back on people, since that is where his tail is. So he doesn't see them go, and shoots at the same place each time.</summary>
     private void AimTail()
     {
-        UpdateDirection(Quarry.X > NowPos.X ? -1 : 1);
+        if (_beams == 0) _mark = Mark;
+        UpdateDirection(_mark.X > NowPos.X ? -1 : 1);
         Hides(false);
-        _aim = Toward(TailTip);
-        Warn(TailTip, TailTip + _aim * 1.5f, LineTime);
+        // On his way he will be farther on by then.
+        Vector3 from = TailTip + Motion.Velocity.vec3.X * CurlTime * Vector3.UnitX;
+        Warn(from, from + (_mark - from) * 1.5f, LineTime);
         Sound("tapp_curl");
     }
 }

@@ -9,6 +9,7 @@ namespace Varno.Content.Bosses;
 public sealed class TappFourRolls : Tapp
 {
     private const int ForPins = 4, ForTongues = 5, ForTails = 6, Acts = 2, Apart = 1000;
+    private const float Low = 2.6f;
     private const MainStatus Leaves = MoveToPos + 1;
     /// <summary>How he looks, and how his copies do: nobody has painted the paper yet.</summary>
     private const int Painted = -1, Print = 0;
@@ -27,6 +28,10 @@ public sealed class TappFourRolls : Tapp
     public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
     protected override int Pause => base.Pause + (_acts == Acts ? _waits : 0);
     protected override bool IsAlone => IsCopy || !Fight.Now.Foes.Exists(entry => entry.mEnemy is TappFourRolls { IsCopy: true, InGame: true });
+    /// <summary>Near or far, he does what he likes.</summary>
+    protected override float TongueReach => 0;
+    /// <summary>Somebody else keeps an eye on people.</summary>
+    protected override Vector3 Mark => NowPos + Toward(NowPos);
     /// <summary>A copy that shoots twice changes corners as he does, so that nobody hangs before him.</summary>
     protected override Vector3 TailPlace => !IsCopy ? base.TailPlace : _tails < Acts ? NowPos : OtherCorner;
 
@@ -63,7 +68,9 @@ public sealed class TappFourRolls : Tapp
         base.Statuses();
         On(MoveToPos, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Hides(true); MoveTo(_post, MoveSpeed); }).Until(Arrived).Then(WallIdle);
         On(Leaves).Then(BackToPool);
-        Dies(Dead).Enter(StayThere).At(0.4f, Explode);
+        // While a copy is busy he rains where everybody sees him.
+        On(Spike, 5, "run_loop").Enter(() => MoveTo(NowPos with { Y = Room.Min.Y + Low }, MoveSpeed)).Until(Arrived).Then(6);
+        On(Spike, 6, "skill_04_loop").Enter(() => Hides(false)).Empties(Pin, LetPinFall).Until(PinsAreOver).Then(4);
     }
 
     protected override Enum NextMove()
@@ -79,12 +86,12 @@ public sealed class TappFourRolls : Tapp
         return _act;
     }
 
-    /// <summary>Up on the wall or down again he does something before he leaves; and no copy leaps along with him.</summary>
+    /// <summary>Up on the wall or down again he does something before he leaves; no copy leaps along with him, and none joins him for a second rain in a row.</summary>
     private MainStatus NextOfHis()
     {
         MainStatus next;
         do next = (MainStatus)base.NextMove();
-        while (IsWay(next) && IsWay(_last) || next == Jump && !_calls);
+        while (IsWay(next) && IsWay(_last) || !_calls && (next == Jump || next == Spike && _last == Spike));
         return next;
     }
 
@@ -97,6 +104,8 @@ public sealed class TappFourRolls : Tapp
         if (!IsWay(_last)) _calls = !_calls;
         if (!IsCopy) DestroyAllSpawnedMob();
         base.Begin(status);
+        // Whoever lets go of the wall is seen.
+        if (Is(WallToFall)) Hides(false);
     }
 
     protected override void Called(MainStatus move)
@@ -105,7 +114,11 @@ public sealed class TappFourRolls : Tapp
         if (IsCopy || !_calls) return;
         float high = Room.Min.Y + 4, side = Room.Width / 4;
         Sound("tapp_match");
-        if (move == Spike) Call(ForPins, new(Room.Center.X, high, 0));
+        if (move == Spike)
+        {
+            Call(ForPins, new(Inside(NowPos.X + (NowPos.X > Room.Center.X ? -InSight : InSight)), high, 0));
+            Go(Spike, 5);
+        }
         else if (move == WallMoveTop) Call(ForTails, new(Inside(Quarry.X + (Quarry.X > Room.Center.X ? InSight : -InSight)), high, 0));
         else
         {

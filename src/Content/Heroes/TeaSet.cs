@@ -33,7 +33,7 @@ public class TeaSet : HeroController
         Hero.Hooks.NoJumpLeftCB = Lift;
         Hero.Hooks.PlayerPressDashCB = key =>
         {
-            if (Grounded || Hero.Dash.CanUseDash) Hero.Dash.PlayerPressDash(key);
+            if (Grounded || _isUsed || Hero.Dash.CanUseDash) Hero.Dash.PlayerPressDash(key);
             else Lift();
         };
     }

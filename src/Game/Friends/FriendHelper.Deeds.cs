@@ -70,11 +70,11 @@ public sealed partial class FriendHelper
         TellChanged();
     }
 
-    /// <summary>Accepts requests. <paramref name="full"/> hears once if somebody had no room for another friend.</summary>
-    public void Accept(List<string> ids, Action full)
+    /// <summary>Accepts requests. <paramref name="answered"/> hears how many of them had no room for another friend, once the lists tell of all others.</summary>
+    public void Accept(List<string> ids, Action<int> answered)
     {
         if (ids.Count == 0 || !Community.OnCheckCommunityServerConnected()) return;
-        (int waiting, bool isFull) = (ids.Count, false);
+        (int waiting, int full) = (ids.Count, 0);
         SignalDispatcher.Instance.AddHandler(CC.RSFriendMessage, Answered);
         // Answers that are lost with the line never come.
         Community.OnServerConnectedEvent += Forget;
@@ -82,12 +82,12 @@ public sealed partial class FriendHelper
 
         void Answered(object? message)
         {
-            isFull |= message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_FAIL };
+            if (message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_FAIL }) full++;
             if (--waiting > 0) return;
             Forget();
             RetrieveFriendList();
             RetrieveFriendInviteReceiveList();
-            if (isFull) full();
+            SignalDispatcher.Instance.AddHandler(CC.RSFriendInviteGetReceiveList, _ => answered(full), priority: -1, isOnce: true);
         }
 
         void Forget()

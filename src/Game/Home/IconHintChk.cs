@@ -45,10 +45,21 @@ public class IconHintChk : Component
     public void OnUpdateHintIcon(HINT_TYPE notifyType)
     {
         if (notifyType != HINT_TYPE.ALL && notifyType != hintType) return;
-        if (hintType == HINT_TYPE.CHARACTER) CheckCharacterEvent();
+        if (!IsKnown(hintType)) Show(false);
+        else if (hintType == HINT_TYPE.CHARACTER) CheckCharacterEvent();
         else Show(IsWaiting());
-        if (hintType == HINT_TYPE.OPERATION_EVENT) CheckOperationEvent();
+        if (hintType == HINT_TYPE.OPERATION_EVENT && IsKnown(hintType)) CheckOperationEvent();
     }
+
+    /// <summary>Nobody who has just begun has to look everywhere at once. A place calls about as soon as Tiri has shown it; those that she leaves to the player wait until the first streets are done.</summary>
+    public static bool IsKnown(HINT_TYPE type) => Player.GetLV() >= type switch
+    {
+        HINT_TYPE.MISSION or HINT_TYPE.EQUIP or HINT_TYPE.WEAPON => VarnoConst.OPENRANK_DAILY_MISSION,
+        HINT_TYPE.CHARACTER => VarnoConst.OPENRANK_STARUP,
+        HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT => VarnoConst.OPENRANK_EQUIP,
+        HINT_TYPE.GUIDE => VarnoConst.OPENRANK_STAGE_EVENT,
+        _ => 0,
+    };
 
     private static readonly HINT_TYPE[] OfStages = [HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES];
 

@@ -75,7 +75,7 @@ public sealed partial class VarnoGameManager
     public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(Texts.GetStr(key), delay);
 
     /// <summary>Something has worked, and sounds like that; all other notes sound like a refusal.</summary>
-    public static void TellDone(string key) => ShowTipDialog(Texts.GetStr(key), SystemSE.OK, SystemSE.WINDOW_CLOSE);
+    public static void TellDone(string key, params object[] values) => ShowTipDialog(Texts.GetStr(key, values), SystemSE.OK, SystemSE.WINDOW_CLOSE);
 
     /// <summary>The servers go by other tables than this client: fetch them anew, by way of the title.</summary>
     public void OfferNewPatch() => UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "SYSTEM_PATCHVER_CHANGED", "COMMON_OK", () =>

@@ -150,8 +150,8 @@ public sealed partial class TutorialUI
         VarnoUIBase.PlayUISE(SystemSE.GLOW);
     }
 
-    /// <summary>What the lit button of the pad does.</summary>
-    private ButtonId Taught => _target?.SceneObject.Get<VirtualButton>()?.KeyMapping ?? ButtonId.NONE;
+    /// <summary>What the lit button or key does.</summary>
+    private ButtonId Taught => _target?.SceneObject.Get<VirtualButton>()?.KeyMapping ?? _target?.SceneObject.GetBelow<KeyHint>()?.Action ?? ButtonId.NONE;
 
     /// <summary>Whoever touches a lit button of the pad means it.</summary>
     public void TapLit()

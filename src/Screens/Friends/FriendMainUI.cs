@@ -22,7 +22,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     [Bound] private SceneObject[] heads = [], marks = [], circleMarks = [];
     [Bound] private Button GiveAllBtn = null!, AllAgreeFriendInviteBtn = null!, AllDisagreeFriendInviteBtn = null!;
     [Bound] private SceneObject RewardHintImage = null!, imgEmptyMsgBg = null!;
-    [Bound] private Toggle all = null!, requests = null!;
+    [Bound] private Toggle all = null!, friends = null!, requests = null!;
     [Bound] private InputField InputFieldObject = null!;
     [Bound] private Text FriendCountText = null!, textEmptyMsg = null!;
 
@@ -146,8 +146,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         Friends.Refuse([.. Community.dicFriendInviteReceive.Keys]);
     }
 
-    /// <summary>Accepts requests if there is room for all of them.</summary>
-    public static void Accept(List<string> ids, string tooMany)
+    /// <summary>Accepts requests if there is room for all of them. Once nobody waits any more, the new friends are shown.</summary>
+    public void Accept(List<string> ids, string tooMany)
     {
         VarnoGameManager game = VarnoGameManager.Instance;
         if (ids.Exists(Friends.IsBlack)) game.ShowConfirmMsg("ADD_FRIEND_BLACK_LIST");
@@ -155,7 +155,12 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         else
         {
             PlayUISE(SystemSE.AGREE);
-            Friends.Accept(ids, () => game.ShowConfirmMsg("ADD_FRIEND_TARGET_MAX"));
+            Friends.Accept(ids, full =>
+            {
+                if (full > 0) game.ShowConfirmMsg("ADD_FRIEND_TARGET_MAX");
+                else VarnoGameManager.TellDone("SOCIAL_NEW_FRIENDS", ids.Count);
+                if (Exists(this) && full == 0 && CurrentType == Page.Requests && Shown.Count == 0) friends.IsOn = true;
+            });
         }
     }
 

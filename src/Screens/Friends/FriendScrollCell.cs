@@ -30,7 +30,7 @@ public sealed class FriendScrollCell : Component, ILoopCell
                 VarnoDataReader.Instance.BlurChatMessage(ref words);
                 row.Say(words);
                 row.SetButton(1, "SOCIAL_REFUSE", () => Refuse(id));
-                row.SetButton(2, "SOCIAL_ACCEPT", () => FriendMainUI.Accept([id], "ADD_FRIEND_MAX"));
+                row.SetButton(2, "SOCIAL_ACCEPT", () => _page.Accept([id], "ADD_FRIEND_MAX"));
                 break;
             case FriendMainUI.Page.Blocked:
                 row.SetButton(1, "SOCIAL_UNBLOCK", () => Unblock(id));

@@ -1,3 +1,5 @@
+using Varno.Screens.Rewards;
+
 namespace Varno.Screens.Recruiting;
 
 /// <summary>The kiln opens. Light through the door tells how good the best thing inside is, or not quite yet. Then one pot after the other bursts.</summary>
@@ -16,7 +18,11 @@ public sealed class GachaSceneController : VarnoUIBase
     [Bound] private SceneObject potView = null!, rackPot = null!, knock = null!, embers = null!;
     [Bound] private SceneObject[] bursts = [];
 
-    private sealed record Piece(NetRewardInfo Reward, bool IsNew, int Rare, bool Pretends);
+    private sealed record Piece(NetRewardInfo Reward, bool IsNew, int Rare, bool Pretends)
+    {
+        /// <summary>The player has him, or it, already and gets something else.</summary>
+        public bool IsChanged => !IsNew && (Reward.IsKind(RewardType.Character) || Reward.IsKind(RewardType.Weapon));
+    }
 
     private readonly List<Piece> _pieces = [];
     /// <summary>Of each pot in the kiln its light and the pot itself.</summary>
@@ -24,7 +30,7 @@ public sealed class GachaSceneController : VarnoUIBase
     private NetRewardsEntity rewardsEntity = new();
     private bool isCeiling, _skips, skipAll, _knocked, isDoorSpChange;
 
-    /// <summary>Shows what has been drawn; afterwards the list of it stands before the kilns.</summary>
+    /// <summary>Shows what has been drawn; afterwards the list of it stands before the kilns, if it says anything new.</summary>
     public static void Enter(NetRewardsEntity rewards, bool isCeiling) => UI.Open(Id, scene => scene.Init(rewards, isCeiling));
 
     public void Init(NetRewardsEntity p_rewardsEntity, bool p_isCeiling)
@@ -188,7 +194,10 @@ public sealed class GachaSceneController : VarnoUIBase
         IsLock = false;
         CloseUIBase();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
-        UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewardsEntity, isCeiling));
+        // Nobody has to look twice at the only thing that came out.
+        bool isTold = rewardsEntity.RewardList.Count == 1 && _pieces is [{ IsChanged: false } only] && (only.IsNew || !skipAll);
+        if (!isTold) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewardsEntity, isCeiling));
+        else if (!isCeiling) RewardPopupUI.AskForReview(rewardsEntity.RewardList);
     }
 
     /// <summary>Below zero it skips the rest, else what happens now.</summary>

@@ -1,3 +1,4 @@
+using Varno.Game.Heroes;
 using Varno.Game.Home;
 
 namespace Varno.Screens.Rewards;
@@ -37,9 +38,11 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         EXP_TABLE now = Data.EXP_TABLE_DICT.GetValueOrDefault(level) ?? new(), before = Data.EXP_TABLE_DICT.GetValueOrDefault(last) ?? new();
         Show(textLV, last, level);
         Show(textEnergy, before.n_STAMINA, now.n_STAMINA);
-        Show(textAtk, before.n_RANK_ATK, now.n_RANK_ATK);
-        Show(textHp, before.n_RANK_HP, now.n_RANK_HP);
-        Show(textDef, before.n_RANK_DEF, now.n_RANK_DEF);
+        // The level gives only a part of what stands in the player's profile and over a hero in a fight.
+        PlayerStatus whole = StatusHelper.Instance.GetPlayerFinalStatus();
+        Show(textAtk, whole.nATK - now.n_RANK_ATK + before.n_RANK_ATK, whole.nATK);
+        Show(textHp, whole.nHP - now.n_RANK_HP + before.n_RANK_HP, whole.nHP);
+        Show(textDef, whole.nDEF - now.n_RANK_DEF + before.n_RANK_DEF, whole.nDEF);
         string opened = string.Join(" · ", UIOpenChk.OpenedSince(last));
         textOpens.Value = opened.Length > 0 ? Texts.GetStr("LEVEL_UP_OPENS", opened) : "";
         canvasGroupInfo.Alpha = 1;

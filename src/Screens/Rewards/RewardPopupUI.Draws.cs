@@ -7,7 +7,6 @@ public partial class RewardPopupUI
 {
     private const int TopRarity = 5, Lucky = 100, scoreCharacter = 60, scoreWeapon = 35, scorePickupCharacter = 100, scorePickupWeapon = 70;
 
-    private int ratingScore;
     private bool isCeiling;
 
     /// <summary>With a ceiling draw nobody is asked for a review: that wasn't luck.</summary>
@@ -35,13 +34,13 @@ public partial class RewardPopupUI
         _ => 0,
     };
 
-    private void Count(NetRewardInfo reward)
+    private static int Luck(NetRewardInfo reward)
     {
         (string bundle, string asset, int rare) = ("", "", 0);
         VarnoGameManager.GetRewardSpritePath(reward, ref bundle, ref asset, ref rare);
-        if (rare != TopRarity) return;
+        if (rare != TopRarity) return 0;
         bool pickup = ExtendDataHelper.Instance.GACHA_TABLE_DICT.GetValueOrDefault(reward.GachaID)?.n_PICKUP == 1;
-        ratingScore += (RewardType)reward.RewardType switch
+        return (RewardType)reward.RewardType switch
         {
             RewardType.Character => pickup ? scorePickupCharacter : scoreCharacter,
             RewardType.Weapon => pickup ? scorePickupWeapon : scoreWeapon,
@@ -49,8 +48,9 @@ public partial class RewardPopupUI
         };
     }
 
-    private void AskForReview()
+    /// <summary>Whoever was lucky may have a word for the store.</summary>
+    public static void AskForReview(IEnumerable<NetRewardInfo> given)
     {
-        if (!isCeiling && ratingScore >= Lucky) StoreHelper.OpenStoreReview();
+        if (given.Sum(Luck) >= Lucky) StoreHelper.OpenStoreReview();
     }
 }

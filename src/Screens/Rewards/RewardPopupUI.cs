@@ -60,7 +60,6 @@ public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
             unit.SceneObject.IsOn = true;
             unit.Setup(reward, change, !_hurried, hasBoard: listUnit.Count / OneRow < (_shown.Count - 1) / OneRow);
             listUnit.Add(unit);
-            Count(reward);
             scrollRect.Normalized = Vector2.Zero;
         }
         yield return Wait.RealSeconds(Pace);
@@ -95,6 +94,6 @@ public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
     {
         if (animState != AnimStatus.COMPLETE) return;
         base.OnClickCloseBtn();
-        AskForReview();
+        if (!isCeiling) AskForReview(_shown.Select(shown => shown.Reward));
     }
 }

@@ -74,6 +74,36 @@ public class KeyTests : HeroFixture
         Assert.Equal((2, MainStatus.WALK), (special.Checks, hero.CurMainStatus));
     }
 
+    /// <summary>He jumps twice, so that only the ground gives him another jump or dash.</summary>
+    [Theory]
+    [InlineData(JUMP, 1, MainStatus.JUMP)]
+    [InlineData(DASH, 2, MainStatus.DASH)]
+    [InlineData(JUMP, 5, MainStatus.IDLE)]                                // nobody means that any more
+    public void A_key_that_goes_down_right_before_he_lands_counts_when_he_stands(ButtonId key, int tooEarly, MainStatus then)
+    {
+        int Fall(int ticks)
+        {
+            Hero hero = Arrive();
+            Hold(hero, 2, JUMP);
+            Ticks(4);
+            Hold(hero, 2, JUMP);
+            for (int passed = 0; passed < ticks; passed++)
+            {
+                if (hero.Motion.Stands) return passed;
+                Ticks();
+            }
+            Hold(hero, 1, key);
+            Ticks(tooEarly + 1);
+            Assert.Equal(then, hero.CurMainStatus);
+            return ticks;
+        }
+
+        int lands = Fall(100);
+        Restart();
+        Prepare();
+        Fall(lands - tooEarly);
+    }
+
     [Fact]
     public void Both_directions_are_none_and_a_spell_may_swap_them()
     {

@@ -135,6 +135,20 @@ public class SkillTests : HeroFixture
     }
 
     [Fact]
+    public void Who_has_other_eyes_for_it_shows_them_as_long_as_he_is_dazed()
+    {
+        Hero hero = Skilled();
+        SceneObject eyes = hero.Transform.FindDeep("Eyes")!.SceneObject, dazed = new("Dazed") { IsOn = false };
+        dazed.Transform.SetParent(hero.Transform, keepWorld: false);
+        hero.SetStun(true, true);
+        hero.SetStun(true, true);
+        hero.SetStun(false, true);
+        Assert.Equal((false, true), (eyes.IsOn, dazed.IsOn));
+        hero.SetStun(false, true);
+        Assert.Equal((true, false), (eyes.IsOn, dazed.IsOn));
+    }
+
+    [Fact]
     public void He_wins_and_leaves()
     {
         Hero hero = Skilled();

@@ -37,8 +37,12 @@ public class WoundTests : HeroFixture
         Assert.Equal("FALL_ABOVE", blows.Advice);
         blows.Note(shot.Flies(-Vector3.UnitX), 30);
         Assert.Equal("FALL_SHOT", blows.Advice);
-        blows.Note(new SceneObject("body").Add<CollideBullet>(), 100);
+        CollideBullet body = new SceneObject("body").Add<CollideBullet>();
+        blows.Note(body, 100);
         Assert.Equal("FALL_NEAR", blows.Advice);
+        body.SparesDashing = true;
+        blows.Note(body, 150);
+        Assert.Equal("FALL_WARDEN", blows.Advice);
     }
 
     /// <summary>As somebody does whose hero fell while his game was away.</summary>

@@ -91,6 +91,7 @@ public sealed class CompanyStageTests : BattleFixture
         Foes.Single().Kill();
         Assert.Equal((true, false), (VarnoBattleUtility.GlobalInvincible, Stage.gbAddStageUseTime));
         new BattleState(Stage).Read(told, isOver: false);
+        Frames(30);
         Assert.Contains(Foes, static foe => foe.Hp > 0);
         Assert.Equal((false, true), (VarnoBattleUtility.GlobalInvincible, Stage.gbAddStageUseTime));
     }

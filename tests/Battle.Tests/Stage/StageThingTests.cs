@@ -99,31 +99,8 @@ public class StageThingTests : BattleFixture
         Assert.Equal(stars, new StageStars(Stage).Rank());
     }
 
-    [Fact]
-    public void A_floor_that_was_stepped_on_falls_even_when_he_has_jumped_off()
-    {
-        Hero hero = Play("""
-            ................
-            ................
-            ................
-            ................
-            ................
-            ................
-            ..@.........E...
-            ###11###########
-            ###..###########
-            """, "1 falls after .5\nE end");
-        Transform piece = Scenes.FindAll<FallingFloor>().Single().Transform;
-        float before = piece.Position.Y;
-        Put(hero, 4, 2);
-        Ticks(2);
-        Put(hero, 8, 2);
-        Assert.Equal(before, piece.Position.Y, 3);
-        Until(() => piece.Position.Y < before - 2, within: 2);
-    }
-
-    [Fact]
-    public void A_floor_that_falls_away_lands_nowhere_and_takes_nobody_along()
+    /// <summary>He stands beside a pit, and its lid falls soon after somebody steps on it.</summary>
+    private (Hero Hero, Transform Lid) PlayAtPit(string how = "")
     {
         Hero hero = Play("""
             ................
@@ -136,12 +113,41 @@ public class StageThingTests : BattleFixture
             ###..###########
             ###..###########
             ################
-            """, "1 falls after .5 away\nE end");
-        Transform piece = Scenes.FindAll<FallingFloor>().Single().Transform;
-        float before = piece.Position.Y;
+            """, $"1 falls after .5 {how}\nE end");
+        return (hero, Scenes.FindAll<FallingFloor>().Single().Transform);
+    }
+
+    [Fact]
+    public void A_floor_that_was_stepped_on_falls_even_when_he_has_jumped_off()
+    {
+        (Hero hero, Transform lid) = PlayAtPit();
+        float before = lid.Position.Y;
         Put(hero, 4, 4);
-        Until(() => piece.Position.Y < before - 6, within: 3);
+        Ticks(2);
+        Put(hero, 8, 4);
+        Assert.Equal(before, lid.Position.Y, 3);
+        Until(() => lid.Position.Y < before - 1, within: 2);
+    }
+
+    [Fact]
+    public void A_floor_that_falls_away_lands_nowhere_and_takes_nobody_along()
+    {
+        (Hero hero, Transform lid) = PlayAtPit("away");
+        float before = lid.Position.Y;
+        Put(hero, 4, 4);
+        Until(() => lid.Position.Y < before - 6, within: 3);
         Assert.Equal(1, hero.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_a_floor_buries_comes_back_to_safe_ground()
+    {
+        (Hero hero, _) = PlayAtPit();
+        Put(hero, 4, 4);
+        Ticks(2);
+        Put(hero, 4, 1);
+        Until(() => hero.Transform.Position.Y > 3.9f, within: 4);
+        Assert.InRange(hero.Transform.Position.X, 0, 3);
     }
 
     [Fact]
@@ -163,27 +169,5 @@ public class StageThingTests : BattleFixture
         Frames(24);
         Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
         Until(() => hero.Transform.Position.Y < 2.1f, within: 1);
-    }
-
-    [Fact]
-    public void Whoever_a_floor_buries_comes_back_to_safe_ground()
-    {
-        Hero hero = Play("""
-            ................
-            ................
-            ................
-            ................
-            ................
-            ..@.........E...
-            ###11###########
-            ###..###########
-            ###..###########
-            ################
-            """, "1 falls after .5\nE end");
-        Put(hero, 4, 4);
-        Ticks(2);
-        Put(hero, 4, 1);
-        Until(() => hero.Transform.Position.Y > 3.9f, within: 4);
-        Assert.InRange(hero.Transform.Position.X, 0, 3);
     }
 }

@@ -120,6 +120,15 @@ public abstract class WardenFixture : HeroFixture
         boss.UpdateStatus(move, "", null);
     }
 
+    /// <summary>A second hero, far from the first one.</summary>
+    protected Hero Friend()
+    {
+        Hero friend = Arrive(-12);
+        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
+        Fight.Now.Players.Add(friend);
+        return friend;
+    }
+
     protected void Stand(float x, float y = 0) => _hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, y, 0)));
 
     /// <summary>Whether anything hurts the hero within so many seconds.</summary>

@@ -222,15 +222,6 @@ public class WardenOrderTests : WardenFixture
         Assert.All(moves.Zip(moves.Skip(1)).Where(static pair => pair.First == (int)Bosses.Kruk.MainStatus.Skill_04), static pair => Assert.InRange(pair.Second, (int)Bosses.Kruk.MainStatus.Skill_01, (int)Bosses.Kruk.MainStatus.Skill_02));
     }
 
-    /// <summary>A second hero, far from the first one.</summary>
-    private Hero Friend()
-    {
-        Hero friend = Arrive(-12);
-        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
-        Fight.Now.Players.Add(friend);
-        return friend;
-    }
-
     [Fact]
     public void Each_of_Pells_weights_is_for_whoever_is_nearest_then()
     {

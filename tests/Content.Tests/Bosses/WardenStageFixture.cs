@@ -28,8 +28,8 @@ public abstract class WardenStageFixture : ServedGame
 
     private sealed class Reader : WardenStageFixture;
 
-    /// <summary>Each way to fight, in the first stage that has it.</summary>
-    public static (MOB_TABLE, STAGE_TABLE)[] All()
+    /// <summary>Each way to fight, in the first stage that has it, or the first Warden of each stage.</summary>
+    public static (MOB_TABLE, STAGE_TABLE)[] All(bool everywhere = false)
     {
         // Nothing hurts him: one runs away from him, to the end of the road.
         const string Unfought = "enemy_mott_on_duty";
@@ -41,7 +41,7 @@ public abstract class WardenStageFixture : ServedGame
                    let first = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
                    where first is not null && first.s_MODEL != Unfought
                    let warden = Array.Find(Tables.GetMobArrayFromGroup(first.n_GROUP), row => row.n_DIFFICULTY == stage.n_DIFFICULTY) ?? first
-                   group (warden, stage) by (warden.s_MODEL, warden.s_AI) into same
+                   group (warden, stage) by everywhere ? $"{stage.n_ID}" : $"{warden.s_MODEL} {warden.s_AI}" into same
                    select same.First()];
     }
 

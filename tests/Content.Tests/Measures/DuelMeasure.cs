@@ -9,7 +9,7 @@ public sealed class DuelMeasure
     [Fact(Explicit = true)]
     public void Duels()
     {
-        foreach ((MOB_TABLE warden, STAGE_TABLE stage) in Session.All())
+        foreach ((MOB_TABLE warden, STAGE_TABLE stage) in Session.All(everywhere: Measured.AsksForStages))
         {
             if (!Measured.IsWanted($"{warden.s_NAME} in {stage.n_ID}") || !Measured.IsMine()) continue;
             List<object> row = [warden.n_ID, warden.s_NAME, stage.n_ID];
@@ -28,7 +28,9 @@ public sealed class DuelMeasure
 
     private sealed class Session : WardenStageFixture
     {
-        private const float Longest = 150, Body = 0.8f;
+        /// <summary>Seconds: so long a fight lasts at most, and so long the next Warden may stay away.</summary>
+        private const float Longest = 300, Between = 15;
+        private const float Body = 0.8f;
         private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
 
         private readonly Dictionary<string, (int Times, long Lost, double Soonest)> _blows = [];
@@ -37,23 +39,39 @@ public sealed class DuelMeasure
 
         public object[] Run(MOB_TABLE who, STAGE_TABLE stage, Fighter.Way how)
         {
+            // A Saturday: some festivals are on only then.
+            WallClock.Set(new(2026, 12, 26, 12, 0, 0));
             Begin(LevelFor(stage));
             StageUpdate.Seed = (uint)Seed;
             Raise(stage.n_CP);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
-            Meet(Data.STAGE_TABLE_DICT[stage.n_ID], who, alone: false);
-            double begins = GameTime.Now;
-            int wounds = 0, full = Hero.MaxHp, most = 0, there = 0, seen = 0;
+            // Elsewhere the row names the Warden's card, and he who comes has a number of his own.
+            Meet(Data.STAGE_TABLE_DICT[stage.n_ID], (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge ? who : null, alone: false);
+            double begins = GameTime.Now, over = begins;
+            int wounds = 0, full = Hero.MaxHp, most = 0, there = 0, seen = 0, beaten = 0;
             long lost = 0;
             string left = "won";
             bool last = false;
             (float west, float east) = Ends();
             int move = 0;
             double moves = begins;
-            var fighter = new Fighter(Hero, Warden, west, east, how, Seed);
-            while (Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0, InGame: true }) && GameTime.Now - begins < Longest)
+            EnemyControllerBase him = Warden;
+            var fighter = new Fighter(Hero, him, west, east, how, Seed);
+            while (!StageUpdate.IsRewardUI() && over - begins < Longest && GameTime.Now - over < Between)
             {
-                int now = Moves.Now(Warden);
+                if (him is not { Hp: > 0, InGame: true })
+                {
+                    // Others may have come with him, or come after him.
+                    if (Fight.Now.Foes.Find(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0, InGame: true })?.mEnemy is not { } next)
+                    {
+                        Frames(1, Tick);
+                        continue;
+                    }
+                    beaten++;
+                    fighter = new(Hero, him = next, west, east, how, Seed);
+                }
+                over = GameTime.Now;
+                int now = Moves.Now(him);
                 if (now != move && move == 0) moves = GameTime.Now;
                 move = now;
                 fighter.Go();
@@ -76,9 +94,9 @@ public sealed class DuelMeasure
                 if (near.Length == 0) near = Near();
                 (int times, long all, double soonest) = _blows.GetValueOrDefault(near, (0, 0, double.MaxValue));
                 _blows[near] = (times + 1, all + blow, Math.Min(soonest, GameTime.Now - moves));
-                if (lost >= full && left == "won") left = $"{100L * Math.Max(0, Warden.Hp) / Warden.MaxHp}";
+                if (lost >= full && left == "won") left = $"{100L * Math.Max(0, him.Hp) / him.MaxHp}{(beaten > 0 ? $" of {beaten + 1}." : "")}";
             }
-            double time = GameTime.Now - begins;
+            double time = over - begins;
             LetGo();
             foreach ((string by, (int times, long all, double soonest)) in _blows) Measured.Row("blows", who.n_ID, who.s_NAME, how, by, times, $"{100f * all / times / full:0.0}", $"{soonest:0.0}");
             return [$"{time:0}", $"{100 * lost / full}", wounds, left, $"{100 * most / full}", $"{100 * seen / Math.Max(1, there)}", last ? "seen" : "unseen"];

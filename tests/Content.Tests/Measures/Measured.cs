@@ -14,6 +14,9 @@ internal static class Measured
     /// <summary>Whether somebody is asked for by his name.</summary>
     public static bool IsWanted(string name) => Only.Split(',').Any(only => name.Contains(only, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Somebody wants to know about stages, not about Wardens wherever they are met first.</summary>
+    public static bool AsksForStages => Only.Contains("in ", StringComparison.Ordinal);
+
     /// <summary>The processes take turns.</summary>
     public static bool IsMine() => _asked++ % Parts == Part;
 

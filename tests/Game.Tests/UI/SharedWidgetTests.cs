@@ -156,6 +156,11 @@ public class SharedWidgetTests : WidgetFixture
         Image mark = new SceneObject("Mark", new RectTransform()).Add<Image>();
         IconHintChk check = mark.SceneObject.Add<IconHintChk>();
         check.hintType = IconHintChk.HINT_TYPE.OPERATION_EVENT;
+        // Whoever has just begun isn't called everywhere.
+        check.OnUpdateHintIcon(IconHintChk.HINT_TYPE.ALL);
+        Frames(30);
+        Assert.Empty(server.Asked);
+        Net.playerInfo.netPlayerInfo = new() { Exp = Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_EQUIP].n_TOTAL_RANKEXP };
         foreach ((string answer, int shown) in new[] { ("""{"result":"1"}""", 1), ("""{"result":"0"}""", 0), ("""{"result":"1"}""", 1), ("closed", 0), ("", 0) })
         {
             server.Files["mark"] = Encoding.UTF8.GetBytes(answer);

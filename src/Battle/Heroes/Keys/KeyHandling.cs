@@ -7,6 +7,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
     private const float Together = 2;
 
     private HeroHooks Hooks => hero.Hooks;
+    public EarlyKey Early { get; } = new(hero);
 
     public ButtonStatus Of(ButtonId id) => InputStorage.Instance.GetButtonStatus(hero.UserID, id);
     /// <summary>Never while somebody else holds the keys: he would walk or crouch on, as nobody heeds that his player lets go.</summary>
@@ -26,6 +27,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
             LoseCharges();
             return;
         }
+        Early.Listen();
         bool moves = hero.Holds.NoMoves == 0, hovers = hero.Hover.IsHovering;
         LeftAndRight(moves);
         UpAndDown(moves);
@@ -35,15 +37,10 @@ public sealed class KeyHandling(VarnoCharacter hero)
         if (hero.LockSkill || hero.Hover.IsHovering) LoseCharges();
         else
             for (int slot = 0; slot < 2; slot++)
-                switch (Of(SkillKey(slot)))
-                {
-                    case ButtonStatus.RELEASED: Hooks.PlayerReleaseSkillCB(slot); break;
-                    case ButtonStatus.HELD: Hooks.PlayerHeldSkillCB(slot); break;
-                    case ButtonStatus.PRESSED: Hooks.PlayerPressSkillCB(slot); break;
-                }
-        if (IsPressed(ButtonId.SELECT) && !hero.Hover.IsHovering) Hooks.PlayerPressSelectCB();
+                UseSkillKey(slot);
+        if (!hero.Hover.IsHovering && Early.Counts(ButtonId.SELECT)) Hooks.PlayerPressSelectCB();
         if (IsPressed(ButtonId.CHIP_SWITCH)) Hooks.PlayerPressChipCB();
-        if (IsPressed(ButtonId.FS_SKILL) && !hero.Hover.IsHovering) Hooks.PlayerPressGigaAttackCB();
+        if (!hero.Hover.IsHovering && Early.Counts(ButtonId.FS_SKILL)) Hooks.PlayerPressGigaAttackCB();
     }
 
     /// <summary>Whoever lets go of a charge that he can't fire loses it.</summary>
@@ -53,7 +50,18 @@ public sealed class KeyHandling(VarnoCharacter hero)
             if (IsReleased(SkillKey(slot)) && hero.PlayerSetting.AutoCharge == 0) hero.Charge.StopCharge(slot);
     }
 
-    private static ButtonId SkillKey(int slot) => slot == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1;
+    internal static ButtonId SkillKey(int slot) => slot == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1;
+
+    private void UseSkillKey(int slot)
+    {
+        ButtonId key = SkillKey(slot);
+        ButtonStatus status = Of(key);
+        bool begins = Early.Counts(key);
+        if (begins) Hooks.PlayerPressSkillCB(slot);
+        else if (status == ButtonStatus.HELD) Hooks.PlayerHeldSkillCB(slot);
+        // One that waited may have come up long ago.
+        if (status == ButtonStatus.RELEASED || begins && status == ButtonStatus.NONE && Early.Key != key) Hooks.PlayerReleaseSkillCB(slot);
+    }
 
     private void LeftAndRight(bool moves)
     {
@@ -110,30 +118,29 @@ public sealed class KeyHandling(VarnoCharacter hero)
     private void DashKey(bool moves)
     {
         if (!moves || IsReleased(ButtonId.DASH)) Hooks.PlayerReleaseDashCB();
-        else if (IsPressed(ButtonId.DASH))
+        else if (Early.Counts(ButtonId.DASH))
         {
             Hooks.PlayerPressDashCB(ButtonId.DASH);
-            TellOfDash();
+            if (Early.Key != ButtonId.DASH) TellOfDash();
         }
     }
 
     private void ShootKey()
     {
-        if (IsHeld(ButtonId.SHOOT))
-        {
-            CheckUseKeyTrigger(ButtonId.SHOOT, true);
-            Hooks.PlayerHeldShootCB();
-        }
-        else if (IsReleased(ButtonId.SHOOT)) Hooks.PlayerReleaseShootCB();
+        bool isHeld = IsHeld(ButtonId.SHOOT), waits = Early.Counts(ButtonId.SHOOT) && !isHeld;
+        if (isHeld) CheckUseKeyTrigger(ButtonId.SHOOT, true);
+        if (isHeld || waits) Hooks.PlayerHeldShootCB();
+        if (waits || IsReleased(ButtonId.SHOOT)) Hooks.PlayerReleaseShootCB();
     }
 
     private void JumpKey()
     {
         if (IsReleased(ButtonId.JUMP)) Hooks.PlayerReleaseJumpCB();
-        else if (IsPressed(ButtonId.JUMP))
+        else if (Early.Counts(ButtonId.JUMP))
         {
             hero.Dash.ChanceBeforeJump = hero.Dash.Chance;
             Hooks.PlayerPressJumpCB();
+            if (Early.Key == ButtonId.JUMP) return;
             TellOfDash();
             CheckUseJumpKeyTrigger();
         }

@@ -52,41 +52,42 @@ public sealed class Dashing(VarnoCharacter hero)
     /// <summary>Toward the direction that is held, or ahead.</summary>
     public void PlayerPressDash(ButtonId triggerBtn)
     {
-        if (!CheckCanDash()) return;
         int held = hero.Keys.IsHeld(ButtonId.RIGHT) ? 1 : hero.Keys.IsHeld(ButtonId.LEFT) ? -1 : 0;
-        PlayerPressDash(triggerBtn, held == 0 ? hero.direction : (CharacterDirection)(hero.ReverseRightAndLeft ? -held : held));
+        if (CheckCanDash() && Begins(held == 0 ? hero.direction : (CharacterDirection)(hero.ReverseRightAndLeft ? -held : held))) _startedBy = triggerBtn;
+        else hero.Keys.Early.Wait(ButtonId.DASH);
     }
 
-    public void PlayerPressDash(ButtonId triggerBtn, CharacterDirection destFacing)
+    /// <summary>Not at a wall, nor while he is dashing.</summary>
+    private bool Begins(CharacterDirection destFacing)
     {
-        _startedBy = triggerBtn;
-        if (destFacing == CharacterDirection.RIGHT ? hero.Controller.Collisions.right : hero.Controller.Collisions.left) return;
+        if (destFacing == CharacterDirection.RIGHT ? hero.Controller.Collisions.right : hero.Controller.Collisions.left) return false;
         bool jumps = hero.CurMainStatus == MainStatus.JUMP;
         if (hero.Motion.IsInGround && !jumps)
         {
-            if (IsDash) return;
+            if (IsDash) return false;
             hero.SetStatus(MainStatus.DASH, SubStatus.DASH);
             hero.Hooks.PlayCharaSeCB(CharaSE.DASH);
             hero.Looks.Play(hero.Looks.DashSmokeFx, turned: hero.direction == CharacterDirection.LEFT);
         }
         else
         {
-            if (!InAir || Chance < 1 || !jumps && hero.CurMainStatus != MainStatus.FALL) return;
+            if (!InAir || Chance < 1 || !jumps && hero.CurMainStatus != MainStatus.FALL) return false;
             hero.Hooks.PlayCharaSeCB(CharaSE.DASH);
             Chance--;
             if (hero.Keys.HasJustPressed(ButtonId.JUMP))
             {
                 // Both keys at once are a dash jump.
-                Begin(destFacing);
-                return;
+                Go(destFacing);
+                return true;
             }
             hero.SetStatus(MainStatus.AIRDASH, SubStatus.DASH);
         }
         hero.Motion.SetSpeed((int)destFacing * hero.Motion.Buffed(hero.Motion.DashSpeedEx), 0);
-        Begin(destFacing);
+        Go(destFacing);
+        return true;
     }
 
-    private void Begin(CharacterDirection facing)
+    private void Go(CharacterDirection facing)
     {
         IsDash = true;
         _timer.TimerStart();

@@ -27,10 +27,12 @@ public sealed class Jumping(VarnoCharacter hero)
         if (!stuck && Motion.Solid_meeting(0, 1).Found) return;
         switch (hero.CurMainStatus)
         {
-            case MainStatus.HURT or MainStatus.WALLKICK or MainStatus.SKILL: return;
+            case MainStatus.HURT or MainStatus.WALLKICK or MainStatus.SKILL:
+                hero.Keys.Early.Wait(ButtonId.JUMP);
+                return;
             case MainStatus.AIRDASH:
                 if (stuck) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
-                else hero.Hooks.NoJumpLeftCB();
+                else HasNoneLeft();
                 return;
             case MainStatus.CROUCH when stuck:
             case MainStatus.DASH when hero.Controller.ObjectMeetingIgnoreSideStageBlockWall(hero.Controller.collisionMask).Found:
@@ -45,8 +47,18 @@ public sealed class Jumping(VarnoCharacter hero)
         else if (!hero.Hooks.PlWallJumpCheckEvt())
         {
             if (CanJumpInAir) InAir();
-            else if (hero.Dash.Chance < 1) hero.Hooks.NoJumpLeftCB();
+            else if (hero.Dash.Chance < 1) HasNoneLeft();
+            else hero.Keys.Early.Wait(ButtonId.JUMP);
         }
+        // He isn't at the wall yet.
+        else if (hero.CurMainStatus != MainStatus.WALLKICK) hero.Keys.Early.Wait(ButtonId.JUMP);
+    }
+
+    /// <summary>Unless he has something else for that key, it waits for the ground.</summary>
+    private void HasNoneLeft()
+    {
+        hero.Hooks.NoJumpLeftCB();
+        if (hero.CurMainStatus != MainStatus.SKILL) hero.Keys.Early.Wait(ButtonId.JUMP);
     }
 
     private void FromGround()

@@ -209,7 +209,6 @@ public abstract partial class HeroController
     /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
     internal void AimGun(int slot)
     {
-        _wanted = ButtonId.NONE;
         if (!Hero.Dash.IsDashing) TurnToAimTarget(slot);
     }
 

@@ -10,8 +10,6 @@ public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
     internal static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
-    /// <summary>Keys that begin something of their own, also when they have ended a skill.</summary>
-    private static readonly ButtonId[] Beginners = [.. SkillButtons, ButtonId.JUMP, ButtonId.DASH, ButtonId.SHOOT, ButtonId.FS_SKILL, ButtonId.SELECT];
 
     /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
     private readonly record struct KeyAct(Action Do, SkillPhase? First);
@@ -29,7 +27,6 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly bool[] _keepsCharge = new bool[2];
     /// <summary>The steps that were open when their keys went down.</summary>
     private readonly int[] _pressedAt = new int[2];
-    private ButtonId _wanted = ButtonId.NONE;
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
     private bool _isBroken;
@@ -230,8 +227,11 @@ public abstract partial class HeroController : CharacterControlBase
     protected internal void Start(int slot, SkillPhase first, int charge = 0)
     {
         VarnoCharacter hero = Hero;
-        if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
-        _wanted = ButtonId.NONE;
+        if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false)
+        {
+            hero.Keys.Early.Wait(SkillButtons[slot]);
+            return;
+        }
         _light.Begin();
         _price.Begin();
         (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
@@ -305,12 +305,11 @@ public abstract partial class HeroController : CharacterControlBase
         ShowOpen();
         TendGuards();
         OnLogicUpdate();
-        BeginWanted();
         VarnoCharacter hero = Hero;
         _occasions.Tend(_carried, TravelsLight);
         Listen();
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || _pause.IsOn) return;
-        if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
+        if (_now is not { } now) hero.SkillEnd |= HasUseForHand || hero.Shots.CheckSkillEndByShootTimer();
         else if (hero.CurMainStatus == MainStatus.SKILL) Run(now);
         else
         {
@@ -371,70 +370,48 @@ public abstract partial class HeroController : CharacterControlBase
             act();
         }
         // It still has this tick.
-        else _isBroken = _wanted != ButtonId.NONE || MayBreak(now);
+        else _isBroken = MayBreak(now);
     }
 
     private bool MayBreak(SkillPhase now) => Passed >= now.BreaksFrom && IsBroken(now.BrokenBy);
 
-    /// <summary>A key that ends the skill may be up again when that can end: a blow is still to come, or holds him.</summary>
+    /// <summary>A key that ends the skill waits until that can end: a blow is still to come, or holds him.</summary>
     private void Listen()
     {
-        if (_now is { } now && _wanted == ButtonId.NONE && Passed >= Math.Max(1, now.BreaksFrom) && Begun is not ButtonId.NONE and var key && IsBroken(now.BrokenBy)) _wanted = key;
+        if (_now is { } now && MayBreak(now)) Hero.Keys.Early.WaitOn();
     }
 
-    /// <summary>The skill is over, and the key that has ended it begins its own, if there is one.</summary>
+    /// <summary>The skill is over, and the key that has ended it begins its own, if there is one: a jump at once, all others a tick later.</summary>
     private void EndForKey()
     {
-        ButtonId key = _wanted == ButtonId.NONE ? Begun : _wanted;
+        EarlyKey early = Hero.Keys.Early;
         SetSkillEnd();
-        _wanted = key;
-        if (key == ButtonId.JUMP) Hero.Hooks.PlayerPressJumpCB();
+        early.WaitOn();
+        if (early.Counts(ButtonId.JUMP)) Hero.Hooks.PlayerPressJumpCB();
     }
 
-    /// <summary>The key that has just gone down to begin something, if any has. A tick later it may be up again.</summary>
-    private ButtonId Begun
+    /// <summary>He only holds up the arm with which a skill has shot, and a key asks for something that he could do without it.</summary>
+    private bool HasUseForHand => Hero.Keys.Early.Key switch
     {
-        get
-        {
-            foreach (ButtonId key in Beginners)
-                if (Hero.Keys.HasJustPressed(key)) return key;
-            return ButtonId.NONE;
-        }
-    }
+        ButtonId.DASH or ButtonId.FS_SKILL or ButtonId.SELECT => true,
+        ButtonId.SKILL0 => Hero.SkillKeys.CanPlayerPressSkill(0, false),
+        ButtonId.SKILL1 => Hero.SkillKeys.CanPlayerPressSkill(1, false),
+        _ => false,
+    };
 
     private bool IsBroken(BreakBy by)
     {
         if (_now is { BreaksAlone: true } && HasCaught) return false;
         KeyHandling keys = Hero.Keys;
         int slot = Hero.CurrentActiveSkill, other = 1 - slot;
+        ButtonId own = SkillButtons[slot], waits = keys.Early.Key;
         bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
         if (by == BreakBy.Ways) return goes;
-        if (by == BreakBy.FreshKeys) return goes && !keys.IsHeld(ButtonId.DOWN) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
-        ButtonId own = SkillButtons[slot];
-        if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
+        if (by == BreakBy.FreshKeys) return goes && !keys.IsHeld(ButtonId.DOWN) || waits == ButtonId.SHOOT || waits == SkillButtons[other] && Hero.SkillKeys.CanPlayerPressSkill(other, false);
+        if (waits == own) return by == BreakBy.AnyKey;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
         if (keys.IsHeld(own) || Crouches && keys.IsHeld(ButtonId.DOWN)) return false;
-        return InputStorage.Instance.IsAnyHeld(Hero.UserID);
-    }
-
-    /// <summary>The key that has ended a skill begins its own, as soon as the other one is over.</summary>
-    private void BeginWanted()
-    {
-        if (_wanted == ButtonId.NONE || Hero.CurrentActiveSkill != -1) return;
-        ButtonId key = _wanted;
-        _wanted = ButtonId.NONE;
-        if (key == ButtonId.DASH) Hero.Hooks.PlayerPressDashCB(key);
-        // While it is held he fires anyway.
-        if (key == ButtonId.SHOOT && !Hero.Keys.IsHeld(key))
-        {
-            Hero.Hooks.PlayerHeldShootCB();
-            Hero.Hooks.PlayerReleaseShootCB();
-        }
-        if (key == ButtonId.FS_SKILL) Hero.Hooks.PlayerPressGigaAttackCB();
-        if (key == ButtonId.SELECT) Hero.Hooks.PlayerPressSelectCB();
-        if (Array.IndexOf(SkillButtons, key) is not (>= 0 and var slot)) return;
-        Hero.Hooks.PlayerPressSkillCB(slot);
-        if (!Hero.Keys.IsHeld(key)) Hero.Hooks.PlayerReleaseSkillCB(slot);
+        return waits != ButtonId.NONE || InputStorage.Instance.IsAnyHeld(Hero.UserID);
     }
 
     /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>
@@ -473,7 +450,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         BreakHitPause();
         SkillPhase? old = _now;
-        (_now, _isBroken, _wanted) = (null, false, ButtonId.NONE);
+        (_now, _isBroken) = (null, false);
         if (old is not null)
         {
             Leave(old, null);

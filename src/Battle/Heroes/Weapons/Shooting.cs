@@ -41,20 +41,19 @@ public sealed class Shooting(VarnoCharacter hero)
     /// <summary>Fires the weapon in hand as fast as it can.</summary>
     public void PlayerHeldShoot()
     {
-        if (hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || hero.CurrentActiveSkill != -1) return;
         WeaponStruct slot = hero.Slots.Weapon;
-        if (slot.BulletData is not { } row) return;
-        if (slot.Type == WeaponType.Dummy) return;
-        if (slot.Type == WeaponType.Melee)
-        {
-            if (!hero.Slashes.PlayerDoSlash(slot)) return;
-        }
-        else
-        {
-            if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
-            FireSlot(slot, false, hero.WeaponCurrent, 0, null, true);
-        }
-        if (slot.weaponStatus is { } status) hero.Passives.Use(hero.WeaponCurrent + 2, status, slot.Muzzle);
+        if (hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || hero.CurrentActiveSkill != -1 || !Uses(slot)) hero.Keys.Early.Wait(ButtonId.SHOOT);
+        else if (slot.weaponStatus is { } status) hero.Passives.Use(hero.WeaponCurrent + 2, status, slot.Muzzle);
+    }
+
+    /// <summary>Whether it is ready.</summary>
+    private bool Uses(WeaponStruct slot)
+    {
+        if (slot.BulletData is not { } row || slot.Type == WeaponType.Dummy) return false;
+        if (slot.Type == WeaponType.Melee) return hero.Slashes.PlayerDoSlash(slot);
+        if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return false;
+        FireSlot(slot, false, hero.WeaponCurrent, 0, null, true);
+        return true;
     }
 
     public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);

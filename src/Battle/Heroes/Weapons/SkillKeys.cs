@@ -16,7 +16,9 @@ public sealed class SkillKeys(VarnoCharacter hero)
 
     internal void Press(int id)
     {
-        if (hero.Control is { } own && own.CanPlayerPressSkill(id)) own.PlayerPressSkillCharacterCall(id);
+        if (hero.Control is not { } own) return;
+        if (own.CanPlayerPressSkill(id)) own.PlayerPressSkillCharacterCall(id);
+        else hero.Keys.Early.Wait(KeyHandling.SkillKey(id));
     }
 
     /// <summary>Begins a charge, if the skill has any.</summary>

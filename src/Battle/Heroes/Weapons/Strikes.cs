@@ -31,7 +31,12 @@ public sealed class Strikes(VarnoCharacter hero)
 
     internal void Press()
     {
-        if (hero.CurrentActiveSkill != -1 || hero.CurMainStatus == MainStatus.HURT || Slot is not { MagazineRemain: > 0, FastBulletDatas: [var row, ..] } slot) return;
+        if (Slot is not { MagazineRemain: > 0, FastBulletDatas: [var row, ..] } slot) return;
+        if (hero.CurrentActiveSkill != -1 || hero.CurMainStatus == MainStatus.HURT)
+        {
+            hero.Keys.Early.Wait(ButtonId.FS_SKILL);
+            return;
+        }
         slot.MagazineRemain--;
         slot.LastUseTimer.TimerStart();
         hero.Motion.Halt();

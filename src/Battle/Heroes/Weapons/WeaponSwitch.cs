@@ -7,7 +7,11 @@ internal sealed class WeaponSwitch(VarnoCharacter hero)
 
     public void Next()
     {
-        if (_sinceFirst.IsStarted() && _sinceFirst.GetMillisecond() < VarnoConst.WEAPON_SWITCH_CD || hero.CurrentActiveSkill != -1) return;
+        if (_sinceFirst.IsStarted() && _sinceFirst.GetMillisecond() < VarnoConst.WEAPON_SWITCH_CD || hero.CurrentActiveSkill != -1)
+        {
+            hero.Keys.Early.Wait(ButtonId.SELECT);
+            return;
+        }
         WeaponSlots slots = hero.Slots;
         WeaponStruct old = slots.Weapon;
         if (old.MeleeBullet is not null) hero.Slashes.DeActivateMeleeAttack(old);

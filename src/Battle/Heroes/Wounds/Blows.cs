@@ -23,10 +23,15 @@ public sealed class Blows
     private static string WayOut(BulletBase blow)
     {
         if (blow.GetBulletData.n_ID == Tidying.BoxId) return Tidying.Why;
-        VInt3 speed = (blow.refPBMShooter?.SOB as EnemyControllerBase)?.Motion.Velocity ?? VInt3.zero;
+        var foe = blow.refPBMShooter?.SOB as EnemyControllerBase;
+        VInt3 speed = foe?.Motion.Velocity ?? VInt3.zero;
         bool isBody = blow is CollideBullet { IsPooled: false };
         if (isBody ? speed.y < -Quick : blow.Direction.Y < -Steep) return "FALL_ABOVE";
         if (blow.IsBursting || blow is CollideBullet { IsPooled: true }) return "FALL_MOVE";
-        return !isBody ? "FALL_SHOT" : Math.Abs(speed.x) > Quick ? "FALL_RUSH" : "FALL_NEAR";
+        if (!isBody) return blow.GetTrackingData is null ? "FALL_SHOT" : "FALL_FOLLOW";
+        bool charges = Math.Abs(speed.x) > Quick;
+        // Nobody dashes through other foes.
+        if (blow is CollideBullet { SparesDashing: false }) return charges ? "FALL_RUSH" : "FALL_NEAR";
+        return foe is { IsWarden: false } ? "FALL_HELPER" : charges ? "FALL_CHARGE" : "FALL_WARDEN";
     }
 }

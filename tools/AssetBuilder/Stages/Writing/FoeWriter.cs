@@ -110,7 +110,7 @@ internal sealed class FoeWriter(StageContext stage)
             waves.bRunAtStart = turns[i].Foe.Has("waits");
             (waves.nEndEventID, waves.nEndParam1) = i == turns.Count - 1 ? (EndsStage, 0) : (Calls, called + NextBoss + Entrance);
             (StageLine foe, List<StageLine> steps) = turns[i];
-            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan), steps, at.X, waves, name: (int)foe.After("as", 0));
+            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan), steps, at.X, waves, name: (int)foe.After("as", 0), isLast: i == turns.Count - 1);
             (script.nSetID, script.bUB2D) = i == 0 ? (0, true) : (called + Entrance, false);
             stage.File.AddBox("stage_script", gate, script, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
             stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
@@ -122,8 +122,8 @@ internal sealed class FoeWriter(StageContext stage)
             stage.File.AddBox("stage_wall", new(x, room.Y, WallWidth, room.Height * 2), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 
-    /// <summary>Puts a boss and his helpers into a fight, and tells how he comes.</summary>
-    private StageCtrlDataSL Enter(StageRoom room, StageFoe boss, List<StageLine> steps, int middle, GroupSpawnSL waves, int name)
+    /// <summary>Puts a boss and his helpers into a fight, and tells how he comes. Of several the last one is he whom the stage introduces.</summary>
+    private StageCtrlDataSL Enter(StageRoom room, StageFoe boss, List<StageLine> steps, int middle, GroupSpawnSL waves, int name, bool isLast)
     {
         var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nSCEID = name, nDeadID = Counts, bBack = true, nStickWall = (int)(boss.Habits | StickWall.BossMark) }] };
         waves.SpawnGroups.Add(all);
@@ -148,7 +148,7 @@ internal sealed class FoeWriter(StageContext stage)
                 script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
             }
             else throw step.Fault(0, "a boss talks, has another one with him, others help, and then comes another");
-        if (stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
+        if (isLast && stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
