@@ -8,35 +8,42 @@ public sealed class EarlyKey(VarnoCharacter hero)
     /// <summary>Each of them takes the place of the one before. Shots go along with anything.</summary>
     private static readonly ButtonId[] Beginners = [ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.JUMP, ButtonId.DASH, ButtonId.FS_SKILL, ButtonId.SELECT];
 
-    private ButtonId _key = ButtonId.NONE, _tried = ButtonId.NONE;
-    private int _until;
+    private ButtonId _key = ButtonId.NONE, _tried = ButtonId.NONE, _late = ButtonId.NONE;
+    private int _until, _down, _held, _ends;
+
+    private static int Now => GameLogicUpdateManager.GameFrame;
 
     /// <summary>The key that waits, if any does.</summary>
-    public ButtonId Key => GameLogicUpdateManager.GameFrame <= _until ? _key : ButtonId.NONE;
+    public ButtonId Key => Now <= _until ? _key : ButtonId.NONE;
 
     /// <summary>Once a tick, before the keys are looked at.</summary>
     internal void Listen()
     {
         _tried = ButtonId.NONE;
+        if (hero.Keys.IsReleased(_key)) _held = Now - _down;
         foreach (ButtonId key in Beginners)
-            if (hero.Keys.IsPressed(key)) _key = ButtonId.NONE;
+            if (hero.Keys.IsPressed(key)) _key = _late = ButtonId.NONE;
     }
 
     /// <summary>Whether a key is to begin something now: it has just gone down, or did so too early.</summary>
-    internal bool Counts(ButtonId key)
+    public bool Counts(ButtonId key)
     {
         if (Key != key) return hero.Keys.IsPressed(key);
         (_key, _tried) = (ButtonId.NONE, key);
+        if (!hero.Keys.IsHeld(key)) (_late, _ends) = (key, Now + _held);
         return true;
     }
 
     /// <summary>Whoever can't do yet what a key asks for says so.</summary>
     internal void Wait(ButtonId key)
     {
-        if (key == _tried) _key = key;
-        else if (hero.Keys.IsPressed(key) && (key != ButtonId.SHOOT || Key == ButtonId.NONE)) (_key, _until) = (key, GameLogicUpdateManager.GameFrame + Lasts);
+        if (key == _tried) (_key, _late) = (key, ButtonId.NONE);
+        else if (hero.Keys.IsPressed(key) && (key != ButtonId.SHOOT || Key == ButtonId.NONE)) (_key, _until, _down) = (key, Now + Lasts, Now);
     }
 
     /// <summary>What it waits for ends because of it: it doesn't matter how long that takes.</summary>
-    internal void WaitOn() => _until = Key == ButtonId.NONE ? 0 : GameLogicUpdateManager.GameFrame + Lasts;
+    internal void WaitOn() => _until = Key == ButtonId.NONE ? 0 : Now + Lasts;
+
+    /// <summary>It was up again before anything came of it: what it has begun lasts for as long as it was held.</summary>
+    internal bool ComesUp(ButtonId key) => key == _late && Now == _ends;
 }
