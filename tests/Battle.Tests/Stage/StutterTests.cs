@@ -20,7 +20,12 @@ public sealed class StutterTests : BattleFixture
     private int _told;
 
     /// <summary>His player's word of the next tick.</summary>
-    private void Tell(VarnoNetCharacter friend, float x, float y = 2, bool isHeld = false) => friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), bLockInput = isHeld, tVcSyncData = new() });
+    private void Tell(VarnoNetCharacter friend, float x, float y = 2, bool isHeld = false, ButtonId key = ButtonId.NONE)
+    {
+        var record = new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), bLockInput = isHeld, tVcSyncData = new() };
+        record._buttonStatus[(int)key] = key == ButtonId.NONE ? 0 : (int)ButtonStatus.HELD;
+        friend.RecvNetworkRuntimeData(record);
+    }
 
     private VarnoNetCharacter BringFriend()
     {
@@ -67,6 +72,21 @@ public sealed class StutterTests : BattleFixture
         Play(Street, "F fight\n  wave dummy P\nE end");
         Walk(1, 60 * Pace);
         Assert.Empty(Foes);
+    }
+
+    /// <summary>Over there no time has passed between two words of his.</summary>
+    [Fact]
+    public void A_key_that_was_a_moment_too_early_waits_until_he_is_heard_again()
+    {
+        Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        VarnoNetCharacter friend = BringFriend();
+        friend.SetStatus(HeroStatus.MainStatus.HURT, HeroStatus.SubStatus.HURT_BEGIN);
+        Tell(friend, From, key: ButtonId.JUMP);
+        Frames(30);
+        friend.SetStatus(HeroStatus.MainStatus.IDLE, HeroStatus.SubStatus.IDLE);
+        Tell(friend, From, key: ButtonId.JUMP);
+        Frames(4);
+        Assert.Equal(HeroStatus.MainStatus.JUMP, friend.CurMainStatus);
     }
 
     /// <summary>It begins here before his last steps are heard. From then on each game leads him by itself.</summary>

@@ -20,6 +20,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
 
     internal void HandleInput()
     {
+        Early.PassTime();
         if (hero.IsDead()) return;
         hero.Script.Run();
         if (hero.LockInput || hero.bLockInputCtrl)
