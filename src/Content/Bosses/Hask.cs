@@ -8,7 +8,7 @@ public class Hask : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Die = 7 }
 
-    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, Salvo = 9;
+    private const int Flame = 0, Coal = 1, Column = 2, Spark = 3, Glove = 4, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
     private const float FirstColumn = 2.2f, Apart = 2.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 4.2f, 0);
@@ -27,8 +27,7 @@ public class Hask : BossController
     /// <summary>How many columns he lights.</summary>
     protected int Lights { get; set; }
 
-    /// <summary>His own slot hurts whoever leans on him.</summary>
-    public Hask() => BodySlot = 3;
+    public Hask() => BodySlot = NoBody;
 
     protected override void OnCreated()
     {
@@ -127,14 +126,14 @@ public class Hask : BossController
         Fire(Coal, At(Chimney), new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
     }
 
-    /// <summary>A coal goes up for each. They are announced, lit and put out one a moment after the other.</summary>
+    /// <summary>A spark goes up for each. They are announced, lit and put out one a moment after the other.</summary>
     private void Light()
     {
         if (_marked < Lights && Seconds >= _marked * Pace)
         {
             Vector3 foot = Foot(_marked++);
             Sound("hask_shot");
-            Fire(Coal, At(Chimney), Vector3.UnitY);
+            Fire(Spark, At(Chimney), Vector3.UnitY);
             Warn(foot with { Y = foot.Y + Sky }, foot, Warning);
         }
         if (_lit < Lights && Seconds >= Warning + _lit * Pace)
