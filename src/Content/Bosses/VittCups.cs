@@ -38,8 +38,13 @@ public sealed class SplittingCup : VittCup
     protected override void Statuses()
     {
         base.Statuses();
-        On(Skill, "open_loop").Enter(() => { Stop(); _left = Shots; }).For(Every).Then(1);
-        On(Skill, 1, "open_loop").Enter(Spit).For(Every).Then(() => { if (--_left > 0) Go(Skill, 1); else GoHome(); });
+        On(Skill).Enter(() => { Stop(); _left = Shots; }).Then(1);
+        On(Skill, 1, "open_loop").For(Every).Then(() =>
+        {
+            Spit();
+            if (--_left > 0) Go(Skill, 1);
+            else GoHome();
+        });
     }
 
     private void Spit()
