@@ -38,13 +38,8 @@ public sealed class SplittingCup : VittCup
     protected override void Statuses()
     {
         base.Statuses();
-        On(Skill).Enter(() => { Stop(); _left = Shots; }).Then(1);
-        On(Skill, 1, "open_loop").For(Every).Then(() =>
-        {
-            Spit();
-            if (--_left > 0) Go(Skill, 1);
-            else GoHome();
-        });
+        On(Skill, "open_loop").Enter(() => { Stop(); _left = Shots; }).For(Every).Then(1);
+        On(Skill, 1, "open_loop").Enter(() => { Spit(); if (--_left == 0) GoHome(); }).For(Every).Then(1);
     }
 
     private void Spit()
