@@ -84,7 +84,7 @@ public sealed class Arto : BossController
     {
         if (Hp > 0 && Shell > 0 && AllowAutoAim)
         {
-            Shell = Math.Max(0, Shell - hit.Weight);
+            (Shell, hit.IsBorne) = (Math.Max(0, Shell - hit.Weight), true);
             Sound("arto_leaf");
             if (Shell == 0) _open.TimerStart();
             return Hp;

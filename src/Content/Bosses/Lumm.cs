@@ -205,6 +205,7 @@ public class Lumm : BossController
     public override int Hurt(HurtPassParam hit)
     {
         if (hit.nSubPartID is not (1 or 2) || Hp < 1) return base.Hurt(hit);
+        hit.IsBorne = true;
         if (--_glasses[hit.nSubPartID - 1] < 1)
         {
             (hit.nSubPartID == 1 ? _leftGlass : _rightGlass).SceneObject.IsOn = false;
