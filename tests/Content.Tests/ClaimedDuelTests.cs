@@ -44,14 +44,90 @@ public sealed class ClaimedDuelTests : SharedGame
                 PlayOn(1 / 60f);
             }
         PlayOn(12);
-        // The changed game reports its win, and asks what the servers say.
+        Assert.NotEqual(DuelEnd.Won, EndForClaimant());
+    }
+
+    /// <summary>The changed game reports its win, and asks what the servers say.</summary>
+    private DuelEnd EndForClaimant()
+    {
         string room = PlayerNetManager.IdIn(Room.goStageData!.Room);
         Net.Send(new StageEndReq { StageID = Courtyard, Result = (sbyte)StageResult.Win, KillCount = 3 }, _ => { });
         PlayOn(1);
         DuelEndRes? end = null;
         Net.Send(new DuelEndReq { RoomID = room }, answer => end = answer);
         Both(() => end is not null, 10);
-        Assert.True(end!.End != DuelEnd.Won, $"the servers: settled {end.IsSettled}, for who has claimed it {end.End}; there: {Other.Now}");
+        return end!.End;
+    }
+
+    /// <summary>His game has crashed. The next one knows nothing, and his rival tells it what he likes.</summary>
+    [Theory]
+    [InlineData("that he has won")]
+    [InlineData("that no life is left")]
+    [InlineData("nothing")]
+    public void Whoever_starts_his_game_anew_loses_no_duel_by_a_word(string says)
+    {
+        Meet(Courtyard);
+        PlayOn(3);
+        string guest = Guest;
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        Other!.Dispose();
+        if (says == "that he has won") Claim();
+        if (says == "nothing") stage.nRunStageCtrlCount++;
+        Restart();
+        int frames = 0;
+        Both(() =>
+        {
+            if (says == "that no life is left") StageUpdate.SyncStageObj(StageWords, State, $"{guest},1,{new BattleState(stage).Write(isOver: false)}{NoLives()}");
+            return frames++ > 20 * 60 && (says == "that he has won" || IsInFight());
+        }, 60);
+        if (says == "that he has won") Assert.Equal(DuelEnd.Drawn, EndForClaimant());
+    }
+
+    /// <summary>He has lost a life and some health, or lies there, and that is how he comes back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_duel_goes_on_after_a_crash_and_somebody_wins_it(bool lies)
+    {
+        Meet(Courtyard);
+        PlayOn(2);
+        Fall();
+        VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(rival, Host, 1000);
+        rival.Hurt(new() { dmg = 1000, owner = Host });
+        told.End(rival);
+        told.Send();
+        PlayOn(2);
+        if (lies)
+        {
+            Do("fall");
+            Both(rival.IsDead, 5);
+        }
+        int health = rival.Hp;
+        Other!.Dispose();
+        PlayOn(1);
+        Return();
+        AssertAlike();
+        if (lies) Stand();
+        else
+        {
+            Assert.Equal(health, StageUpdate.GetPlayerByID(Guest)!.Hp);
+            Fall();
+        }
+        Do("fall");
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
+        Do("read Lost");
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
+
+        void Fall()
+        {
+            Do("fall");
+            PlayOn(1);
+            Stand();
+        }
+
+        void Stand() => Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
     }
 
     /// <summary>He has lost none of his three heroes, whatever his rival tells with the end.</summary>
@@ -86,9 +162,9 @@ public sealed class ClaimedDuelTests : SharedGame
         Lines.Cut(Guest);
         Both(() => !IsInFight(), 20);
         Both(IsInFight, 25);
-
-        bool IsInFight() => Other!.Now.State.StartsWith("guest ", StringComparison.Ordinal);
     }
+
+    private bool IsInFight() => Other!.Now.State.StartsWith("guest ", StringComparison.Ordinal);
 
     /// <summary>How things stand, but whoever has been away has no life left.</summary>
     private static StateText NoLives()

@@ -120,6 +120,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         {
             hero.HurtActions -= Hurt;
             if (!_isSeason || CountsForSeason(hero, side)) side.ReducedLife();
+            StageUpdate.Running?.Events.KeepOwn();
         }
         side.SetHp(hero.sPlayerID, hero.Hp, hero.MaxHp);
         side.ShowHealth();

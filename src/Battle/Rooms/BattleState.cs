@@ -33,6 +33,19 @@ public sealed class BattleState(StageUpdate stage)
         if (Room.IsSeason) yield return ("season", PassSeason);
     }
 
+    /// <summary>What a player knows of a duel without his rival.</summary>
+    private IEnumerable<(string Name, Action<StateText> Pass)> Own()
+    {
+        yield return ("time", stage.PassTime);
+        yield return ("defeats", state => Room.OnSetSeasonKillCount(state.Pass(Room.SeasonKillCount), state.Pass(Room.SeasonBeKilledCount)));
+        yield return ("own", Fight.Now.Room.PassOwn);
+        if (BattleInfoUI.Instance is { } hud) yield return (Hud, hud.Pass);
+        if (UI.Find(RoomScreens.DuelBar) is PvpBarUI bar) yield return ("duel", bar.Pass);
+    }
+
+    public string WriteOwn() => Write(Own());
+    public void ReadOwn(string text) => Read(text, Own());
+
     /// <param name="isOver">The results alone.</param>
     public string Write(bool isOver) => Write(isOver ? Results() : Parts());
 
@@ -145,15 +158,16 @@ public sealed class BattleState(StageUpdate stage)
         }
     }
 
-    private static void PassMembers(StateText state)
+    private void PassMembers(StateText state)
     {
         int count = state.Count(Room.ListMemberInfo.Count);
         for (int i = 0; i < count; i++)
         {
             string id = state.Pass(state.IsTold ? "" : Room.ListMemberInfo[i].PlayerId);
             Raw_MemberInfo member = Room.ListMemberInfo.Find(m => m.PlayerId == id) ?? new(id, "", 0, null);
-            (member.nKillNum, int beaten, member.nNowCharacterID, member.nALLDMG) =
-                (state.Pass(member.nKillNum), state.Pass(member.nKillEnemyNum), Math.Max(0, state.Pass(member.nNowCharacterID)), state.Pass(member.nALLDMG));
+            (member.nKillNum, int beaten, int hero, member.nALLDMG) = (state.Pass(member.nKillNum), state.Pass(member.nKillEnemyNum), state.Pass(member.nNowCharacterID), state.Pass(member.nALLDMG));
+            // Which of his heroes fights he knows himself: nobody else makes him skip one.
+            if (id != GameServerService.Instance.PlayerIdentify || !stage.HasWaitedForHim || StageUpdate.GetMainPlayerVC() is null) member.nNowCharacterID = Math.Max(0, hero);
             // A foe whom both have shot at has fallen to each of them in his own game.
             member.nKillEnemyNum = id == GameServerService.Instance.PlayerIdentify ? Math.Max(beaten, member.nKillEnemyNum) : beaten;
         }

@@ -27,13 +27,16 @@ public sealed class LockStep : Component
     /// <summary>The duel stands still, since a step is missing.</summary>
     public static bool IsWaiting { get; private set; }
     /// <summary>The duel has stood still whenever this player was away, or he was away only for a moment.</summary>
-    internal bool HasWaitedForHim => IsPaced && !_isExcused && _away < DuelPace.LongestWait;
+    internal bool HasWaitedForHim => IsPaced && !_isExcused && Math.Max(_away, Room.Kept.Waited) < DuelPace.LongestWait;
 
     static LockStep() => Statics.OnReset(() => IsWaiting = false);
 
     protected override void OnEnabled() => this.Hear(CB.NTLockStepMoveForward, _ => Step());
 
     protected override void OnRemoved() => IsWaiting = false;
+
+    /// <summary>This game is new, and has heard from the room how its player stood in the last one.</summary>
+    internal void Resume() => (IsPaced, _lastStep) = (true, GameTime.RealNow);
 
     /// <summary>Nobody waits for whoever puts the window away, but nothing happens to him at once either.</summary>
     protected override void OnAppPaused(bool paused)

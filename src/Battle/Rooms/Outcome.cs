@@ -73,11 +73,12 @@ public sealed class Outcome(StageUpdate stage)
     internal void Hear(int team, int how, string results)
     {
         if (IsKnown || how is < Lost or > Drawn || Room.IsPvp && !SeesEnd) return;
+        stage.Recall();
         if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
         // Among friends nobody loses while he stands, whatever the one who leads says.
         if (!Room.IsPvp && how != Won && !SeesEnd && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) return;
         // Who leads may say so, but he doesn't decide for both.
-        if (how == Lost && stage.HasWaitedForHim && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) how = Drawn;
+        if (how == Lost && stage.HasWaitedForHim && (StageUpdate.GetMainPlayerVC()?.Hp ?? Fight.Now.Room.Own?.Health) > 0) how = Drawn;
         IsKnown = true;
         new BattleState(stage).Read(results, isOver: true);
         stage.PlayOn();

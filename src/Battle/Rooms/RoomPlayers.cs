@@ -13,6 +13,8 @@ public sealed class RoomPlayers
     private readonly Dictionary<string, List<InputInfo>> _early = [];
     /// <summary>How they steer, as they have told since they came.</summary>
     private readonly Dictionary<string, Setting> _settings = [];
+    /// <summary>How the local player's hero stood when his last game ended, until he is here.</summary>
+    internal HeroState? Own { get; private set; }
     /// <summary>Where the teams begin, in their order.</summary>
     private readonly List<(Vector3 At, bool LooksBack)> _places = [];
 
@@ -65,10 +67,14 @@ public sealed class RoomPlayers
     internal void Put(HeroState told)
     {
         // He stands as he did, and it's the host who may know less.
-        if (told.Player == Me && StageUpdate.Running is { HasWaitedForHim: true } stage && StageUpdate.GetMainPlayerVC() is { Hp: > 0 })
+        if (told.Player == Me && told != Own && StageUpdate.Running is { HasWaitedForHim: true } stage)
         {
-            stage.Events.IsDoubted = true;
-            return;
+            if (StageUpdate.GetMainPlayerVC() is { Hp: > 0 })
+            {
+                stage.Events.IsDoubted = true;
+                return;
+            }
+            if (Own is not null) (Own.Record, told) = (Math.Max(Own.Record, told.Record), Own);
         }
         InputInfo known = InputStorage.Instance.GetInputInfo(told.Player);
         // His own count never goes back: the others would take what follows for old.
@@ -113,7 +119,33 @@ public sealed class RoomPlayers
     /// <summary>A hero stands.</summary>
     internal void Arrived(VarnoCharacter hero)
     {
-        if (_building.Remove(hero.sPlayerID) && _wanted.Remove(hero.sPlayerID, out HeroState? told)) Put(told);
+        HeroState? own = hero.sPlayerID == Me ? Own : null;
+        if (_building.Remove(hero.sPlayerID) && (_wanted.Remove(hero.sPlayerID, out HeroState? told) || (told = own) is not null)) Put(told);
+        if (own is null) return;
+        Own = null;
+        StageUpdate.Running?.Events.IsDoubted = true;
+    }
+
+    /// <summary>What only this player's own game knows of his hero, for the next one.</summary>
+    internal void PassOwn(StateText state)
+    {
+        HeroState? now = !state.IsTold && StageUpdate.GetPlayerByID(Me) is { } hero ? HeroState.Of(hero) : null;
+        // He is the only one who needs no word of how he steers.
+        now?.Steers = null;
+        string told = state.Pass(now is null ? "" : JsonHelper.Serialize(now));
+        if (state.IsTold && JsonHelper.TryDeserialize(told, out HeroState? own) && own.Player == Me) Own = own;
+    }
+
+    /// <summary>Whoever has begun his game anew is built as he stood, and his rival, if nobody tells of him, where his team began. False if he has nothing to go by.</summary>
+    internal bool ComeBack()
+    {
+        if (Own is null || _places.Count < 2) return false;
+        for (int i = 0; i < Room.ListMemberInfo.Count; i++)
+            if (StageUpdate.GetPlayerByID(Room.ListMemberInfo[i].PlayerId) is null) BuildAtPlace(i, hero =>
+            {
+                if (hero.sPlayerID == Me) Focus();
+            });
+        return true;
     }
 
     /// <summary>He has fallen, perhaps before he stands here.</summary>

@@ -138,6 +138,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     {
         if ((IsDoubted || isTime && !Room.IsPvp) && StageUpdate.GetMainPlayerVC() is { } own) Tell(StageWord.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
         IsDoubted = false;
+        KeepOwn();
+    }
+
+    /// <summary>If this game crashes in a duel the next one knows how its player stood.</summary>
+    internal void KeepOwn()
+    {
+        if (!stage.IsEnd && !stage.IsAway && stage.SceneObject.Get<LockStep>() is { IsPaced: true }) StageSyncManager.Keep(new BattleState(stage).WriteOwn());
     }
 
     private static void Correct(VarnoCharacter hero, int health, int healed, int lost)

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 {
     /// <summary>What members of a room tell each other about the room itself; the numbers travel.</summary>
-    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart, Ticks }
+    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart, Ticks, Stands }
     /// <summary>How somebody is: there, away for a moment, back, or asked whether he is back.</summary>
     private enum Contact { Alive, Away, Back, AsksBack }
 
@@ -88,6 +88,7 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
                 break;
             case Kind.Ticks when first == Me && speaker == Room.sHostPlayerID && int.TryParse(second, CultureInfo.InvariantCulture, out int ahead): Fight.Now.HostClock.Hear(ahead); break;
             case Kind.NewHost: Room.SetHost(second); break;
+            case Kind.Stands when speaker == Me && float.TryParse(first, CultureInfo.InvariantCulture, out float waited): Room.Kept = (waited, second); break;
             case Kind.Contact when int.TryParse(second, CultureInfo.InvariantCulture, out int how) && (first == speaker || (Contact)how == Contact.AsksBack): HearContact(first, (Contact)how); break;
             case Kind.AsksLoading: Send(Kind.Loading, $"{Me},{(_isLoading ? 0 : 1)}"); break;
             case Kind.Loading when second == "0": _isSomebodyLoading = true; break;
@@ -95,6 +96,9 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
             case Kind.AsksStart when StageUpdate.bIsHost && StageUpdate.gbStageReady: Send(Kind.Starts, Me); break;
         }
     }
+
+    /// <summary>The room keeps how this player stands in a duel, and tells it to nobody but him.</summary>
+    internal static void Keep(string state) => Send(Kind.Stands, state);
 
     // Who leads, and who is there.
 

@@ -84,7 +84,7 @@ public sealed partial class StageUpdate
         {
             if (CBSocketClient.Instance.IsAnswering && Room.HasCompany) heard += GameTime.RealDelta;
             // Nobody is left who knows better, or he keeps it to himself to win the duel.
-            if ((bIsHost || heard > MostQuestions * BetweenQuestions && HasWaitedForHim) && GetMainPlayerVC() is not null)
+            if ((bIsHost || heard > MostQuestions * BetweenQuestions && HasWaitedForHim) && (GetMainPlayerVC() is not null || Fight.Now.Room.ComeBack()))
             {
                 PlayOn();
                 yield break;

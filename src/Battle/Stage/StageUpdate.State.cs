@@ -34,18 +34,28 @@ public sealed partial class StageUpdate : ICatchesUp
         }
     }
 
-    /// <summary>A battle has taken as long for everybody as for the host.</summary>
+    /// <summary>A battle has taken as long for everybody as for the host. Whoever has been waited for knows it himself.</summary>
     internal void PassTime(StateText state)
     {
-        fStageUseTime = state.Pass(fStageUseTime);
-        if (state.IsTold) _began = GameTime.RealNow - fStageUseTime;
+        float told = state.Pass(fStageUseTime);
+        if (state.IsTold && !HasWaitedForHim) (fStageUseTime, _began) = (told, GameTime.RealNow - told);
+    }
+
+    /// <summary>Whoever has begun his game anew in a duel that has waited for him stands as he did.</summary>
+    internal void Recall()
+    {
+        if (Room.Kept is not { Stands: { Length: > 0 } own, Waited: < DuelPace.LongestWait } || SceneObject.Get<LockStep>() is not { IsPaced: false } steps) return;
+        new BattleState(this).ReadOwn(own);
+        steps.Resume();
     }
 
     /// <summary>Takes over how everything stands. The news were on their way for a moment, which is played at once.</summary>
     internal void TakeOver(string state)
     {
         StopWaiting();
+        Recall();
         new BattleState(this).Read(state, isOver: false);
+        Fight.Now.Room.ComeBack();
         _unstepped += StageSyncManager.Instance.HostAvgDelayTime;
         PlayOn();
         // Foes may stand around him who have come there meanwhile.

@@ -36,7 +36,7 @@ public sealed partial class VarnoBattleServerManager
     private void Enter(ReturnGameData way, CB answered, SendProtocol request, Action<int> refused)
     {
         AddHandler();
-        (bWaitConnect, _isGathered) = (false, false);
+        (bWaitConnect, _isGathered, Kept) = (false, false, (0, ""));
         SignalDispatcher.Instance.AddHandler(answered, message =>
         {
             if (message is RSCreateJoinPVELockedRoom coop) Entered(coop.Result, refused);

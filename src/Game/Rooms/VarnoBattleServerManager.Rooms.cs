@@ -17,6 +17,8 @@ public sealed partial class VarnoBattleServerManager
         bCurrentCoopChallengeMode && stage is { n_TYPE: (int)StageType.TeamUp, n_SECRET: not 0 } ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
     /// <summary>Seconds that a battle between players goes on without a step of the room; 0 if none are granted.</summary>
     public float StepLimit { get; private set; }
+    /// <summary>What the room tells whoever comes back into a duel: for how many seconds it has waited for him in all, and how he has said that he stands.</summary>
+    public (float Waited, string Stands) Kept { get; set; } = (0, "");
 
     private IEnumerable<(CB Type, Action<object?> Handler)> RoomHandlers =>
     [

@@ -14,13 +14,17 @@ internal sealed class Passwords(TimeProvider clock)
     private const int Rounds = 600_000, Size = 32, MostTries = 5;
     /// <summary>Tries that all of one kind have at once, and get back at one a second.</summary>
     private const double Spare = 10;
-    private static readonly TimeSpan Rest = TimeSpan.FromMinutes(15);
+    private static readonly TimeSpan Rest = TimeSpan.FromMinutes(15), Day = TimeSpan.FromDays(1);
     private static readonly Secret Nobody = new(new byte[Size], new byte[Size]);
 
     private readonly Lock _reckoning = new(), _counting = new();
-    private readonly Dictionary<string, (int Count, long Since)> _tries = [];
-    /// <summary>Whoever tries names that lead nowhere, or goes on with one that rests, takes nothing from all others, and neither does whoever makes up passwords.</summary>
-    private readonly Budget _forNew = new(clock), _forKnown = new(clock), _forRest = new(clock);
+    /// <summary>How often something was tried since it has rested, and since it has rested for a day.</summary>
+    private readonly Dictionary<string, (int Count, int Today, long Since)> _tries = [];
+    /// <summary>
+    /// Whoever tries names that lead nowhere, or goes on with one that rests, takes nothing from all others, and neither does whoever makes up passwords.
+    /// Nor does somebody who goes on all day with many accounts of his own: the first tries of a day are for those who seldom need any.
+    /// </summary>
+    private readonly Budget _forNew = new(clock), _forFirst = new(clock), _forKnown = new(clock), _forRest = new(clock);
 
     private sealed class Budget(TimeProvider clock)
     {
@@ -38,10 +42,11 @@ internal sealed class Passwords(TimeProvider clock)
     }
 
     /// <summary>None when too many want something at once.</summary>
-    public Secret? Keep(string password)
+    /// <param name="replaces">He has just told the old one, which was a try.</param>
+    public Secret? Keep(string password, bool replaces)
     {
         lock (_counting)
-            if (!_forNew.Take()) return null;
+            if (!replaces && !_forNew.Take()) return null;
         byte[] salt = RandomNumberGenerator.GetBytes(Size);
         return new(salt, Reckon(password, salt));
     }
@@ -53,20 +58,21 @@ internal sealed class Passwords(TimeProvider clock)
         bool mayTry;
         lock (_counting)
         {
-            mayTry = known is not null && CountOf(what) < MostTries;
-            if (!(mayTry ? _forKnown : _forRest).Take()) return false;
+            (int count, int today) = TriesOf(what);
+            mayTry = known is not null && count < MostTries;
+            if (!(!mayTry ? _forRest : today < MostTries ? _forFirst : _forKnown).Take()) return false;
             // Now, and not when the answer is known: whoever asks a hundred times at once has no more tries than others.
-            if (mayTry) _tries[what] = (CountOf(what) + 1, clock.GetTimestamp());
+            if (mayTry) _tries[what] = (count + 1, today + 1, clock.GetTimestamp());
         }
         return CryptographicOperations.FixedTimeEquals(Reckon(password, (known ?? Nobody).Salt), (known ?? Nobody).Hash) && mayTry;
     }
 
-    private int CountOf(string what)
+    private (int Count, int Today) TriesOf(string what)
     {
-        // There are never many: they come out of the budget.
-        foreach ((string old, (_, long since)) in _tries)
-            if (clock.GetElapsedTime(since) > Rest) _tries.Remove(old);
-        return _tries.GetValueOrDefault(what).Count;
+        // There are never too many: they come out of the budgets.
+        foreach ((string old, (_, _, long since)) in _tries)
+            if (clock.GetElapsedTime(since) > Day) _tries.Remove(old);
+        return _tries.TryGetValue(what, out var known) ? (clock.GetElapsedTime(known.Since) > Rest ? 0 : known.Count, known.Today) : (0, 0);
     }
 
     private byte[] Reckon(string password, byte[] salt)

@@ -13,10 +13,11 @@ internal sealed class TransferRules : AnswerRules
         Passwords passwords = call.Sessions.Passwords;
         // Others who guess can't keep the owner from changing it.
         string owner = call.Store.Accounts.OwnerOf(own.PlayerId), what = $"own {owner}";
-        if (call.Store.Accounts.Of(owner) is { } known && !passwords.IsRight(what, r.OldPassword, known.Secret))
+        Credentials? known = call.Store.Accounts.Of(owner);
+        if (known is not null && !passwords.IsRight(what, r.OldPassword, known.Secret))
             // Perhaps it has changed already, and the answer got lost.
             return passwords.IsRight(what, r.NewPassword, known.Secret) ? Done(known.Code) : new AuthorizeInheritCodeRes { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_ALREADY_DID };
-        if (passwords.Keep(r.NewPassword) is not { } secret) return new AuthorizeInheritCodeRes { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_TRY_AGAIN };
+        if (passwords.Keep(r.NewPassword, replaces: known is not null) is not { } secret) return new AuthorizeInheritCodeRes { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_TRY_AGAIN };
         // Somebody may have taken the account meanwhile.
         return await call.Sessions.Alone(own.PlayerId, () => call.Sessions.IsOpen(own)
             ? Done(call.Store.Accounts.Renew(owner, secret, Short(r.BirthTime), Short(r.Region))) : throw new Refusal(Code.SYSTEM_INVALID_TOKEN));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.LocalServer.Rooms;
 
 /// <summary>
@@ -6,7 +8,7 @@ namespace Varno.LocalServer.Rooms;
 internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IReadOnlyList<Seat> seats)
 {
     private const int LongestMessage = 256 << 10;
-    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,";
+    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,", Stands = "QPAX10,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
     private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 9).Select(kind => $"QPAX{kind},")];
     /// <summary>What only the host may say: that the battle begins, how late it is, how far others have counted, who leads, how it and its foes stand, and how it ends.</summary>
@@ -52,6 +54,9 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     public void Entered(string player = "")
     {
         if (!_hasBegun && Present.Count() < seats.Count) return;
+        // Whoever has begun his game anew knows nothing else but what his rival tells him.
+        if (_hasBegun && Find(player) is { Link: { } own } known && _steps?.WaitedFor(player) is { } waited)
+            own.Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(string.Create(CultureInfo.InvariantCulture, $"{Stands}{waited},{known.Stands}"), player));
         _hasBegun = true;
         if (Find(Host)?.Link is null) Host = Present.First().Player;
         // Somebody who is listed but away would be taken for alive. When a duel is over whoever comes back only sees how, and against whom.
@@ -112,6 +117,11 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     /// <summary>Carries a text to the others, with the name of who says it. The host alone decides.</summary>
     public void Carry(string player, string text)
     {
+        if (text.Length <= LongestMessage && Begins(Stands))
+        {
+            if (_steps is not null && Find(player) is { } seat) seat.Stands = text[Stands.Length..];
+            return;
+        }
         if (text.Length > LongestMessage || !Array.Exists(Texts, Begins) || player != Host && Array.Exists(FromHost, Begins)) return;
         if (Begins(AsksDecision))
         {

@@ -38,6 +38,9 @@ internal sealed class LockStep(BattleRooms rooms, IReadOnlyList<Seat> seats)
     /// <summary>He goes, or is away for a moment. Whoever only falls silent doesn't want that.</summary>
     public void Excuse(string player) => _players[player].IsExcused = true;
 
+    /// <summary>For how many seconds his rival has waited for him in all; none while nobody is to.</summary>
+    public double? WaitedFor(string player) => _players[player] is { IsExcused: false } pacer ? pacer.KeptWaiting.TotalSeconds : null;
+
     /// <summary>True when a step is due.</summary>
     public bool Look()
     {

@@ -10,4 +10,6 @@ internal sealed record Seat(string Player, string Name, sbyte Team, string Setti
     public long Left { get; set; }
     /// <summary>He has been here, and the game server has let him into the battle.</summary>
     public bool HasCome, HasBegun;
+    /// <summary>How he stands in a duel, in his own words.</summary>
+    public string Stands { get; set; } = "";
 }

@@ -117,6 +117,33 @@ public sealed class AccountTests : Street
         Assert.InRange(all.Count(one => one.Code != wrong), 1, 20);
     }
 
+    /// <summary>Somebody with many accounts tries them without end. Three are enough for a moment, and 180 for ever.</summary>
+    [Fact]
+    public async Task Nobody_uses_up_the_tries_of_those_who_seldom_need_them()
+    {
+        using BareClient umi = await Player("Umi"), thief = await Player("Tiko"), second = await Player("Ash"), third = await Player("Nori");
+        string code = (await Secure(umi)).InheritCode;
+        List<string> own = [];
+        foreach (BareClient one in (BareClient[])[thief, second, third]) own.Add((await Secure(one)).InheritCode);
+        List<Task> tries = [];
+        for (int i = 0; i < 2; i++)
+        {
+            await Task.WhenAll(tries);
+            Clock.Ahead += TimeSpan.FromMinutes(16);
+            tries = [.. own.SelectMany(way => Enumerable.Range(0, 5).Select(_ => Take(thief, way)))];
+        }
+        Assert.Equal((int)Code.ACCOUNT_SNSLINK_SUCCESS, (await Take(thief, code)).Code);
+        await Task.WhenAll(tries);
+
+        // And whoever knows his password can always change it, while others make up new ones.
+        Clock.Ahead += TimeSpan.FromMinutes(1);
+        BareClient[] guests = await Task.WhenAll(Enumerable.Range(0, 15).Select(i => BareClient.LogIn($"Guest {i}")));
+        tries = [.. guests.Select(one => Secure(one))];
+        Assert.Equal((int)Code.ACCOUNT_INHERIT_AUTHORIZE_SUCCESS, (await Secure(umi, "another good one", Password)).Code);
+        await Task.WhenAll(tries);
+        Array.ForEach(guests, one => one.Dispose());
+    }
+
     [Fact]
     public async Task Each_town_has_a_player_of_the_account_and_all_of_them_go_together()
     {

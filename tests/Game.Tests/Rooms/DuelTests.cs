@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Two players fight each other, and each tells the servers how it ended. Neither decides for the other.</summary>
@@ -265,6 +267,25 @@ public sealed class DuelTests : Street
             Hear(umi, 350, umi, nori);
         }
         Assert.InRange(Enumerable.Range(0, 10).Sum(_ => Hear(umi, 300, umi)), 9, 10);
+    }
+
+    /// <summary>Only he hears it, and his rival can't say it for him.</summary>
+    [Fact]
+    public async Task Whoever_comes_back_hears_what_he_has_said_of_himself_and_how_long_he_was_waited_for()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        string room = await Begin(Yard, umi, nori);
+        Hear(umi, 300, umi, nori);
+        nori.Fight!.Tell("QPAX10,one life");
+        nori.Fight!.Say();
+        foreach (string text in (string[])["QPAX10,none", "QPAX5,1,0"]) umi.Fight!.Tell(text);
+        Assert.Equal("QPAX5,1,0", nori.Fight!.Hears().Text);
+        nori.Fight!.Dispose();
+        for (int i = 0; i < 20; i++) Hear(umi, 500, umi);
+        using BattleMate back = nori.Room.Fight(Servers.BattlePort, $"PVP[{room}]", Yard, isDuel: true);
+        (string told, string speaker) = back.Hears();
+        Assert.Equal((nori.Room.Id, "QPAX10", "one life"), (speaker, told.Split(',')[0], told.Split(',')[2]));
+        Assert.InRange(float.Parse(told.Split(',')[1], CultureInfo.InvariantCulture), 8, 10);
     }
 
     [Fact]
