@@ -94,7 +94,7 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 1, key);
         Assert.Equal((1, 0), (Shots(hero, 0), Shots(hero, 1)));
         if (next != NONE) Hold(hero, 1, next);
-        Ticks(next == NONE ? Early + 1 : 2);
+        Ticks(key == DASH || next == DASH ? 2 : Early + 1);
         Assert.Equal((shots, then), (Shots(hero, 1), hero.CurMainStatus));
         Ticks(5);
         Assert.Equal(shots, Shots(hero, 1));
@@ -112,6 +112,26 @@ public class HeroSkillTests : HeroFixture
         hero.Down.Clear();
         Ticks(2);
         Assert.False(pigeon.ChargeTimer.IsStarted());
+        hero.LockSkill = false;
+        Hold(hero, 2, SKILL0);
+        Assert.True(pigeon.ChargeTimer.IsStarted());
+    }
+
+    /// <summary>Whether his cone has just shot or could do so again.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    public void Karbo_comes_out_from_behind_his_cape_with_its_key_and_stays_out(int ticks)
+    {
+        const int Caped = 12611;
+        Row(Caped, static r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        Hero hero = Made<Karbo>();
+        Hold(hero, 1, SKILL1);
+        Ticks(ticks);
+        Assert.Equal(MainStatus.SKILL, hero.CurMainStatus);
+        Hold(hero, 1, SKILL1);
+        Ticks(6);
+        Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
     }
 
     [Fact]

@@ -435,12 +435,14 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return hit.Found ? new(hit.Point, 0) : Transform.Position;
     }
 
+    internal override Vector3 MeetsAt(Collider2D part) => _phase == Phase.Splashes ? Vector3.Clamp(_burstsAt, part.Bounds.Min, part.Bounds.Max) : ImpactPoint();
+
     private void Impact(bool heard)
     {
         // A burst goes all around, whichever way the shot flew.
         bool bursts = _phase == Phase.Splashes;
         if (bursts) ShowHit(_burstsAt, Quaternion.Identity);
-        else ShowHit(ImpactPoint(), Transform.Rotation);
+        else if (!HasGlanced()) ShowHit(ImpactPoint(), Transform.Rotation);
         if (heard) Sounds.Impact(bursts);
     }
 

@@ -199,6 +199,17 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>Works out a hit on whatever stands there. True when it fell.</summary>
     protected bool CalcDmg(SKILL_TABLE row, Transform hit, float x = 0, float y = 0) => _hits.Hit(row, hit, new(x, y));
 
+    /// <summary>Where it has met that part of somebody: on the side from which it came.</summary>
+    internal virtual Vector3 MeetsAt(Collider2D part) => Vector3.Clamp(MasterPosition, part.Bounds.Min, part.Bounds.Max);
+
+    /// <summary>The last hit bounced off, which looks the same whatever has hit. It is asked once for each.</summary>
+    protected bool HasGlanced()
+    {
+        bool glanced = _hits.HasGlanced;
+        _hits.HasGlanced = false;
+        return glanced;
+    }
+
     /// <summary>Somebody who lives, or scenery that breaks.</summary>
     protected bool CanHurt(Collider2D col)
     {

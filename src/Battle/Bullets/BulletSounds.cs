@@ -100,10 +100,13 @@ internal sealed class BulletSounds(BulletBase bullet)
         Source.PlaySE(sheet, cue);
     }
 
+    /// <summary>Whoever keeps it off is heard himself.</summary>
+    public void Bounced() => (EndIsHeard, _hasHit) = (false, true);
+
     /// <summary>Nothing came through.</summary>
     public void Guarded(StageObjBase target)
     {
-        (EndIsHeard, _hasHit) = (false, true);
+        Bounced();
         if (target is EnemyControllerBase { GuardSE: [var sheet, var cue, ..] }) target.PlaySE(sheet, cue);
         else Source.PlaySE(Sheet, "ht_guard02");
     }

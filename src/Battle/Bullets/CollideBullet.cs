@@ -237,10 +237,11 @@ public class CollideBullet : BulletBase, IContactHandler2D
         HitCallback?.Invoke(col);
         _times[met] = _times.GetValueOrDefault(met) + 1;
         _met.Add(met);
-        ShowHit(MiddleOfTouch(col));
+        Vector3 at = MeetsAt(col);
         // What hangs on a fighter hits away from him.
         if (!_hasWay) Direction = new(col.Bounds.Center.X < Transform.Position.X ? -1 : 1, 0, 0);
         CalcDmg(Row, met, 0, 0.5f);
+        if (!HasGlanced()) ShowHit(at);
     }
 
     /// <summary>Hits just these, at once and wherever they are, away from a place.</summary>
@@ -264,7 +265,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     }
 
     /// <summary>The middle of what the area and its target have in common: with small foes that is the foe, with giants the place where it went in.</summary>
-    private Vector3 MiddleOfTouch(Collider2D col)
+    internal override Vector3 MeetsAt(Collider2D col)
     {
         Bounds area = _area!.Bounds, body = col.Bounds;
         return (Vector3.Max(area.Min, body.Min) + Vector3.Min(area.Max, body.Max)) / 2;

@@ -34,13 +34,12 @@ public class ContinuousBullet : BulletBase
             Jump(row.n_THROUGH / 100);
         }
         else _way.Add(MasterPosition + Direction * row.f_DISTANCE);
-        for (int i = 1; i < _way.Count; i++)
-            FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
+        if (_met.Count == 0) FxManager.Instance.Play(row.s_HIT_FX, _way[1], Quaternion.Identity);
         nThrough = row.n_THROUGH / 100;
-        foreach (Transform one in _met.ToArray())
+        for (int i = 0; i < _met.Count; i++, nThrough--)
         {
-            if (Exists(one)) CalcDmg(row, one);
-            nThrough--;
+            if (Exists(_met[i])) CalcDmg(row, _met[i]);
+            if (!HasGlanced()) FxManager.Instance.Play(row.s_HIT_FX, _way[i + 1], Quaternion.Identity);
         }
     }
 

@@ -10,12 +10,15 @@ internal sealed class HitResolver(BulletBase bullet)
 
     /// <summary>What the victim is told; used again for each hit.</summary>
     public HurtPassParam Record { get; } = new();
+    /// <summary>The last hit has bounced off, and that has been shown.</summary>
+    public bool HasGlanced { get; set; }
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
 
     /// <summary>True when it fell.</summary>
     public bool Hit(SKILL_TABLE row, Transform met, Vector2 offset)
     {
+        HasGlanced = false;
         StageObjParam? link = met.SceneObject.Get<StageObjParam>();
         VarnoCharacter? hero = bullet.Shooter;
         StageObjBase? target = link?.tLinkSOB is { } linked && EngineObject.Exists(linked) && (1 << link.SceneObject.Layer & bullet.BlockMask) == 0 ? linked : null;
@@ -91,8 +94,7 @@ internal sealed class HitResolver(BulletBase bullet)
             case HitFormula.Result.Safe or HitFormula.Result.Untouchable:
                 if (result == HitFormula.Result.Safe) Trigger(row, target.selfBuffManager, bullet.nAtk);
                 Tell(target, link, shooter, 0, DamageType.Reduce).Send();
-                Show(number, 0, target, DamageType.Reduce);
-                bullet.Sounds.Guarded(target);
+                BounceOff(target, met, number);
                 return false;
             case HitFormula.Result.Missed:
                 Tell(target, link, shooter, 0, DamageType.Miss).Send();
@@ -111,7 +113,7 @@ internal sealed class HitResolver(BulletBase bullet)
                 Trigger(row, target.selfBuffManager, bullet.nAtk);
                 RefPassiveskill.TriggerSkill(row, 1, 0, bullet.refPBMShooter, target.selfBuffManager, bullet.nAtk);
                 return false;
-            default: return Damage(row, link, target, hero, number, shooter);
+            default: return Damage(row, link, target, hero, met, number, shooter);
         }
     }
 
@@ -133,7 +135,21 @@ internal sealed class HitResolver(BulletBase bullet)
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
     }
 
-    private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Vector2 number, string shooter)
+    /// <summary>It did nothing. On a foe that is seen and heard where a hero's shot has ended.</summary>
+    private void BounceOff(StageObjBase target, Transform met, Vector2 number)
+    {
+        if (target is EnemyControllerBase foe && bullet.Shooter is not null && met.SceneObject.Get<Collider2D>() is { } part)
+        {
+            HasGlanced = true;
+            bullet.Sounds.Bounced();
+            foe.Glance.Show(bullet.MeetsAt(part), bullet.PushOn(target), met);
+            return;
+        }
+        Show(number, 0, target, DamageType.Reduce);
+        bullet.Sounds.Guarded(target);
+    }
+
+    private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Transform met, Vector2 number, string shooter)
     {
         int damage = Math.Max(1, _formula.Damage);
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
@@ -147,7 +163,7 @@ internal sealed class HitResolver(BulletBase bullet)
         (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), way);
         Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG;
         Record.SetIsPlayer(hero is not null);
-        Record.IsBurst = bullet.IsBursting;
+        (Record.IsBurst, Record.IsBorne) = (bullet.IsBursting, false);
 
         bool fell = target.Hurt(Record) < 1;
         told.End(target);
@@ -155,9 +171,10 @@ internal sealed class HitResolver(BulletBase bullet)
         if (fell) told.nEndHP = 0;
         told.Send();
         Merits.Damage(target, told);
-        if (told.Lost == 0)
+        if (told.Lost == 0 && !Record.IsBorne) BounceOff(target, met, number);
+        else if (told.Lost == 0)
         {
-            Show(number, 0, target, DamageType.Reduce);
+            Show(number, damage, target, DamageType.Reduce);
             bullet.Sounds.Guarded(target);
         }
         else

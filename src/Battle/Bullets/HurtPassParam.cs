@@ -10,6 +10,8 @@ public sealed class HurtPassParam
     public int Weight => dmg + Told;
     public string owner = "";
     public WeaponType wpnType = WeaponType.Buster;
+    /// <summary>A shell has taken it, and won't take many more: it wasn't for nothing.</summary>
+    public bool IsBorne;
     /// <summary>A burst, which comes from all sides.</summary>
     public bool IsBurst;
     /// <summary>From the bullet to where the number appears.</summary>

@@ -78,8 +78,9 @@ public class SprayBullet : BulletBase
         {
             if (bIsEnd || _met.Contains(col.Transform)) continue;
             _met.Add(col.Transform);
-            FxManager.Instance.Play(GetBulletData.s_HIT_FX, col.Bounds.Center, Transform.Rotation);
+            Vector3 middle = col.Bounds.Center;
             CalcDmg(GetBulletData, col.Transform);
+            if (!HasGlanced()) FxManager.Instance.Play(GetBulletData.s_HIT_FX, middle, Transform.Rotation);
         }
     }
 

@@ -36,7 +36,6 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
 
-    /// <summary>Heroes are seen before him, even where they stand in his way.</summary>
     protected override void OnCreated()
     {
         base.OnCreated();

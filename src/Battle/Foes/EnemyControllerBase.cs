@@ -136,6 +136,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         eyes.Transform.SetParent(Transform, keepWorld: false);
         Eyes = eyes.Add<EnemyAutoAimSystem>();
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
+        FxManager.Instance.PreloadFx(Glance.Spark, 4);
+        FxManager.Instance.PreloadFx(Glance.Opening, 2);
         if (Entrance is not { } door) return;
         FxManager.Instance.PreloadFx(door.Effect, 2);
         FxManager.Instance.PreloadFx(GoesInLight, 2);
@@ -345,9 +347,22 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It has a motion for being stunned, which goes on.</summary>
     protected virtual bool PlaysStun => false;
 
+    /// <summary>Heroes are seen before a Warden, however large that one is, but for somebody whom it holds: he hangs between its fingers.</summary>
+    private bool IsBehindOthers
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.IsBehindOthers = value;
+        }
+    }
+
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
+        IsBehindOthers = (IsWarden || IsBoss) && !Array.Exists(Hands, static hand => hand.IsCatching);
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();
@@ -374,13 +389,23 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     // Hits.
 
+    /// <summary>What shows that a hit has bounced off.</summary>
+    internal Glance Glance => field ??= new(this);
+
+    /// <summary>A lid or shield keeps off whatever comes that way.</summary>
+    public virtual bool IsGuarded(Vector3 way) => false;
+
+    /// <summary>What closes it all around, if that can be seen on it.</summary>
+    public virtual Transform? ClosedBy => null;
+
     public override int Hurt(HurtPassParam hit) => BaseHurt(hit);
 
     protected int BaseHurt(HurtPassParam hit)
     {
         // No shell saves whoever has no health left.
-        if (Hp > 0 && GuardTransform!.Contains(hit.nSubPartID)) return Hp;
-        hit.dmg = selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
+        if (Hp > 0 && (GuardTransform!.Contains(hit.nSubPartID) || IsGuarded(hit.S_Direction))) return Hp;
+        int passes = selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
+        (hit.IsBorne, hit.dmg) = (hit.IsBorne || passes < hit.dmg, passes);
         // He is whole again before the hit, so that all of it counts.
         if (Hp > 0 && hit.dmg >= Hp && StaysUp) Hp = MaxHp + hit.dmg;
         Hp -= hit.dmg;

@@ -99,7 +99,7 @@ internal sealed class Tidying(BossController warden)
         FxManager.Instance.Play("fxuse_firing_box_001", foot, Quaternion.Identity, new StageFXParam { By = warden });
         if (_isTold || StageUpdate.GetMainPlayerVC() is not { } own || Vector3.Distance(own.Legs.LogicPosition.vec3, foot) > Near) return;
         _isTold = true;
-        BattleInfoUI.Instance?.ShowTimeHintMsg(Why, 0, 0, Reads);
+        BattleInfoUI.Instance?.ShowTimeHintMsg(Why, 0, 0, Reads, isLow: true);
     }
 
     /// <summary>As high as there is room.</summary>

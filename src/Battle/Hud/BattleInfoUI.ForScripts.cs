@@ -14,7 +14,7 @@ public partial class BattleInfoUI
     });
 
     public void ShowAlwaysHintMsg(string sKey, int nParam1, int nParam2) => hints.ShowLasting(sKey, nParam1, nParam2);
-    public void ShowTimeHintMsg(string sKey, int nParam1, int nParam2, float fTime) => hints.ShowTimed(sKey, nParam1, nParam2, fTime);
+    public void ShowTimeHintMsg(string sKey, int nParam1, int nParam2, float fTime, bool isLow = false) => hints.ShowTimed(sKey, nParam1, nParam2, fTime, isLow);
     public void ShowArt(StageCtrlInsTruction step, Action shown) => art.Show(step, shown);
     internal bool ShowsArt => art.Transform.ChildCount > 0;
     public void CloseArt(string name, int number) => art.Close(name, number);

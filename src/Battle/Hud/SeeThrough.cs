@@ -10,7 +10,17 @@ public sealed class SeeThrough : Component
     /// <summary>It grows clear only while the player uses keys: else he has to find it.</summary>
     [TemplateField] public bool OnlyRead;
 
+    /// <summary>The boxes of all fighters on the screen: every such part asks for them in every frame.</summary>
+    private static readonly List<Rect> Fighters = [];
+    private static int _looked;
+
     private CanvasGroup _group = null!;
+
+    static SeeThrough() => Statics.OnReset(() =>
+    {
+        Fighters.Clear();
+        _looked = 0;
+    });
 
     protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
 
@@ -23,28 +33,42 @@ public sealed class SeeThrough : Component
     private bool Hides()
     {
         if (OnlyRead && !InputManager.Instance.AreKeysInUse || StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
-        if (IsBefore(hero.Controller)) return true;
+        if (_looked != GameTime.Frame) Look(hero, camera);
+        Rect own = UiInput.BoxOf(this);
+        foreach (Rect fighter in Fighters)
+            if (Meet(own, fighter)) return true;
+        if (!ForHeads) return false;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && (IsBefore(foe.Controller) || ForHeads && foe.IsBoss && IsBeforePart(foe))) return true;
-        IAimTarget? aim = hero.IAimTargetLogicUpdate;
-        return Exists(aim) && Exists(aim!.AimTransform) && aim.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } part && IsBefore(part);
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true, IsBoss: true } warden && IsBeforePart(warden)) return true;
+        return false;
 
         bool IsBeforePart(EnemyControllerBase warden)
         {
             if (warden.ModelTransform?.SceneObject.Get<Figure>() is not { } figure) return false;
             foreach (SkinnedRenderer? part in figure.Parts)
-                if (part is { IsWorking: true } && IsOver(part.Bounds)) return true;
+                if (part is { IsWorking: true } && Meet(own, Place(part.Bounds, camera))) return true;
             return false;
         }
-
-        bool IsBefore(Controller2D who) => IsOver(who.Collider2D.Bounds);
-
-        bool IsOver(Bounds body)
-        {
-            (Vector2 low, Vector2 high, Rect own) = (Place(body.Min), Place(body.Max), SceneObject.Rect!.Rect);
-            return low.X < own.Max.X && high.X > own.Min.X && low.Y < own.Max.Y && high.Y > own.Min.Y;
-        }
-
-        Vector2 Place(Vector3 point) => camera.WorldToScreen(point) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
     }
+
+    private static void Look(VarnoCharacter hero, Camera camera)
+    {
+        _looked = GameTime.Frame;
+        Fighters.Clear();
+        Add(hero.Controller);
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe) Add(foe.Controller);
+        IAimTarget? aim = hero.IAimTargetLogicUpdate;
+        if (Exists(aim) && Exists(aim!.AimTransform) && aim.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } part) Add(part);
+
+        void Add(Controller2D who) => Fighters.Add(Place(who.Collider2D.Bounds, camera));
+    }
+
+    private static Rect Place(Bounds body, Camera camera)
+    {
+        Vector3 low = camera.WorldToScreen(body.Min), high = camera.WorldToScreen(body.Max);
+        return Rect.Between(new(low.X, low.Y), new(high.X, high.Y));
+    }
+
+    private static bool Meet(Rect one, Rect other) => one.X < other.Right && one.Right > other.X && one.Y < other.Top && one.Top > other.Y;
 }

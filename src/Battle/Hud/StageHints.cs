@@ -4,6 +4,8 @@ namespace Varno.Battle;
 public sealed class StageHints : Component
 {
     private const float FadeTime = 2;
+    /// <summary>From the picture's upper edge, or from its lower one: there lie only bricks, between the stick and the buttons.</summary>
+    private const float High = 196, Low = 148, LowAside = -100;
 
     [Bound] private readonly Text lasting = null!, timed = null!;
     [Bound] private readonly CanvasGroup timedLine = null!;
@@ -26,9 +28,12 @@ public sealed class StageHints : Component
 
     public void ShowLasting(string key, int first, int second) => lasting.Value = Say(key, first, second);
 
-    /// <summary>Fades during its last two seconds; a new line takes the place of the old one.</summary>
-    public void ShowTimed(string key, int first, int second, float seconds)
+    /// <summary>Fades during its last two seconds; a new line takes the place of the old one. Whatever tells of something above the hero stands below him.</summary>
+    public void ShowTimed(string key, int first, int second, float seconds, bool isLow)
     {
+        RectTransform place = timedLine.SceneObject.Rect!;
+        place.AnchorMin = place.AnchorMax = place.Pivot = new(0.5f, isLow ? 0 : 1);
+        place.AnchoredPosition = isLow ? new(LowAside, Low) : new(0, -High);
         timed.Value = Say(key, first, second);
         _left = key.Length == 0 ? 0 : seconds > 0 ? seconds : FadeTime;
         (_fade, timedLine.Alpha) = (Math.Min(_left, FadeTime), 1);

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class VisualDamageSystem : Component
 {
     private const string ItemName = "DamageText";
-    /// <summary>Only what is special is large.</summary>
+    /// <summary>Only what is special is large, such as a shot that does nothing to a foe.</summary>
     private const float Size = 0.007f, Large = 0.01f, LineHeight = 0.2f;
     private const int Remembered = 2;
     /// <summary>Numbers that follow each other quickly stand beside each other, or nobody could read them.</summary>
@@ -53,7 +53,8 @@ public sealed class VisualDamageSystem : Component
         while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
-        float size = kind == DamageType.Zor ? Large : Size;
+        bool isForNothing = kind == DamageType.Reduce && value <= 0 && (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) == 0;
+        float size = kind == DamageType.Zor || isForNothing ? Large : Size;
         number.Transform.LocalScale = new(size);
         number.Setup(point, value, layerMask, kind);
         _rising.RemoveAll(other => other.IsParked || other == number);

@@ -52,7 +52,7 @@ public sealed class Arto : BossController
         Enters(Debut, Idle);
         // He rests for so long that people walk round him.
         Rests(Idle).Each(() => { if (Seek()) UpdateDirection(); });
-        Move(Skill0, "skill_04", warns: CallLeaves).Enter(() => Sound("arto_grow")).For(Growing).Then(() => { Shell = Whole; Effect("fxuse_bram_lid", NowPos + Heart); Sound("arto_close"); Go(Skill0, 2); });
+        Move(Skill0, "skill_04", warns: () => Sound("arto_call")).Enter(CallLeaves).For(Growing).Then(() => { Shell = Whole; Effect("fxuse_bram_lid", NowPos + Heart); Sound("arto_close"); Go(Skill0, 2); });
         Move(Skill1, "skill_03").Enter(() => { Send(); Send(); });
         Dies(Die).At(0.4f, Explode);
     }
@@ -62,7 +62,7 @@ public sealed class Arto : BossController
     /// <summary>They come from afar, and whoever stands in between gets them first.</summary>
     private void CallLeaves()
     {
-        Sound("arto_call");
+        Sound("arto_grow");
         for (int i = 0; i < Leaves; i++)
         {
             Vector3 way = Vector3.Normalize(new(-Side, -(float)i / Leaves, 0)) * Away, from = NowPos + Heart - way;
@@ -84,7 +84,7 @@ public sealed class Arto : BossController
     {
         if (Hp > 0 && Shell > 0 && AllowAutoAim)
         {
-            Shell = Math.Max(0, Shell - hit.Weight);
+            (Shell, hit.IsBorne) = (Math.Max(0, Shell - hit.Weight), true);
             Sound("arto_leaf");
             if (Shell == 0) _open.TimerStart();
             return Hp;

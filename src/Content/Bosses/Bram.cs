@@ -157,5 +157,6 @@ public class Bram : BossController
     }
 
     /// <summary>Nothing gets through the lid.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && !IsOpen ? Hp : base.Hurt(hit);
+    public override bool IsGuarded(Vector3 way) => !IsOpen;
+    public override Transform ClosedBy => _lid;
 }

@@ -17,14 +17,12 @@ public class ChestnutBurr : PhasedEnemy
     private int _stopsAt;
     private bool _hasRisen;
 
-    private bool IsOpen { set => _spikes.SceneObject.IsOn = _look.SceneObject.IsOn = value; }
-
     protected override bool IsThrown => true;
 
     protected override void OnSpawned()
     {
         _stopsAt = Controller.LogicPosition.y + Rise;
-        IsOpen = Motion.IgnoreGravity = _hasRisen = false;
+        _spikes.SceneObject.IsOn = _look.SceneObject.IsOn = Motion.IgnoreGravity = _hasRisen = false;
         Go(Idle);
     }
 
@@ -32,7 +30,8 @@ public class ChestnutBurr : PhasedEnemy
     {
         On(Idle, "spin").Strikes(Touch, _shell).Each(Fly).Until(() => _hasRisen && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
         On(Open, "settle").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
-        On(Open, 1, "opens").Enter(Spread).Until(static () => false);
+        On(Open, 1, "opens").Enter(() => { _look.SceneObject.IsOn = true; PlaySE("BossSE", "burr_open"); }).Then(2);
+        On(Open, 2, "open").Enter(Spread).Until(static () => false);
     }
 
     /// <summary>Whatever it meets on its way breaks it.</summary>
@@ -42,11 +41,10 @@ public class ChestnutBurr : PhasedEnemy
         if (AtWall || Grounded || Motion.Velocity.x > 0 && Controller.Collisions.right || Motion.Velocity.x < 0 && Controller.Collisions.left) Kill();
     }
 
-    /// <summary>Whoever stands in it is pushed out at the nearer side.</summary>
+    /// <summary>Once its spikes are out, whoever stands in them is pushed out at the nearer side.</summary>
     private void Spread()
     {
-        IsOpen = true;
-        PlaySE("BossSE", "burr_open");
+        _spikes.SceneObject.IsOn = true;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Vector3 way = hero.Transform.Position - NowPos;

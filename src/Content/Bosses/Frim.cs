@@ -86,10 +86,11 @@ public class Frim : BossController
 
     private void Release() => LetGo(static orb => orb.StartShoot());
 
-    /// <summary>Late news may cut a move short in which she holds one.</summary>
+    /// <summary>Late news may cut a move short in which she holds one, or has thrown what stood on her shoulders.</summary>
     protected override void Begin(int status)
     {
         Release();
+        Shoulders(true);
         base.Begin(status);
     }
 

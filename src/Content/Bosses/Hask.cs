@@ -8,9 +8,9 @@ public class Hask : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Die = 7 }
 
-    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, Salvo = 9;
+    private const int Flame = 0, Coal = 1, Column = 2, Spark = 3, Glove = 4, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
-    private const float FirstColumn = 2.2f, Apart = 2.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
+    private const float FirstColumn = 2.2f, Apart = 2.9f, Pace = 0.12f, Warning = 0.8f, Rises = 0.15f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 4.2f, 0);
     private static readonly Weights<MainStatus> Far = new((Spray, 4), (Shots, 5), (Columns, 3)), Close = new((Spray, 2), (Shots, 8), (Columns, 2));
 
@@ -21,14 +21,13 @@ public class Hask : BossController
 
     private readonly List<CollideBullet> _columns = [];
     private float _aim;
-    private int _marked, _lit, _out, _flames;
+    private int _marked, _risen, _lit, _out, _flames;
     private bool _hasGloves;
 
     /// <summary>How many columns he lights.</summary>
     protected int Lights { get; set; }
 
-    /// <summary>His own slot hurts whoever leans on him.</summary>
-    public Hask() => BodySlot = 3;
+    public Hask() => BodySlot = NoBody;
 
     protected override void OnCreated()
     {
@@ -55,7 +54,7 @@ public class Hask : BossController
         On(Spray, 3, "skill_03_start").Enter(() => UpdateDirection(-Side)).Then(4);
         Breathes(On(Spray, 4, "skill_03_loop")).Then(2);
         Move(Shots, "skill_01", warns: () => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
-        Move(Columns, "skill_02", warns: () => Stoke(_hood)).Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
+        Move(Columns, "skill_02", warns: () => Stoke(_hood)).Enter(() => (_marked, _risen, _lit, _out) = (0, 0, 0, 0)).Each(Light).Until(() => _out == Lights);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }
 
@@ -127,23 +126,26 @@ public class Hask : BossController
         Fire(Coal, At(Chimney), new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
     }
 
-    /// <summary>A coal goes up for each. They are announced, lit and put out one a moment after the other.</summary>
+    /// <summary>A spark goes up for each. They are announced, rise, burn whoever is there, and go out, one a moment after the other.</summary>
     private void Light()
     {
         if (_marked < Lights && Seconds >= _marked * Pace)
         {
             Vector3 foot = Foot(_marked++);
             Sound("hask_shot");
-            Fire(Coal, At(Chimney), Vector3.UnitY);
+            Fire(Spark, At(Chimney), Vector3.UnitY);
             Warn(foot with { Y = foot.Y + Sky }, foot, Warning);
+        }
+        if (_risen < Lights && Seconds >= Warning - Rises + _risen * Pace)
+        {
+            Effect("fxuse_hask_column", Foot(_risen++));
+            Sound("hask_column");
         }
         if (_lit < Lights && Seconds >= Warning + _lit * Pace)
         {
             CollideBullet column = _columns[_lit];
             column.Transform.Position = Foot(_lit++);
             Arm(column, Column);
-            Effect("fxuse_hask_column", column.Transform.Position);
-            Sound("hask_column");
         }
         if (_out < _lit && Seconds >= Warning + Burning + _out * Pace) _columns[_out++].BackToPool();
     }

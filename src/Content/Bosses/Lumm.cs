@@ -13,7 +13,7 @@ public class Lumm : BossController
 
     private const int Touch = 0, Fan = 1, Candle = 2, Spark = 3, Light = 4, Sideways = 5, Rush = 6, Glass = 7, Ring = 8, Press = 9, Rising = 10;
     private const int Rays = 3, GlassHp = 5, RingTicks = 4, RingStep = 130, DashSpeed = 12_500, Rises = 2000;
-    private const float Spread = 25, Far = 5, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, High = 3, Burns = 40, Wide = 1.4f;
+    private const float Spread = 25, Far = 5, Climbs = 1, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, High = 3, Burns = 40, Wide = 1.4f;
     private static readonly Vector3 Crown = new(0.65f, 1.2f, 0), Heart = new(0, 2.2f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
@@ -84,13 +84,14 @@ public class Lumm : BossController
         };
     }
 
+    /// <summary>Just before the wall they turn, and climb it.</summary>
     private void ShootFan()
     {
         Sound("lumm_fan");
         for (int i = 0; i < Rays; i++)
         {
             (float sin, float cos) = SteadyMath.SinCos(i * Spread * MathF.PI / 180);
-            Fire(Fan, NowPos + Crown with { X = Side * Crown.X }, new(Side * cos, sin, 0));
+            (Fire(Fan, NowPos + Crown with { X = Side * Crown.X }, new(Side * cos, sin, 0)) as VeskThunderBullet)?.SetEndPos(Side < 0 ? Room.Min.X + Climbs : Room.Max.X - Climbs);
         }
     }
 
@@ -204,6 +205,7 @@ public class Lumm : BossController
     public override int Hurt(HurtPassParam hit)
     {
         if (hit.nSubPartID is not (1 or 2) || Hp < 1) return base.Hurt(hit);
+        hit.IsBorne = true;
         if (--_glasses[hit.nSubPartID - 1] < 1)
         {
             (hit.nSubPartID == 1 ? _leftGlass : _rightGlass).SceneObject.IsOn = false;

@@ -56,5 +56,5 @@ public sealed class MottAtTheRoadWorks : Mott
     protected override void PassStance(StateText state) => _isDown = state.Pass(_isDown);
 
     /// <summary>Nobody can stop road works.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && !_isDown ? Hp : base.Hurt(hit);
+    public override bool IsGuarded(Vector3 way) => !_isDown;
 }

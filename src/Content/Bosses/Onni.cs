@@ -123,7 +123,7 @@ public sealed class Onni : BossController
                 Effect("fxhit_onni_bowl", bowl.Position with { Z = 0 });
                 Sound("onni_bowl");
             }
-        hit.dmg = 0;
+        (hit.dmg, hit.IsBorne) = (0, true);
         return base.Hurt(hit);
     }
 

@@ -59,7 +59,8 @@ public sealed class Pluv : BossController
         On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Each(PushOthers).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
         Lands(Skill4, Move(Skill4, "jump", "landing").IsSmall().Enter(() => { Body(Press); Leap(); }));
         Move(Skill3, "run", warns: () => { IsInvincible = true; UpdateDirection(-Side); }).Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall).Then(3);
-        On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
+        On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(5);
+        On(Skill3, 5, "skill_03_start").Enter(() => Sound("pluv_ready")).For(Charge / 3).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(() => { IsInvincible = false; Open(); }).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Fan, "left_punch", warns: () => _angle = Fanned[_fanned = 0]).Times(Fanned.Length, 0.3f, () => { _angle = Fanned[_fanned++]; Shoot(); }, 0.1f).Then(Skill2);

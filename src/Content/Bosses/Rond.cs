@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// A serving dome who sees that nobody leaves the table: leaps as high as his guest and cuts straight through the room, serves slices, and sends a napkin ring along
-/// the walls. With the dome on his arm nothing hurts him from the front, and he charges behind it. He serves whole courses.
+/// the walls. With the dome on his arm nothing hurts him from the front, and he charges behind it; but whoever serves lifts it. He serves whole courses.
 /// </summary>
 public class Rond : BossController
 {
@@ -14,20 +14,24 @@ public class Rond : BossController
     /// <summary>Those who come when he cuts.</summary>
     private const int AtCut = 998;
     private const int Touch = 0, Cut = 1, Slice = 2, Ring = 3, Charge = 4, Dome = 1;
-    private const float SameHeight = 0.4f, Rises = 0.3f, Crash = 1.5f, DomeAt = 1.5f, Above = 1;
+    private const float SameHeight = 0.4f, Rises = 0.3f, Crash = 1.5f, DomeAt = 1.5f, Above = 1, LiftTime = 0.2f;
     /// <summary>Thousandths a second.</summary>
     private const int DashSpeed = 13_000, JumpSpeed = 13_000;
     private static readonly Vector3 Knife = new(1.9f, 0.8f, 0), Over = new(0, 3.6f, 0);
+    private static readonly Quaternion Raised = Rotations.Euler(-150, 0, 0);
 
     [Part("Cut")] private readonly CollideBullet _cut = null!;
     [Part("ShieldCollider")] private readonly Transform _guard = null!;
     [Part("Dome Back")] private readonly Transform _onBack = null!;
     [Part("Dome Arm")] private readonly Transform _onArm = null!;
+    [Part("L Arm")] private readonly Transform _arm = null!;
 
     private readonly Queue<MainStatus> _courses = new();
     private MainStatus _last;
     private RondRing? _ring;
     private bool _hasDome;
+    /// <summary>How far the dome is up.</summary>
+    private float _lifted;
 
     /// <summary>His dome is before him to both sides.</summary>
     public Rond() => (BodySlot, IsMirrored) = (Touch, true);
@@ -130,6 +134,15 @@ public class Rond : BossController
         if (dome) GuardTransform.Add(Dome);
     }
 
+    /// <summary>He serves slices and rings from under the dome, and takes it up over his head: until he rests again he stands open.</summary>
+    private bool Lifts => Is(ShieldOn) || (Is(Skill_02) || Is(Skill_03)) && !CheckActStatus((int)Skill_02, 0) && !CheckActStatus((int)Skill_03, 0);
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _guard.SceneObject.IsOn = _hasDome && !Lifts;
+    }
+
     private bool IsLevel => Target is { } guest && Exists(guest) && MathF.Abs(guest.Transform.Position.Y - NowPos.Y) < SameHeight;
 
     /// <summary>A little higher than his guest stands.</summary>
@@ -179,6 +192,11 @@ public class Rond : BossController
     {
         base.LateUpdateFunc();
         if (!Is(Skill_03)) Roll();
-        if (InGame && _hasDome) _guard.LocalPosition = _guard.LocalPosition with { X = Side * DomeAt };
+        if (!InGame) return;
+        float step = GameTime.Delta / LiftTime;
+        _lifted = Math.Clamp(_lifted + (_hasDome && Lifts ? step : -step), 0, 1);
+        if (!_hasDome) return;
+        _guard.LocalPosition = _guard.LocalPosition with { X = Side * DomeAt };
+        if (_lifted > 0) _arm.LocalRotation = Quaternion.Slerp(_arm.LocalRotation, Raised, _lifted);
     }
 }

@@ -214,8 +214,9 @@ public sealed class Sisk : BossController
     /// <summary>With the lid on his arm he feels less, and while he rams nothing gets past it. After the last time he stands open.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        if (HasLid && Is(Skill5) && _ways > 0 && hit.S_Direction.X * Side < 0) return Hp;
         if (HasLid) hit.dmg -= hit.dmg / Covers;
         return base.Hurt(hit);
     }
+
+    public override bool IsGuarded(Vector3 way) => HasLid && Is(Skill5) && _ways > 0 && way.X * Side < 0;
 }

@@ -57,7 +57,7 @@ public class Vitt : Dresser
         Comes(RedEye, _red, Plate, 2);
         On(RedEye, 2).Enter(() => { _count = 0; _red.Way.Send(NowPos + Outside with { X = -Side * Outside.X }, Slow); }).Until(() => _red.Way.Arrived).Then(3);
         On(RedEye, 3).For(Rest).Then(4);
-        On(RedEye, 4).Each(ShootSpiral).Until(() => _count > Spirals).Then(5);
+        On(RedEye, 4).Each(ShootSpiral).Until(() => _count >= Spirals).Then(5);
         Goes(RedEye, _red, 5, Slow);
 
         // The green one stays and looks at somebody, then at somebody else.

@@ -39,7 +39,7 @@ public sealed class SplittingCup : VittCup
     {
         base.Statuses();
         On(Skill, "open_loop").Enter(() => { Stop(); _left = Shots; }).For(Every).Then(1);
-        On(Skill, 1, "open_loop").Enter(Spit).For(Every).Then(() => { if (--_left > 0) Go(Skill, 1); else GoHome(); });
+        On(Skill, 1, "open_loop").Enter(() => { Spit(); if (--_left == 0) GoHome(); }).For(Every).Then(1);
     }
 
     private void Spit()

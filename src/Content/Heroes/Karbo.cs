@@ -22,14 +22,14 @@ public class Karbo : HeroController
         _cone = ShootPoint(1, 0.2f, 1.7f);
         Strike(0, Cost.ByHand);
         Strike(1, Cost.AtShot);
-        // He stands behind it until the cone is empty or he wants something else.
+        // He stands behind it until the cone is empty or he wants something else. The key that has brought him there lets him out, and does no more.
         SkillPhase hides = Keyless(1).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("hides").Holds("Guard").Parries(() => { }).Starts(() =>
         {
             Says(1);
             Hero.SetSpeed(0, 0);
             _next = Shoots;
         }).Each(Glow).Until(() => Passed > _next && Running.MagazineRemain < 1 || Passed > 1 && Hero.Keys is var keys
-            && (keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1)));
+            && (keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(ButtonId.SKILL0) || keys.Early.Counts(ButtonId.SKILL1)));
         Press(1, () =>
         {
             if (!_isAlone)

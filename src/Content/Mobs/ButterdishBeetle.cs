@@ -49,8 +49,7 @@ public class ButterdishBeetle : PhasedEnemy
         On(Shoot, 2, "shut").Then(SetOut);
     }
 
-    /// <summary>A shell saves nobody who has no health left.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Fly) && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
+    public override bool IsGuarded(Vector3 way) => Is(Fly) && way.X * Side < 0;
 
     /// <summary>Lists its way along its round, and how it stops to turn to the other side.</summary>
     protected Phase Flies()

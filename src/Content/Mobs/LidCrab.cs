@@ -47,9 +47,7 @@ public class LidCrab : PhasedEnemy
         else FireAhead(0, _muzzle.Position);
     }
 
-    public override int Hurt(HurtPassParam hit) => _isCovered && MeetsLid(hit.S_Direction) ? Hp : base.Hurt(hit);
-
-    private bool MeetsLid(Vector3 way) => way.X * Side < 0 && way.Y > -Steep * MathF.Abs(way.X);
+    public override bool IsGuarded(Vector3 way) => _isCovered && way.X * Side < 0 && way.Y > -Steep * MathF.Abs(way.X);
 
     protected virtual void LookAround()
     {

@@ -164,7 +164,7 @@ public class SugarToad : TouchingEnemy
         if (Hp < 1 || _left < 0) return base.Hurt(hit);
         if (Is(Idle)) Go(Drop);
         if (hit.dmg > 0) UploadEnemyStatus((int)Crack, number: hit.dmg);
-        hit.dmg = 0;
+        (hit.dmg, hit.IsBorne) = (0, true);
         return base.Hurt(hit);
     }
 }

@@ -18,7 +18,7 @@ internal sealed class Foresight
     /// <summary>How far even a spring throws him within a tick.</summary>
     private const float Furthest = 2;
     private const int Columns = 2 * (int)Sight, Rows = Columns / RowHeight, RowHeight = 2;
-    private const int MostTicks = 60, KickFlies = 2, DropTicks = 4;
+    private const int MostTicks = 60, KickFlies = 2, DropTicks = 4, FirstTurn = 3;
     /// <summary>Seconds that are worth less than those of the way: nobody shall wait where he could go on.</summary>
     private const float Haste = 0.5f;
     /// <summary>So much of him must be on something that moves.</summary>
@@ -29,6 +29,8 @@ internal sealed class Foresight
     private readonly record struct Solid(Vector2 Min, Vector2 Max, Vector2 Speed, bool IsLedge);
     /// <summary>Side tells at which wall he is, Floor what he stands on.</summary>
     private record struct Body(float X, float Y, float Rise, int Side, int Floor);
+    /// <summary>How far a move has come, and what the best wall is worth that he has touched on the way.</summary>
+    private readonly record struct Flight(Body Body, int Ticks, int Flown, float Touched, bool Flies);
     private sealed record Stop(Vector2 Feet, Stop? Before);
 
     /// <summary>In place of the number of a solid: he is in the air, or nobody has looked yet what he stands on.</summary>
@@ -41,21 +43,23 @@ internal sealed class Foresight
     private readonly List<Solid> _solids = [];
     /// <summary>The numbers of those that somebody could touch within a tick, for each place in his sight, row by row.</summary>
     private readonly List<int>[] _near = [.. Enumerable.Range(0, Columns * Rows).Select(_ => new List<int>())];
+    /// <summary>Until their turn, as moves that begin in the same way do.</summary>
+    private readonly Dictionary<Move, Flight> _begun = [];
     private Vector2 _corner;
     private Dictionary<Collider2D, (Vector2 Corner, Vector2 Speed)> _before = [];
     private int _tick;
 
     static Foresight()
     {
-        List<(int First, int Turn, int Then)> steering = [.. from first in new[] { 1, 0, -1 } from then in new[] { 1, 0, -1 } from turn in new[] { 3, 6, 9, 12 } where first != then || turn == 3 select (first, turn, then)];
+        List<(int First, int Turn, int Then)> steering = [.. from first in new[] { 1, 0, -1 } from then in new[] { 1, 0, -1 } from turn in new[] { FirstTurn, 2 * FirstTurn, 3 * FirstTurn, 4 * FirstTurn } where first != then || turn == FirstTurn select (first, turn, then)];
         OnGround.Add(new(0, 4, Leap.None, 0, 0, 0));
         foreach (int way in new[] { 1, -1 })
             for (int steps = 1; steps <= 6; steps++)
-                foreach (int then in new[] { way, 0 }) OnGround.Add(new(way, steps, Leap.None, way, 3, then));
-        foreach (int way in new[] { 1, -1 }) Hops.Add(new(way, 5, Leap.None, way, 3, way));
+                foreach (int then in new[] { way, 0 }) OnGround.Add(new(way, steps, Leap.None, way, FirstTurn, then));
+        foreach (int way in new[] { 1, -1 }) Hops.Add(new(way, 5, Leap.None, way, FirstTurn, way));
         foreach ((int first, int turn, int then) in steering)
         {
-            if (turn is 3 or 9) Hops.Add(new(0, 0, Leap.Jump, first, turn, then));
+            if (turn is FirstTurn or 3 * FirstTurn) Hops.Add(new(0, 0, Leap.Jump, first, turn, then));
             for (int steps = -5; steps <= 5; steps++) OnGround.Add(new(Math.Sign(steps), Math.Abs(steps), Leap.Jump, first, turn, then));
             OnGround.Add(new(0, 0, Leap.Drop, first, turn, then));
             InAir.Add(new(0, 0, Leap.None, first, turn, then));
@@ -89,14 +93,15 @@ internal sealed class Foresight
         for (int i = 0; i < _solids.Count; i++) Enter(i);
     }
 
-    /// <summary>What moves can come everywhere, and the outer places go on for ever.</summary>
+    /// <summary>What moves is wherever it can come while a move lasts. The outer places go on for ever.</summary>
     private void Enter(int solid)
     {
         Solid s = _solids[solid];
-        (int Left, int Bottom, int Right, int Top) at = (0, 0, Columns - 1, Rows - 1);
-        if (s.Speed == default) at = (Column(s.Min.X - Half - 1), Row(s.Min.Y - HeroMovement.Height - Furthest - StepUp), Column(s.Max.X + Half + 1), Row(s.Max.Y + Furthest + StepUp));
-        for (int row = at.Bottom; row <= at.Top; row++)
-            for (int column = at.Left; column <= at.Right; column++) _near[row * Columns + column].Add(solid);
+        Vector2 way = s.Speed * (MostTicks * HeroMovement.Tick), min = s.Min + Vector2.Min(way, default), max = s.Max + Vector2.Max(way, default);
+        (int left, int right) = (Column(min.X - Half - 1), Column(max.X + Half + 1));
+        (int bottom, int top) = (Row(min.Y - HeroMovement.Height - Furthest - StepUp), Row(max.Y + Furthest + StepUp));
+        for (int row = bottom; row <= top; row++)
+            for (int column = left; column <= right; column++) _near[row * Columns + column].Add(solid);
     }
 
     private int Column(float x) => Math.Clamp((int)(x - _corner.X), 0, Columns - 1);
@@ -129,6 +134,7 @@ internal sealed class Foresight
         (Move Move, float Worth) best = (default, float.MaxValue);
         int beside = stands ? 0 : WallBeside(feet);
         if (beside != 0 && wall(feet, beside) >= StageWays.Lost) beside = 0;
+        _begun.Clear();
         foreach (Move move in stands ? OnGround : InAir)
         {
             if (move.Leap == Leap.Kick && beside == 0 || move.Leap == Leap.Drop && !(hero.UsingVehicle ? hero.Legs.Collisions.JSB_below : hero.Motion.StandsOnLedge)) continue;
@@ -150,11 +156,12 @@ internal sealed class Foresight
             if (!seen.Add(((int)MathF.Floor(at.Feet.X), (int)MathF.Round(at.Feet.Y * 2)))) continue;
             float worth = floor(at.Feet) + time * Haste;
             if (worth < best.Worth) best = (at, worth);
+            var from = new Body(at.Feet.X, at.Feet.Y, 0, 0, Standing);
+            _begun.Clear();
             foreach (Move hop in Hops)
             {
-                var body = new Body(at.Feet.X, at.Feet.Y, 0, 0, Standing);
-                int ticks = Fly(ref body, hop, 0, null).Ticks;
-                if (ticks < MostTicks) todo.Enqueue(new(new(body.X, body.Y), at), time + ticks * HeroMovement.Tick);
+                Flight flight = Fly(from, hop, 0, null);
+                if (flight.Ticks < MostTicks) todo.Enqueue(new(new(flight.Body.X, flight.Body.Y), at), time + flight.Ticks * HeroMovement.Tick);
             }
         }
         var way = new Stack<Vector2>();
@@ -172,39 +179,57 @@ internal sealed class Foresight
         return 0;
     }
 
-    private float Try(Body body, Move move, int beside, Func<Vector2, float> floor, Func<Vector2, int, float> wall)
+    private float Try(Body from, Move move, int beside, Func<Vector2, float> floor, Func<Vector2, int, float> wall)
     {
-        (int ticks, float touched) = Fly(ref body, move, beside, wall);
-        return ticks >= MostTicks ? touched : Math.Min(touched, floor(new(body.X, body.Y)) + ticks * HeroMovement.Tick * Haste);
+        Flight flight = Fly(from, move, beside, wall);
+        return flight.Ticks >= MostTicks ? flight.Touched : Math.Min(flight.Touched, floor(new(flight.Body.X, flight.Body.Y)) + flight.Ticks * HeroMovement.Tick * Haste);
     }
 
-    /// <summary>Plays a move until he stands, and tells how many ticks that takes, and what the best wall is worth that he touches on the way.</summary>
-    private (int Ticks, float Touched) Fly(ref Body body, Move move, int beside, Func<Vector2, int, float>? wall)
+    /// <summary>Plays a move until he stands.</summary>
+    private Flight Fly(Body from, Move move, int beside, Func<Vector2, int, float>? wall)
     {
-        float touched = float.MaxValue;
-        int tick = 0, flown = 0;
+        Flight flight = Begin(from, move, beside, wall);
+        GoOn(ref flight, move, MostTicks, beside, wall);
+        return flight;
+    }
+
+    /// <summary>Plays it until he turns. Many moves differ only in what comes after that, or turn a little later.</summary>
+    private Flight Begin(Body from, Move move, int beside, Func<Vector2, int, float>? wall)
+    {
+        if (_begun.TryGetValue(move with { Then = 0 }, out Flight flight)) return flight;
+        flight = move.Turn > FirstTurn ? Begin(from, move with { Turn = move.Turn - FirstTurn }, beside, wall) : TakeOff(from, move);
+        GoOn(ref flight, move, move.Turn, beside, wall);
+        return _begun[move with { Then = 0 }] = flight;
+    }
+
+    private Flight TakeOff(Body body, Move move)
+    {
+        int tick = 0;
         for (; tick < move.Steps; tick++)
         {
             Step(ref body, move.Way, tick, true);
             if (body.Floor < 0) break;
         }
         bool flies = body.Floor == Flying;
-        if (move.Leap == Leap.Jump)
-        {
-            if (flies) return (MostTicks, touched);
-            flies = true;
-        }
+        if (move.Leap == Leap.Jump && flies) return new(body, MostTicks, 0, float.MaxValue, false);
         if (move.Leap is Leap.Jump or Leap.Kick) body.Rise = Jump;
         if (move.Leap == Leap.Kick) tick++;
-        if (move.Leap == Leap.Drop) flies = true;
-        for (; flies && tick < MostTicks; tick++, flown++)
+        return new(body, tick, 0, float.MaxValue, flies || move.Leap is Leap.Jump or Leap.Drop);
+    }
+
+    /// <summary>Until he stands, or has flown for so many ticks.</summary>
+    private void GoOn(ref Flight flight, Move move, int until, int beside, Func<Vector2, int, float>? wall)
+    {
+        (Body body, int tick, int flown, float touched, bool flies) = flight;
+        for (; flies && tick < MostTicks && flown < until; tick++, flown++)
         {
             int way = move.Leap == Leap.Kick && flown < KickFlies ? -beside : flown < move.Turn ? move.First : move.Then;
             Step(ref body, way, tick, move.Leap != Leap.Drop || flown > DropTicks);
             if (wall is not null && body.Side != 0 && body.Floor < 0) touched = Math.Min(touched, wall(new(body.X, body.Y), body.Side) + tick * HeroMovement.Tick * Haste);
-            if (body.Floor >= 0) break;
+            flies = body.Floor < 0;
+            if (!flies) break;
         }
-        return (tick, touched);
+        flight = new(body, tick, flown, touched, flies);
     }
 
     /// <summary>One tick of walking or flying.</summary>

@@ -43,17 +43,26 @@ public sealed class Camera : Component
 
     private Vector2 Size => Target is { } t ? new(t.Width, t.Height) : new(Screen.Width, Screen.Height);
 
-    /// <summary>From the world to clip space.</summary>
+    /// <summary>From the world to clip space. Signs and health bars ask for it many times a frame, and it rarely changes between them.</summary>
     internal Matrix4x4 ToClip
     {
         get
         {
-            Vector3 eye = Transform.Position, ahead = Transform.Forward;
-            Matrix4x4 view = Matrix4x4.CreateLookAtLeftHanded(eye, eye + ahead, Transform.Up);
-            return view * (Orthographic
-                ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * Aspect, OrthographicSize * 2, Near, Far)
-                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Math.Clamp(FieldOfView, 1, 170) * MathF.PI / 180, Aspect, Near, Far));
+            var view = new View(Transform.Position, Transform.Forward, Transform.Up, Aspect, Orthographic, Orthographic ? OrthographicSize : FieldOfView);
+            if (view != _view) (_view, _toClip) = (view, view.ToClip);
+            return _toClip;
         }
+    }
+
+    private View _view;
+    private Matrix4x4 _toClip;
+
+    /// <summary>All that its matrix depends on.</summary>
+    private readonly record struct View(Vector3 Eye, Vector3 Ahead, Vector3 Up, float Aspect, bool Orthographic, float Size)
+    {
+        public Matrix4x4 ToClip => Matrix4x4.CreateLookAtLeftHanded(Eye, Eye + Ahead, Up) * (Orthographic
+            ? Matrix4x4.CreateOrthographicLeftHanded(Size * 2 * Aspect, Size * 2, Near, Far)
+            : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Math.Clamp(Size, 1, 170) * MathF.PI / 180, Aspect, Near, Far));
     }
 
     /// <summary>From 0 to 1 across the picture, y up; z is the distance in front of the camera.</summary>

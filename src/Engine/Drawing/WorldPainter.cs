@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>Draws what each camera sees: pictures behind everything, the ground, shadows on it, all other models, then pictures and light before them.</summary>
+/// <summary>Draws what each camera sees: pictures behind everything, the ground, shadows on it, the greatest models, all others before them, then pictures and light before them.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static class WorldPainter
 {
@@ -49,10 +49,10 @@ internal static class WorldPainter
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
         Seen.Clear();
-        int covered = 0, ground = 0;
+        int covered = 0, ground = 0, great = 0;
         for (int f = 0; f < Figure.All.End; f++)
             if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
-                Seen.Insert(figure.IsBehindGround ? covered++ : (1 << figure.SceneObject.Layer & Ground) != 0 ? covered + ground++ : Seen.Count, figure);
+                Seen.Insert(figure.IsBehindGround ? covered++ : (1 << figure.SceneObject.Layer & Ground) != 0 ? covered + ground++ : figure.IsBehindOthers ? covered + ground + great++ : Seen.Count, figure);
 
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
@@ -83,11 +83,20 @@ internal static class WorldPainter
         }
         Shadows(camera);
         Quads.End();
-        Models(camera, toClip, ground, Seen.Count);
+        if (great > 0)
+        {
+            Models(camera, toClip, ground, ground + great);
+            Quads.Begin(toClip);
+            Glows(camera, ground, ground + great);
+            Quads.End();
+            Gpu.ClearDepth();
+        }
+        Models(camera, toClip, ground + great, Seen.Count);
         SmoothEdges.End();
 
         Quads.Begin(toClip);
-        if (Seen.Count > 0) Glows(camera);
+        Glows(camera, 0, ground);
+        Glows(camera, ground + great, Seen.Count);
         for (; i < Flat.Count; i++) Draw(Flat[i].Renderer, camera);
         Quads.Look = null;
         Quads.End();
@@ -178,15 +187,17 @@ internal static class WorldPainter
     }
 
     /// <summary>The soft light around glowing parts, unless they are on the far side of a body: it is drawn half its size before them, on the way to the eye.</summary>
-    private static void Glows(Camera camera)
+    private static void Glows(Camera camera, int from, int to)
     {
+        if (from == to) return;
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
         Vector3 right = camera.Transform.Right, up = camera.Transform.Up, eye = camera.Transform.Position;
         Quads.Flush();
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
-        foreach (Figure figure in Seen)
+        for (int f = from; f < to; f++)
         {
+            Figure figure = Seen[f];
             Rig rig = figure.Shape.Rig!;
             for (int i = 0; i < rig.Nodes.Count; i++)
             {

@@ -7,8 +7,9 @@ public static class EffectLibrary
     private static readonly Dictionary<string, List<EffectLine>> Files = [];
     [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, EffectLine> Exact = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>The most telling first; null while files are still being added.</summary>
     [OutlivesReset("assets are the same for every game")]
-    private static EffectLine[][] _patterns = [];
+    private static EffectLine[][]? _patterns;
     private static readonly Dictionary<string, NamedPalette> Palettes = [];
     private static readonly Dictionary<string, Effect> Known = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
@@ -43,8 +44,7 @@ public static class EffectLibrary
         EffectText.Read(file, text, Palettes, lines.Add, fault);
         foreach (EffectLine line in lines)
             if (line.IsExact && !Exact.TryAdd(line.Pattern, line)) fault(line.Source.Fault($"\"{line.Pattern}\" has a line already").Message);
-        var patterns = Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern);
-        _patterns = [.. patterns.Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
+        _patterns = null;
         Known.Clear();
         Built.Clear();
     }
@@ -113,11 +113,14 @@ public static class EffectLibrary
         };
     }
 
+    private static EffectLine[][] Patterns() =>
+        _patterns ??= [.. Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern).Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
+
     private static void Collect(string name, List<EffectLine> lines)
     {
         if (Exact.TryGetValue(name, out EffectLine? own)) Add(own);
         // Several lines of one pattern share its names out, so that not all look the same.
-        foreach (EffectLine[] pattern in _patterns)
+        foreach (EffectLine[] pattern in Patterns())
             if (pattern[0].Fits(name)) Add(pattern[Family(name) % pattern.Length]);
 
         void Add(EffectLine line)
@@ -125,7 +128,7 @@ public static class EffectLibrary
             if (lines.Contains(line)) return;
             lines.Add(line);
             if (line.Base is not { } other) return;
-            if (Exact.ContainsKey(other) || Array.Exists(_patterns, p => p[0].Fits(other))) Collect(other, lines);
+            if (Exact.ContainsKey(other) || Array.Exists(Patterns(), p => p[0].Fits(other))) Collect(other, lines);
             else Log.Error(line.Source.Fault($"there is no effect \"{other}\" to copy").Message);
         }
     }

@@ -38,6 +38,8 @@ public sealed class Figure : Component
 
     /// <summary>The ground hides whatever of it is lower.</summary>
     public bool IsBehindGround { get; set; }
+    /// <summary>However deep it is, it hides no other model.</summary>
+    public bool IsBehindOthers { get; set; }
 
     internal static readonly LiveList<Figure, SystemSlot<Figure>> All = new();
 

@@ -56,6 +56,8 @@ public class IconHintChk : Component
     {
         HINT_TYPE.MISSION or HINT_TYPE.EQUIP or HINT_TYPE.WEAPON => VarnoConst.OPENRANK_DAILY_MISSION,
         HINT_TYPE.CHARACTER => VarnoConst.OPENRANK_STARUP,
+        // Whoever has friends has been there, and what they bring is gone tomorrow.
+        HINT_TYPE.FRIEND when VarnoCommunityManager.Instance.dicFriend.Count > 0 => 0,
         HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT => VarnoConst.OPENRANK_EQUIP,
         HINT_TYPE.GUIDE => VarnoConst.OPENRANK_STAGE_EVENT,
         _ => 0,

@@ -95,6 +95,9 @@ public class KeyTests : HeroFixture
             Hold(hero, 1, key);
             Ticks(tooEarly + 1);
             Assert.Equal(then, hero.CurMainStatus);
+            // Nobody holds it any more.
+            Ticks(2);
+            Assert.False(hero.Dash.IsDashing);
             return ticks;
         }
 

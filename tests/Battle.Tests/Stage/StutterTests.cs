@@ -20,7 +20,13 @@ public sealed class StutterTests : BattleFixture
     private int _told;
 
     /// <summary>His player's word of the next tick.</summary>
-    private void Tell(VarnoNetCharacter friend, float x, float y = 2, bool isHeld = false) => friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), bLockInput = isHeld, tVcSyncData = new() });
+    private void Tell(VarnoNetCharacter friend, float x, float y = 2, bool isHeld = false, ButtonId key = ButtonId.NONE, int weapon = 0)
+    {
+        var record = new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), bLockInput = isHeld, tVcSyncData = new() };
+        record.tVcSyncData.Numbers[(int)VcSyncData.Number.CurrentWeapon] = weapon;
+        record._buttonStatus[(int)key] = key == ButtonId.NONE ? 0 : (int)ButtonStatus.HELD;
+        friend.RecvNetworkRuntimeData(record);
+    }
 
     private VarnoNetCharacter BringFriend()
     {
@@ -67,6 +73,37 @@ public sealed class StutterTests : BattleFixture
         Play(Street, "F fight\n  wave dummy P\nE end");
         Walk(1, 60 * Pace);
         Assert.Empty(Foes);
+    }
+
+    /// <summary>Over there no time has passed between two words of his.</summary>
+    [Fact]
+    public void A_key_that_was_a_moment_too_early_waits_until_he_is_heard_again()
+    {
+        Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        VarnoNetCharacter friend = BringFriend();
+        friend.SetStatus(HeroStatus.MainStatus.HURT, HeroStatus.SubStatus.HURT_BEGIN);
+        Tell(friend, From, key: ButtonId.JUMP);
+        Frames(30);
+        friend.SetStatus(HeroStatus.MainStatus.IDLE, HeroStatus.SubStatus.IDLE);
+        Tell(friend, From, key: ButtonId.JUMP);
+        Frames(4);
+        Assert.Equal(HeroStatus.MainStatus.JUMP, friend.CurMainStatus);
+    }
+
+    /// <summary>The news that he has done it may come before he can do it here.</summary>
+    [Fact]
+    public void A_friend_takes_his_other_weapon_once()
+    {
+        Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        VarnoNetCharacter friend = BringFriend();
+        friend.PlayerWeapons[1].WeaponData = new() { n_ID = 1 };
+        friend.CurrentActiveSkill = 0;
+        Tell(friend, From, key: ButtonId.SELECT);
+        Frames(4);
+        friend.CurrentActiveSkill = -1;
+        Tell(friend, From, weapon: 1);
+        Frames(4);
+        Assert.Equal(1, friend.WeaponCurrent);
     }
 
     /// <summary>It begins here before his last steps are heard. From then on each game leads him by itself.</summary>

@@ -270,6 +270,18 @@ public class WardenTrickTests : WardenFixture
         Assert.True(Hurts(60));
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void Lumms_rays_climb_the_wall_before_him(int side)
+    {
+        PhasedEnemy lumm = Comes(Lumm);
+        Stand(12 * side);
+        lumm.Controller.SetLogicPosition(new(new Vector3(5 * side, 0, 0)));
+        Begins(lumm, (int)Bosses.Lumm.MainStatus.Skill0);
+        Until(() => Scenes.FindAll<BasicBullet>().Any(ray => ray is { bIsEnd: false, Direction.Y: > 0.99f } && ray.Transform.Position.X * side > 12), 5);
+    }
+
     [Fact]
     public void Kaolins_copy_blows_people_off_their_ledges()
     {

@@ -1,4 +1,5 @@
 using System.Text;
+using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Home;
 using Varno.Game.Stages;
@@ -146,6 +147,14 @@ public class SharedWidgetTests : WidgetFixture
         Net.dicMail.Clear();
         Tell(IconHintChk.HINT_TYPE.ALL);
         Assert.Equal(0, mark.Color.A);
+    }
+
+    [Fact]
+    public void A_beginner_is_called_to_friends_as_soon_as_he_has_any()
+    {
+        Assert.False(IconHintChk.IsKnown(IconHintChk.HINT_TYPE.FRIEND));
+        VarnoCommunityManager.Instance.dicFriend["ann"] = new();
+        Assert.True(IconHintChk.IsKnown(IconHintChk.HINT_TYPE.FRIEND));
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
 
     internal void HandleInput()
     {
+        Early.PassTime();
         if (hero.IsDead()) return;
         hero.Script.Run();
         if (hero.LockInput || hero.bLockInputCtrl)
@@ -58,7 +59,8 @@ public sealed class KeyHandling(VarnoCharacter hero)
         ButtonStatus status = Of(key);
         bool begins = Early.Counts(key);
         if (begins) Hooks.PlayerPressSkillCB(slot);
-        else if (status == ButtonStatus.HELD) Hooks.PlayerHeldSkillCB(slot);
+        // Some charge before they are ready.
+        if (status == ButtonStatus.HELD && (!begins || Early.Key == key)) Hooks.PlayerHeldSkillCB(slot);
         // One that waited may have come up long ago.
         if (status == ButtonStatus.RELEASED || begins && status == ButtonStatus.NONE && Early.Key != key) Hooks.PlayerReleaseSkillCB(slot);
     }
@@ -117,7 +119,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
 
     private void DashKey(bool moves)
     {
-        if (!moves || IsReleased(ButtonId.DASH)) Hooks.PlayerReleaseDashCB();
+        if (!moves || IsReleased(ButtonId.DASH) || Early.ComesUp(ButtonId.DASH)) Hooks.PlayerReleaseDashCB();
         else if (Early.Counts(ButtonId.DASH))
         {
             Hooks.PlayerPressDashCB(ButtonId.DASH);
@@ -135,7 +137,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
 
     private void JumpKey()
     {
-        if (IsReleased(ButtonId.JUMP)) Hooks.PlayerReleaseJumpCB();
+        if (IsReleased(ButtonId.JUMP) || Early.ComesUp(ButtonId.JUMP)) Hooks.PlayerReleaseJumpCB();
         else if (Early.Counts(ButtonId.JUMP))
         {
             hero.Dash.ChanceBeforeJump = hero.Dash.Chance;

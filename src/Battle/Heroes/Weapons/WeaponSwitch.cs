@@ -12,6 +12,8 @@ internal sealed class WeaponSwitch(VarnoCharacter hero)
             hero.Keys.Early.Wait(ButtonId.SELECT);
             return;
         }
+        // A friend's news may come before the key that waits here: it has done its part.
+        hero.Keys.Early.Counts(ButtonId.SELECT);
         WeaponSlots slots = hero.Slots;
         WeaponStruct old = slots.Weapon;
         if (old.MeleeBullet is not null) hero.Slashes.DeActivateMeleeAttack(old);
