@@ -5,18 +5,19 @@ public sealed class VisualDamage : PoolBaseObject
 {
     public enum DamageType { Normal, Zor, Recover, Reduce, Miss, Resist }
 
-    private const float Rise = 0.5f, FadeFrom = 0.2f, FadeTime = 0.3f, BelowSigns = 0.62f;
+    private const float Rise = 0.5f, FadeFrom = 0.2f, FadeTime = 0.3f, BelowSigns = 0.62f, Beside = 2;
 
     [Bound] private readonly Text text = null!, textTitle = null!;
 
     private Vector2 _point;
     private float _since;
+    private int _side;
     private Color _color;
 
     /// <summary>Shows a hit. Ours are red, theirs white, so that nobody has to look twice.</summary>
     public void Setup(Vector2 p_point, int p_value, int layerMask, DamageType damageType)
     {
-        (_point, _since) = (p_point, 0);
+        (_point, _since, _side) = (p_point, 0, layerMask);
         // Whoever was missed, or has kept a hit off wholly, reads the word alone.
         text.Value = damageType == DamageType.Resist || damageType is DamageType.Reduce or DamageType.Miss && p_value <= 0 ? "" : Math.Max(0, p_value).Grouped();
         textTitle.Value = VisualDamageSystem.Caption(damageType);
@@ -33,6 +34,9 @@ public sealed class VisualDamage : PoolBaseObject
         if (damageType == DamageType.Recover) AudioManager.Instance.Play("BattleSE", "bt_hp02");
         Place();
     }
+
+    /// <summary>It still rises over the same fighter, or over one of his side who stands beside him.</summary>
+    public bool IsOver(Vector2 point, int layerMask) => !IsParked && _side == layerMask && Math.Abs(_point.X - point.X) < Beside;
 
     /// <summary>How much of it would be beyond the picture's edge if it stood so far aside.</summary>
     public float Beyond(float aside) => VarnoSceneManager.Instance.MainCamera is not { } camera ? 0

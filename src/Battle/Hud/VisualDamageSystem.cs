@@ -50,11 +50,14 @@ public sealed class VisualDamageSystem : Component
     /// <summary>Numbers of one burst stand above each other, and leave the fighter free.</summary>
     private void ShowDamage(Vector2 point, int value, int layerMask, DamageType kind)
     {
+        bool isWard = kind == DamageType.Reduce && value <= 0;
+        // A shield says so once at a time, and a hero who blinks after a blow has said it already.
+        if (isWard && (_rising.Exists(other => other.IsOver(point, layerMask)) || Fight.Now.Players.Exists(hero => hero.IsInvincible && hero.GetSOBLayerMask() == layerMask))) return;
         while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
-        bool isForNothing = kind == DamageType.Reduce && value <= 0 && (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) == 0;
-        float size = kind == DamageType.Zor || isForNothing ? Large : Size;
+        bool ours = (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
+        float size = kind == DamageType.Zor || isWard && !ours ? Large : Size;
         number.Transform.LocalScale = new(size);
         number.Setup(point, value, layerMask, kind);
         _rising.RemoveAll(other => other.IsParked || other == number);

@@ -1,24 +1,44 @@
+using static Varno.Battle.VisualDamage;
+
 namespace Varno.Battle.Tests;
 
 public class HitTextTests : BattleFixture
 {
+    private void PlayInTheOpen() => Play("""
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ..@...........................E.
+        ################################
+        ################################
+        """, "E end");
+
+    [Fact]
+    public void A_shield_says_once_at_a_time_that_it_holds_and_nothing_while_shots_hurt()
+    {
+        PlayInTheOpen();
+        void Hit(float x, int value, DamageType kind) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(x, 2), value, 0, kind);
+        int Shown() => Scenes.FindAll<VisualDamage>().Count(hit => !hit.IsParked);
+        for (int i = 0; i < 4; i++) Hit(8, 0, DamageType.Reduce);
+        Assert.Equal(1, Shown());
+        Hit(14, 0, DamageType.Reduce);
+        Assert.Equal(2, Shown());
+        Frames(40);
+        Hit(8, 299, DamageType.Normal);
+        Hit(8, 0, DamageType.Reduce);
+        Assert.Equal(1, Shown());
+    }
+
     [Fact]
     public void Quick_hits_leave_each_others_words_and_numbers_in_sight()
     {
-        Play("""
-            ................................
-            ................................
-            ................................
-            ................................
-            ................................
-            ................................
-            ..@...........................E.
-            ################################
-            ################################
-            """, "E end");
+        PlayInTheOpen();
         for (int i = 0; i < 3; i++)
         {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(8, 2), 299, 0, VisualDamage.DamageType.Zor);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(8, 2), 299, 0, DamageType.Zor);
             Frames(8);
         }
         Rect[] shown = [.. Scenes.FindAll<VisualDamage>().Where(hit => !hit.IsParked).SelectMany(hit => hit.SceneObject.GetAllBelow<Text>()).Select(Letters)];

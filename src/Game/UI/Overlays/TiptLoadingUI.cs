@@ -9,6 +9,8 @@ public sealed class TiptLoadingUI : Component, ILoadingState
     private const string format = "_loading";
     /// <summary>A slow picture holds no scene up for longer.</summary>
     private const float Patience = 2;
+    /// <summary>Tips about foes and weapons that a beginner has yet to meet.</summary>
+    private const string Later = "TIP_LATER";
 
     [Bound] private VarnoBgExt place = null!;
     [Bound] private Image imgCharacter = null!;
@@ -24,7 +26,11 @@ public sealed class TiptLoadingUI : Component, ILoadingState
     public bool IsComplete { get; set; }
     public object[]? Params { get; set; }
 
-    protected override void OnCreated() => arrTipKey = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Keys];
+    protected override void OnCreated()
+    {
+        bool isBeginner = Player.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
+        arrTipKey = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Keys.Where(tip => !isBeginner || !tip.StartsWith(Later, StringComparison.Ordinal))];
+    }
 
     protected override void OnEnabled()
     {
