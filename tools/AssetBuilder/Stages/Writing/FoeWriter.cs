@@ -7,7 +7,7 @@ internal sealed class FoeWriter(StageContext stage)
 {
     private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, Headroom = 4.4f, HalfAFoe = 0.6f;
     /// <summary>What a jump takes, and what is seen below whoever comes to a fight.</summary>
-    private const float Jump = 3.4f, Below = 1.2f;
+    private const float Jump = 3.6f, Below = 1.2f;
     /// <summary>The class of those who must die before a stage ends.</summary>
     private const int Counts = 1;
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
