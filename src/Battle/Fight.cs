@@ -14,6 +14,7 @@ public sealed class Fight
     /// <summary>The heroes of those who play together.</summary>
     public RoomPlayers Room { get; } = new();
     public HostClock HostClock { get; } = new();
+    public HitLimit HitLimit { get; } = new();
     /// <summary>The heroes, in the order they came.</summary>
     public List<VarnoCharacter> Players { get; } = [];
     /// <summary>The foes, in the order they came.</summary>

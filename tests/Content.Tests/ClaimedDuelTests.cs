@@ -130,6 +130,26 @@ public sealed class ClaimedDuelTests : SharedGame
         void Stand() => Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
     }
 
+    /// <summary>What his rival's game says of its hits, and of how it burns him, is bounded by what a hero can do. Then both see the same health again.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(int.MaxValue, 0)]
+    [InlineData(int.MaxValue, int.MaxValue)]
+    public void No_words_of_one_moment_fell_a_rival(int damage, int leaves)
+    {
+        const int FighterWords = 4, GetsCondition = 1, Burns = 3;
+        Meet(Courtyard);
+        PlayOn(2);
+        VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
+        StageUpdate.SyncStageObj(FighterWords, GetsCondition, $"{Guest},{Burns},{int.MaxValue},0,0,nobody", true);
+        for (int i = 0; i < 100; i++) new BulletBase.DmgStack { sPlayerID = Guest, sShotPlayerID = Host, nDmg = damage, nHP = rival.MaxHp, nEndHP = leaves, nDmgHP = int.MaxValue }.Send();
+        PlayOn(4);
+        Assert.DoesNotContain("fallen", Other!.Now.State);
+        AssertAlike();
+        Assert.InRange(rival.Hp, 1, rival.MaxHp - 1);
+    }
+
     /// <summary>He has lost none of his three heroes, whatever his rival tells with the end.</summary>
     [Fact]
     public void Nobody_takes_heroes_from_whoever_comes_back_to_a_match_of_the_season()

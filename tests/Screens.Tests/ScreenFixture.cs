@@ -15,6 +15,17 @@ public abstract class ScreenFixture : ServedGame
     {
         WallClock.Set(WallClock.UtcNow.AddDays(day));
         TakeBundles();
+        try { ComeHome(); }
+        catch
+        {
+            // Nobody else does it, and others want the bundles.
+            Dispose();
+            throw;
+        }
+    }
+
+    private void ComeHome()
+    {
         Start();
         Until(() => UIManager.Instance.LastUI is TitleNewUI { IsLock: false } && !Net.LoggingIn);
         ((TitleNewUI)UIManager.Instance.LastUI!).OnClickLogin();

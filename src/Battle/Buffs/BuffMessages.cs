@@ -60,6 +60,9 @@ public static class BuffMessages
             if (!int.TryParse(parts[i + 1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return false;
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } target) return true;
         if (!MaySay(key, target, numbers)) return true;
+        // Who is on fire works out himself what that takes, if nobody says that he has lit it.
+        if (key == FighterWord.BuffAdded && StageRun.Current.IsPvp && target is VarnoCharacter { IsLocalPlayer: true } own && StageUpdate.Speaker is { } rival)
+            numbers[1] = HitLimit.Bound(numbers[1], rival, own);
         PerBuffManager buffs = target.selfBuffManager;
         string adder = named ? parts[count + 1] : "";
         switch (key)

@@ -50,7 +50,29 @@ internal static class RoomNews
         if (StageUpdate.bWaitReconnect || !JsonHelper.TryDeserialize(smsg, out BulletBase.DmgStack? hit)) return;
         StageObjBase? target = StageUpdate.GetSOBByNetSerialID(hit.sPlayerID);
         if (target is { Hp: < 1 }) return;
-        if (!StageRun.Current.IsPvp && !MayHit(hit, target)) return;
+        bool isDuel = StageRun.Current.IsPvp;
+        if (isDuel && target is VarnoCharacter { IsLocalPlayer: true } own && StageUpdate.Speaker is { } rival) LandOnOwn(hit, own, rival);
+        else if (isDuel || MayHit(hit, target)) Land(hit, target);
+    }
+
+    /// <summary>What a rival's hit takes from this player's hero counts as far as it can be, and not too soon. If anything is left out the others hear how he stands.</summary>
+    private static void LandOnOwn(BulletBase.DmgStack hit, VarnoCharacter hero, string rival)
+    {
+        StageUpdate stage = StageUpdate.Running!;
+        double delay = Fight.Now.HitLimit.Delay(hit, rival, hero, out bool isDoubted);
+        stage.Events.IsDoubted |= isDoubted;
+        if (delay == 0) Land(hit, hero);
+        else if (delay > 0) stage.StartRoutine(LandLater());
+
+        IEnumerator<Wait?> LandLater()
+        {
+            yield return Wait.RealSeconds((float)delay);
+            if (EngineObject.Exists(hero) && hero.Hp > 0) Land(hit, hero);
+        }
+    }
+
+    private static void Land(BulletBase.DmgStack hit, StageObjBase? target)
+    {
         VarnoCharacter? shooter = StageUpdate.GetPlayerByID(hit.sShotPlayerID);
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
         if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) Merits.Count(target, hit);

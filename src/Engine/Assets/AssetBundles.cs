@@ -54,10 +54,12 @@ public sealed class AssetBundle
     internal void Arrive(bool comesWithProgram = false)
     {
         // Clips and rigs stand on others: those of the top folders come first, and a file with several assets once.
+        List<AssetSource> late = [];
         foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind))
             .OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
-            if (comesWithProgram && LateAssets.Takes(source)) LateAssets.Add(source);
+            if (comesWithProgram && LateAssets.Takes(source)) late.Add(source);
             else AssetKinds.Find(source.Kind)?.Arrive?.Invoke(source);
+        if (comesWithProgram) LateAssets.Add(late);
     }
 }
 

@@ -105,6 +105,7 @@ public sealed class Death(VarnoCharacter hero)
         hero.selfBuffManager.Init(hero);
         Protect();
         hero.ClearDmgStack();
+        if (hero.IsLocalPlayer) Fight.Now.HitLimit.Forget();
         hero.Wounds.Blows.Forget();
         hero.ForgetHolds();
         foreach (Renderer part in _hidden) part.ComponentEnabled = true;
