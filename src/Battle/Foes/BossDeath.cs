@@ -7,6 +7,8 @@ internal static class BossDeath
     /// <summary>In the end they come by chance and everywhere around him.</summary>
     private const int LateRounds = 16, LateShakes = 5;
     private const float Strong = 2, Low = 0.6f;
+    /// <summary>Seconds until the great one. The others end in its light.</summary>
+    private const float BeforeLast = 2.8f;
     private static readonly Vector2 LateRange = new(15, 10);
     private const string Blast = "fxstory_explode_000", Last = "FX_BOSS_EXPLODE2";
 
@@ -20,8 +22,8 @@ internal static class BossDeath
     public static IEnumerator<Wait?> Show(EnemyControllerBase boss, Action over)
     {
         bool seen = VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == AllEffects;
-        if (seen) yield return Wait.For(Burst(boss));
-        else boss.StartRoutine(Rumble(boss));
+        boss.StartRoutine(seen ? Burst(boss) : Rumble(boss));
+        if (seen) yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(BeforeLast));
         boss.PlaySE("HitSE", "ht_dead04");
         FxManager.Instance.Play(Last, boss.AimPosition, Quaternion.Identity);
         // The ground shakes on when he is gone.

@@ -168,12 +168,17 @@ public partial class BattleInfoUI
     public override Button? GoesOn => fallen.OnlyWay;
     public override bool TakesArrows => fallen is { SceneObject.IsOn: true, Rests: false };
 
-    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first.</summary>
+    /// <summary>When a scene last held the players, in real time.</summary>
+    private double _heldAt = double.MinValue;
+
+    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first, and whoever strikes it in a scene wants to get on, not to rest.</summary>
     public override void DoJoystickEvent()
     {
+        const float StrikesOn = 0.6f;
+        if (StageSyncManager.HoldsPlayers) _heldAt = GameTime.RealNow;
         if (!fallen.SceneObject.IsOn)
         {
-            if (InputManager.IsStartPressed()) OnClickOption();
+            if (InputManager.IsStartPressed() && GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
         }
         else if (!fallen.Rests) base.DoJoystickEvent();
     }

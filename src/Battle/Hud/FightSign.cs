@@ -47,14 +47,26 @@ public sealed class FightSign : Component
     protected override void OnFrame()
     {
         // It nods once more where the way turns, too.
-        if (Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
+        if (_shown == go && Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
         if (_shown is null || _time > Land + Nods) return;
         _time += GameTime.Delta;
         Draw();
     }
 
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
-    private static float Turned => StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>()?.nNoBack switch { 2 => 180, 3 => 90, 4 => -90, _ => 0 };
+    private static float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, _ => 0 };
+
+    /// <summary>The side that is shut in the room where he stands: whoever has fallen back into an earlier one goes its way once more.</summary>
+    private static int Shut
+    {
+        get
+        {
+            if (StageUpdate.GetMainPlayerVC() is not { } hero) return 0;
+            foreach (EventPointBase point in Fight.Now.Events)
+                if (point is LockRangeEvent room && room.IsAround(hero.Transform.Position)) return room.Data.nType;
+            return hero.SceneObject.Get<LockRangeObj>()?.nNoBack ?? 0;
+        }
+    }
 
     private void Draw()
     {

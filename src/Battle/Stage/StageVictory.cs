@@ -55,14 +55,19 @@ public sealed class StageVictory(StageUpdate stage)
         while (GameTime.RealNow - since < (stage.IsSlow ? AfterSlowFight : AfterFight) || TutorialUI.IsTutorialing()) yield return null;
         StageUpdate.UnSlowStage();
         StageUpdate.StopStageAllEvent();
+        bool hasSeenEnough = false;
         if (BattleInfoUI.Instance is { } hud)
         {
             bool shows = true;
             hud.CheckStartStageClear(() => shows = false);
-            while (shows) yield return null;
+            for (; shows; hasSeenEnough |= GoesOn()) yield return null;
         }
-        Routine leaving = stage.StartRoutine(LeaveAll());
-        while (leaving.IsRunning) yield return null;
+        if (!hasSeenEnough)
+        {
+            Routine leaving = stage.StartRoutine(LeaveAll());
+            while (leaving.IsRunning && !GoesOn()) yield return null;
+            stage.StopRoutine(leaving);
+        }
         // Nobody looks at an empty street for long: the last notes ring on under the result.
         for (float left = LongestMusic; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.Delta) yield return null;
         while (!StageUpdate.IsCanGamePause) yield return null;
@@ -74,6 +79,9 @@ public sealed class StageVictory(StageUpdate stage)
         AudioManager.Instance.StopAllExceptSE();
         Show(stars);
     }
+
+    /// <summary>By a key or a tap anywhere the result comes at once.</summary>
+    private static bool GoesOn() => InputManager.IsGoOnPressed() || Pointers.All.Any(static pointer => pointer.Pressed);
 
     private static void ClearField()
     {

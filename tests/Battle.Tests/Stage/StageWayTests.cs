@@ -167,6 +167,23 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_falls_back_into_a_shaft_reads_that_the_way_leads_up()
+    {
+        string ledge = "......====......\n................\n", air = string.Concat(Enumerable.Repeat(new string('.', 32) + "\n", 6));
+        Hero hero = Play(string.Concat(Enumerable.Repeat(ledge, 3)) + "......====......\n..@.............\n################\n################",
+            $"room roof above\n{air}..............................E.\n######====######################\n######....######################\n\nE end", room: "street rising");
+        Layouts.Add("Sign.layout", "<screen><box id='sign' class='FightSign'><box id='go'><box id='way'><box id='arrow'/></box></box><box id='battle'><box id='swords'/></box></box></screen>");
+        SceneObject screen = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent);
+        screen.Transform.FindDeep("sign")!.SceneObject.Get<FightSign>()!.Begin();
+        foreach ((float x, float y, float turned) in new[] { (12, 2, 90f), (20, 12, 0), (12, 2, 90) })
+        {
+            Put(hero, x, y);
+            Frames(30);
+            Assert.Equal(turned, screen.Transform.FindDeep("way")!.LocalEuler.Z, 0.1f);
+        }
+    }
+
+    [Fact]
     public void Whoever_climbs_a_wall_sees_where_it_leads()
     {
         const float above = 2.5f;

@@ -6,6 +6,8 @@ namespace Varno.AssetBuilder;
 internal sealed class FoeWriter(StageContext stage)
 {
     private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, Headroom = 4.4f, HalfAFoe = 0.6f;
+    /// <summary>What a jump takes, and what is seen below whoever comes to a fight.</summary>
+    private const float Jump = 3.6f, Below = 1.2f;
     /// <summary>The class of those who must die before a stage ends.</summary>
     private const int Counts = 1;
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
@@ -47,11 +49,6 @@ internal sealed class FoeWriter(StageContext stage)
         float left = Math.Clamp(at.X + 0.5f - StageContext.View.X / 2, room.X, MathF.Max(room.X, room.Right - StageContext.View.X)), right = left + StageContext.View.X;
         // The picture rests on the lowest floor in it, not on a ledge.
         float foot = MathF.Max(room.Y, Enumerable.Range((int)left, (int)(right - left)).Select(x => stage.FloorBelow(room, (x, at.Y))).Where(y => y > room.Y).DefaultIfEmpty(room.Y).Min() - FloorHeight);
-        // Whoever fights high above it can still jump; the camera then follows him.
-        float top = MathF.Max(foot + StageContext.View.Y, MathF.Min(room.Top, at.Y + Headroom));
-        Rect gate = StageContext.Gate(room, at, 2);
-        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };
-        stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
@@ -65,6 +62,11 @@ internal sealed class FoeWriter(StageContext stage)
         foreach ((int x, int y, char c) in room.Cells)
             if (room.Orders.TryGetValue(c, out StageOrder? press) && press.Kind == "crusher" && press.Line.Has("down") && waves.SpawnPoints.Exists(p => p.Y <= y && MathF.Abs(p.X - x - 0.5f) < 0.5f + HalfAFoe))
                 throw room.Fault(x, y, $"whoever comes to {order.Letter} is crushed here at once");
+        // Whoever fights high above it can still jump, and the camera then follows him, but not so far that he loses sight of those who come below.
+        float seen = waves.SpawnPoints.Min(p => p.Y) - Below + StageContext.View.Y, top = MathF.Max(foot + StageContext.View.Y, MathF.Min(room.Top, at.Y + Math.Clamp(seen - at.Y, Jump, Headroom)));
+        Rect gate = StageContext.Gate(room, at, 2);
+        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };
+        stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 
