@@ -1,5 +1,3 @@
-using static Varno.Battle.VisualDamage;
-
 namespace Varno.Battle.Tests;
 
 public class HitTextTests : BattleFixture
