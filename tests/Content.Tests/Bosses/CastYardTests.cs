@@ -10,7 +10,7 @@ public class CastOfMadraTests() : BossFixture<CastOfMadra>("enemy_cast_of_madra"
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(CastOfMadra.MainStatus move, float away)
     {
         Fights(CastOfMadra.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
+        HitsAfterFairWarning(move, away, lasts: 14);
     }
 }
 

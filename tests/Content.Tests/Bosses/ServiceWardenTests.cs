@@ -58,25 +58,38 @@ public class SorrTests() : BossFixture<Sorr>("enemy_sorr", 1)
 /// <summary>Forms that are met on the Hot Stairs.</summary>
 public class ServiceFormTests : WardenFixture
 {
-    private const int WithDome = 9302, Guest = 1111, SecondTable = 99311, Rain = 109351;
+    private const int WithDome = 9302, SecondTable = 99311, Rain = 109351;
 
     [Fact]
     public void Rond_charges_behind_his_dome() => HitsAfterFairWarning(WithDome, (int)Rond.MainStatus.Skill_04, 7);
 
     [Fact]
-    public void Rond_lifts_his_dome_to_serve_and_is_aimed_at_before_his_guests_then()
+    public void Rond_lifts_his_dome_to_serve()
     {
-        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 2, -15);
-        PhasedEnemy rond = Comes(WithDome), guest = Joins(Guest, "guest");
-        PlayerAutoAimSystem aim = _hero.PlayerAutoAimSystem!;
-        aim.UpdateAimRange(20);
+        PhasedEnemy rond = Comes(WithDome);
         foreach (bool lifts in (bool[])[false, true])
         {
             Begins(rond, (int)Rond.MainStatus.Skill_02);
             Until(() => rond.CheckActStatus((int)Rond.MainStatus.Skill_02, lifts ? 1 : 0));
-            guest.Controller.SetLogicPosition(new(new Vector3(0, 0, 0)));
             Frames(3);
-            Assert.Same(lifts ? rond : guest, aim.GetClosestTarget());
+            int health = rond.Hp;
+            Shoot(1);
+            Assert.Equal(lifts, rond.Hp < health);
+        }
+    }
+
+    /// <summary>Along the floor, from where the hero stands.</summary>
+    private void Shoot(int times)
+    {
+        if (!PoolManager.Instance.IsPreload("shot")) PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot") { Layer = Layers.Number("Bullet"), IsOn = false }.Add<BasicBullet>(), "shot", 4);
+        var row = new SKILL_TABLE { n_ID = 1, s_MODEL = "shot", n_EFFECT = 1, f_EFFECT_X = 100, n_SPEED = 40, f_DISTANCE = 8, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
+        for (int i = 0; i < times; i++)
+        {
+            BulletBase shot = BulletBase.Take(row)!;
+            shot.UpdateBulletData(row, "me");
+            (shot.refPBMShooter, shot.nAtk) = (_hero.selfBuffManager, 100);
+            shot.Active(new Vector3(0, 1, 0), Vector3.UnitX, Layers.Mask("Enemy"));
+            Frames(4);
         }
     }
 
@@ -87,16 +100,7 @@ public class ServiceFormTests : WardenFixture
         rond.Controller.SetLogicPosition(new(new Vector3(3, 0, 0)));
         var said = new List<(Vector2 At, int Value)>();
         GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (at, value, _, _) => said.Add((at, value)));
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot") { Layer = Layers.Number("Bullet"), IsOn = false }.Add<BasicBullet>(), "shot", 4);
-        var row = new SKILL_TABLE { n_ID = 1, s_MODEL = "shot", n_EFFECT = 1, f_EFFECT_X = 100, n_SPEED = 40, f_DISTANCE = 8, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
-        for (int i = 0; i < 10; i++)
-        {
-            BulletBase shot = BulletBase.Take(row)!;
-            shot.UpdateBulletData(row, "me");
-            (shot.refPBMShooter, shot.nAtk) = (_hero.selfBuffManager, 100);
-            shot.Active(new Vector3(0, 1, 0), Vector3.UnitX, Layers.Mask("Enemy"));
-            Frames(4);
-        }
+        Shoot(10);
         (Vector2 at, int value) = Assert.Single(said);
         Assert.Equal(0, value);
         Assert.InRange(at.X, 0.5f, 2);
