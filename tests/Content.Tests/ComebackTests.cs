@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Stages;
@@ -106,7 +107,7 @@ public sealed class ComebackTests : SharedGame
     [Fact]
     public void A_fight_with_late_news_and_a_comeback_is_the_same_for_both()
     {
-        MeetWarden(Klapp);
+        MeetWarden(Klapp, door: 7.5f);
         PlayOn(20);
         Do("release A");
         Both(() => Called().Length == 2, 30);
@@ -211,14 +212,14 @@ public sealed class ComebackTests : SharedGame
     }
 
     /// <summary>Both are before him, and the guest shoots.</summary>
-    private void MeetWarden(int stage)
+    private void MeetWarden(int stage, float door = 11.5f)
     {
         Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[stage].s_STAGE, stages[stage].w_BOSS_INTRO, 2));
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT.Values.Max(row => row.n_TOTAL_RANKEXP));
         Lines.Delay = .075;
         Gather();
         BeginTogether();
-        Do("put 11.5 3");
+        Do(string.Create(CultureInfo.InvariantCulture, $"put {door} 3"));
         // His card goes with the next key.
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
         Do("wait 2", "hold A");

@@ -72,7 +72,7 @@ public sealed class LastMomentTests : SharedGame
     {
         Gather();
         BeginTogether();
-        Do("put 11.5 3");
+        Do("put 7.5 3");
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
         // His card goes for both.
         Do("wait 1", "hold A", "wait .2", "release A");
