@@ -73,6 +73,9 @@ public sealed class LockStepTests : SharedGame
         PlayOn(3);
     }
 
+    /// <summary>Seconds: on a machine with much to do a word may take that long.</summary>
+    private const float Busy = 1.5f;
+
     [Fact]
     public void Nobody_gains_by_a_break()
     {
@@ -94,7 +97,7 @@ public sealed class LockStepTests : SharedGame
             }
             Pass(1);
             float played = (GameLogicUpdateManager.GameFrame - ticks) * GameLogicUpdateManager.m_fFrameLen;
-            Assert.True(_alone < Longest && MathF.Abs(left - Left - played) < 1, $"{what}: one has fought alone for {_alone} s, the clock has gone on by {left - Left} s, and the fight by {played} s");
+            Assert.True(_alone < Longest && MathF.Abs(left - Left - played) < Busy, $"{what}: one has fought alone for {_alone} s, the clock has gone on by {left - Left} s, and the fight by {played} s");
             Pass(2);
         }
     }

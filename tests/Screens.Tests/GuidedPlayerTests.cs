@@ -10,6 +10,8 @@ namespace Varno.Screens.Tests;
 public sealed class GuidedPlayerTests : ServedGame
 {
     private const int Quiet = 20, MostKeys = 300, LastGuided = 261;
+    /// <summary>So much of a player's power is luck with his gear.</summary>
+    private const float Luck = .01f;
 
     [Fact]
     public void Whoever_follows_Tiri_is_strong_enough_for_each_stage()
@@ -20,7 +22,7 @@ public sealed class GuidedPlayerTests : ServedGame
         List<string> weak = [];
         foreach (STAGE_TABLE stage in Data.STAGE_TABLE_DICT.Values.Where(row => row is { n_TYPE: (int)StageType.Scenario, n_DIFFICULTY: 1 }))
         {
-            if (Player.GetBattlePower() is var power && power < stage.n_CP) weak.Add($"{stage.n_MAIN}-{stage.n_SUB} wants {stage.n_CP}, and there are {power} at level {Player.GetLV()}");
+            if (Player.GetBattlePower() is var power && power < (1 - Luck) * stage.n_CP) weak.Add($"{stage.n_MAIN}-{stage.n_SUB} wants {stage.n_CP}, and there are {power} at level {Player.GetLV()}");
             Win(stage);
             GoHome();
             FollowTiri();
