@@ -122,7 +122,7 @@ public class LessonTests : ScreenFixture
         RectTransform[] shown = [.. Light.Parent!.SceneObject.GetAllBelow<RectTransform>().Where(t => t.SceneObject.Name is "LockImg" or "hint")];
         Assert.Contains(shown, t => t.SceneObject.Name == "LockImg");
         Rect[] lines = [.. Shown<VarnoUIBase>(Home).SceneObject.GetAllBelow<Text>().SelectMany(text => text.RangeBoxes(0, text.Plain.Length).Select(line => Around(text.RectTransform, line)))];
-        Assert.All(shown, part => Assert.DoesNotContain(lines, line => Around(part, part.Rect).Cut(line) is { Width: > 0, Height: > 0 }));
+        Assert.All(shown, part => Assert.DoesNotContain(lines, line => Around(part, part.Rect).Meets(line)));
 
         static Rect Around(RectTransform of, Rect box)
         {

@@ -36,7 +36,7 @@ public sealed class SeeThrough : Component
         if (_looked != GameTime.Frame) Look(hero, camera);
         Rect own = UiInput.BoxOf(this);
         foreach (Rect fighter in Fighters)
-            if (Meet(own, fighter)) return true;
+            if (own.Meets(fighter)) return true;
         if (!ForHeads) return false;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
             if (entry.mEnemy is { Hp: > 0, IsWorking: true, IsBoss: true } warden && IsBeforePart(warden)) return true;
@@ -46,7 +46,7 @@ public sealed class SeeThrough : Component
         {
             if (warden.ModelTransform?.SceneObject.Get<Figure>() is not { } figure) return false;
             foreach (SkinnedRenderer? part in figure.Parts)
-                if (part is { IsWorking: true } && Meet(own, Place(part.Bounds, camera))) return true;
+                if (part is { IsWorking: true } && own.Meets(Place(part.Bounds, camera))) return true;
             return false;
         }
     }
@@ -69,6 +69,4 @@ public sealed class SeeThrough : Component
         Vector3 low = camera.WorldToScreen(body.Min), high = camera.WorldToScreen(body.Max);
         return Rect.Between(new(low.X, low.Y), new(high.X, high.Y));
     }
-
-    private static bool Meet(Rect one, Rect other) => one.X < other.Right && one.Right > other.X && one.Y < other.Top && one.Top > other.Y;
 }

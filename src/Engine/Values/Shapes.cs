@@ -28,6 +28,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         return new(x, y, Math.Max(0, Math.Min(Right, o.Right) - x), Math.Max(0, Math.Min(Top, o.Top) - y));
     }
 
+    /// <summary>Whether they have anything in common; edges alone don't count.</summary>
+    public bool Meets(Rect o) => Cut(o) is { Width: > 0, Height: > 0 };
+
     /// <summary>Between two corners.</summary>
     public static Rect Between(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 }

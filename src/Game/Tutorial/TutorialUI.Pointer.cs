@@ -211,7 +211,7 @@ public sealed partial class TutorialUI
     {
         RectTransform word = hint.Rect!;
         Vector2 half = word.Rect.Size / 2;
-        return Rect.Between(word.AnchoredPosition - half, word.AnchoredPosition + half).Cut(box) is { Width: > 0, Height: > 0 };
+        return Rect.Between(word.AnchoredPosition - half, word.AnchoredPosition + half).Meets(box);
     }
 
     /// <summary>In a fight, whoever is taught, with the bar over his head.</summary>
@@ -278,7 +278,7 @@ public sealed partial class TutorialUI
             // It takes only the middle of its box, in which it nods.
             Vector2 half = LockImg.Rect.Size / 2, middle = at + Vector2.Normalize(at - hole.Center) * half.Y;
             Rect whole = SceneObject.Rect!.Rect, arrow = Rect.Between(middle - half / 2, middle + half / 2);
-            return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !taken.Exists(box => arrow.Cut(box) is { Width: > 0, Height: > 0 });
+            return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !taken.Exists(arrow.Meets);
         }
     }
 
