@@ -23,6 +23,6 @@ internal sealed class HeldGun(HeroController owner, int slot, Voice voice)
     /// <summary>He may let go of the key while he can't shoot.</summary>
     public void Tend()
     {
-        if (Clock.IsStarted() && !owner.Hero.Keys.IsHeld(HeroController.SkillButtons[slot])) owner.Hero.Charge.StopCharge(slot);
+        if (Clock.IsStarted() && !owner.Hero.Keys.IsHeld(KeyHandling.SkillKey(slot))) owner.Hero.Charge.StopCharge(slot);
     }
 }

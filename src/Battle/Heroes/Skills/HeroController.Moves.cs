@@ -55,7 +55,7 @@ public abstract partial class HeroController
             }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > Waits)
             .Next(clip).OnlyIf(() => isCalled).Parries(static () => { }).Starts(TurnToBlow);
 
-        bool IsCalled() => onRelease ? Hero.Keys.IsReleased(SkillButtons[slot]) : Hero.Keys.IsPressed(SkillButtons[slot]);
+        bool IsCalled() => onRelease ? Hero.Keys.IsReleased(KeyHandling.SkillKey(slot)) : Hero.Keys.IsPressed(KeyHandling.SkillKey(slot));
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>

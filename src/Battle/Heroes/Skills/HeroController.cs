@@ -9,7 +9,6 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
-    internal static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
 
     /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
     private readonly record struct KeyAct(Action Do, SkillPhase? First);
@@ -229,7 +228,7 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false)
         {
-            hero.Keys.Early.Wait(SkillButtons[slot]);
+            hero.Keys.Early.Wait(KeyHandling.SkillKey(slot));
             return;
         }
         _light.Begin();
@@ -404,10 +403,10 @@ public abstract partial class HeroController : CharacterControlBase
         if (_now is { BreaksAlone: true } && HasCaught) return false;
         KeyHandling keys = Hero.Keys;
         int slot = Hero.CurrentActiveSkill, other = 1 - slot;
-        ButtonId own = SkillButtons[slot], waits = keys.Early.Key;
+        ButtonId own = KeyHandling.SkillKey(slot), waits = keys.Early.Key;
         bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
         if (by == BreakBy.Ways) return goes;
-        if (by == BreakBy.FreshKeys) return goes && !keys.IsHeld(ButtonId.DOWN) || waits == ButtonId.SHOOT || waits == SkillButtons[other] && Hero.SkillKeys.CanPlayerPressSkill(other, false);
+        if (by == BreakBy.FreshKeys) return goes && !keys.IsHeld(ButtonId.DOWN) || waits == ButtonId.SHOOT || waits == KeyHandling.SkillKey(other) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
         if (waits == own) return by == BreakBy.AnyKey;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
         if (keys.IsHeld(own) || Crouches && keys.IsHeld(ButtonId.DOWN)) return false;

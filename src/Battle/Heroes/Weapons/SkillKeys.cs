@@ -49,7 +49,7 @@ public sealed class SkillKeys(VarnoCharacter hero)
     public bool CheckUseSkillKeyTrigger(int id, bool checkActiveSkill)
     {
         if (id is not (0 or 1) || Slot(id) is not { } slot) return false;
-        hero.Keys.CheckUseKeyTrigger(id == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1, true);
+        hero.Keys.CheckUseKeyTrigger(KeyHandling.SkillKey(id), true);
         return CanPlayerPressSkill(slot, checkActiveSkill);
     }
 
