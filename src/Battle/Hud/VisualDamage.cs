@@ -21,10 +21,9 @@ public sealed class VisualDamage : PoolBaseObject
         // Whoever was missed, or has kept a hit off wholly, reads the word alone.
         text.Value = damageType == DamageType.Resist || damageType is DamageType.Reduce or DamageType.Miss && p_value <= 0 ? "" : Math.Max(0, p_value).Grouped();
         textTitle.Value = VisualDamageSystem.Caption(damageType);
-        bool ours = (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
         _color = Theme.Color(damageType switch
         {
-            DamageType.Normal or DamageType.Zor when ours => "ember",
+            DamageType.Normal or DamageType.Zor when VisualDamageSystem.IsOurs(layerMask) => "ember",
             DamageType.Zor => "gold",
             DamageType.Recover => "mint",
             DamageType.Reduce or DamageType.Resist => "lilac",

@@ -22,6 +22,9 @@ public sealed class VisualDamageSystem : Component
     /// <summary>The word over a number of that kind.</summary>
     public static string Caption(DamageType kind) => Captions[(int)kind];
 
+    /// <summary>Whether one of the heroes was hit.</summary>
+    internal static bool IsOurs(int layerMask) => (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
+
     protected override void OnCreated()
     {
         for (int i = 1; i < Keys.Length; i++) Captions[i] = LocalizationManager.Instance.GetStr(Keys[i]);
@@ -56,8 +59,7 @@ public sealed class VisualDamageSystem : Component
         while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
-        bool ours = (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
-        float size = kind == DamageType.Zor || isWard && !ours ? Large : Size;
+        float size = kind == DamageType.Zor || isWard && !IsOurs(layerMask) ? Large : Size;
         number.Transform.LocalScale = new(size);
         number.Setup(point, value, layerMask, kind);
         _rising.RemoveAll(other => other.IsParked || other == number);
