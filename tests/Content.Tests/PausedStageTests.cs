@@ -41,23 +41,14 @@ public sealed class PausedStageTests
     [Theory, MemberData(nameof(Stages))]
     public void A_pause_changes_nothing_in_what_follows(string stage)
     {
-        // What differs only now and then isn't the pause's doing.
-        string first = Difference(stage);
-        if (first.Length > 0) Assert.True(Difference(stage) is "", first);
-    }
-
-    /// <summary>Between a game without pauses and one that has them: the first thing that isn't where it was.</summary>
-    private static string Difference(string stage)
-    {
         List<int> keys = [];
         List<Sight[]> quiet = Play(stage, keys, pauses: false), paused = Play(stage, keys, pauses: true);
         for (int tick = 0; tick < quiet.Count; tick++)
         {
             Sight[] one = quiet[tick], other = tick < paused.Count ? paused[tick] : [];
             int at = Array.FindIndex(one, sight => Array.IndexOf(one, sight) is var i && (i >= other.Length || other[i].Who != sight.Who || MathF.Abs(other[i].X - sight.X) + MathF.Abs(other[i].Y - sight.Y) + MathF.Abs(other[i].Count - sight.Count) > Same));
-            if (at >= 0) return $"{stage}, tick {tick} of {quiet.Count}: {one[at]}, and with pauses {other.ElementAtOrDefault(at)}";
+            Assert.True(at < 0, at < 0 ? "" : $"{stage}, tick {tick} of {quiet.Count}: {one[at]}, and with pauses {other.ElementAtOrDefault(at)}");
         }
-        return "";
     }
 
     /// <summary>Sparks and a shaking picture have a chance of their own.</summary>

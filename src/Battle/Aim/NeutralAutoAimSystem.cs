@@ -55,6 +55,9 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         return false;
     }
 
+    /// <summary>Whoever has fallen in this frame is away already, and still in reach.</summary>
+    private static bool CanBeAimedAt(IAimTarget who) => Exists(who) && who.Activate && who.AllowAutoAim && Exists(who.AimTransform);
+
     private static bool IsRival(IAimTarget who) => who is VarnoCharacter hero && hero.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
 
     public VarnoCharacter? GetClosestPlayer(Transform? source = null, Func<IAimTarget, bool>? only = null) =>
@@ -75,7 +78,7 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
     public IAimTarget[] InReach(int layers) =>
     [
         .. _near.Where(near => Exists(near.Part) && (1 << near.Part.SceneObject.Layer & layers) != 0).Select(near => near.Who)
-            .Where(who => Exists(who) && who.AllowAutoAim && Exists(who.AimTransform)).Distinct().OrderBy(who => Vector3.DistanceSquared(who.AimTransform!.Position, Transform.Position)),
+            .Where(CanBeAimedAt).Distinct().OrderBy(who => Vector3.DistanceSquared(who.AimTransform!.Position, Transform.Position)),
     ];
 
     private IAimTarget? Nearest(Transform? source, Func<IAimTarget, bool> fits, int buffId = 0, Func<IAimTarget, bool>? only = null)
@@ -85,7 +88,7 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         Vector3 from = (source ?? Transform).Position;
         foreach ((_, IAimTarget who) in _near)
         {
-            if (!Exists(who) || !who.AllowAutoAim || !Exists(who.AimTransform) || !fits(who)) continue;
+            if (!CanBeAimedAt(who) || !fits(who)) continue;
             if (buffId != 0 && who.BuffManager?.CheckHasEffectByCONDITIONID(buffId, 0) != true) continue;
             float way = Vector3.DistanceSquared(who.AimTransform.Position, from);
             if (way < distance && only?.Invoke(who) != false) (best, distance) = (who, way);
