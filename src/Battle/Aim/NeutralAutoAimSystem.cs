@@ -90,7 +90,7 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         {
             if (!CanBeAimedAt(who) || !fits(who)) continue;
             if (buffId != 0 && who.BuffManager?.CheckHasEffectByCONDITIONID(buffId, 0) != true) continue;
-            float way = Vector3.DistanceSquared(who.AimTransform.Position, from);
+            float way = Vector3.DistanceSquared(who.AimTransform!.Position, from);
             if (way < distance && only?.Invoke(who) != false) (best, distance) = (who, way);
         }
         return best;
