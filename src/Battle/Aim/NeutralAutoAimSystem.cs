@@ -55,8 +55,8 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         return false;
     }
 
-    /// <summary>Whoever has fallen in this frame is away already, and still in reach.</summary>
-    private static bool CanBeAimedAt(IAimTarget who) => Exists(who) && who.Activate && who.AllowAutoAim && Exists(who.AimTransform);
+    /// <summary>Whoever has fallen or left in this frame is away already, and still in reach.</summary>
+    private static bool CanBeAimedAt(IAimTarget who) => Exists(who) && who.AllowAutoAim && Exists(who.AimTransform) && who is not (StageObjBase { Hp: < 1 } or EnemyControllerBase { InGame: false });
 
     private static bool IsRival(IAimTarget who) => who is VarnoCharacter hero && hero.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
 
