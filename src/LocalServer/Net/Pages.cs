@@ -81,7 +81,8 @@ internal sealed class Pages
     public string InAll(string key) => string.Concat(Enum.GetValues<Language>().Where(language => language != Language.Unknown).Select(language => $"<lang {(int)language}>{Text(key, language)}</lang>"));
     private string In(string key, Language language) => WebUtility.HtmlEncode(Text(key, language));
 
-    private static Language Of(string wanted) => wanted.Split(',')[0].Split('-', ';')[0].Trim().ToLower(CultureInfo.InvariantCulture) switch
+    /// <summary>The language that a reader wants most, by the header that says so.</summary>
+    public static Language Of(string wanted) => wanted.Split(',')[0].Split('-', ';')[0].Trim().ToLower(CultureInfo.InvariantCulture) switch
     {
         "de" => Language.GER, "fr" => Language.French, "es" => Language.SPA, "pt" => Language.POR, "ru" => Language.RUS, "ja" => Language.Japanese, "ko" => Language.KOR, "th" => Language.Thai,
         "zh" => wanted.Contains("CN", StringComparison.OrdinalIgnoreCase) || wanted.Contains("Hans", StringComparison.OrdinalIgnoreCase) ? Language.ChineseSimplified : Language.ChineseTraditional,
