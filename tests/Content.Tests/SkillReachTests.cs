@@ -119,6 +119,28 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
+    /// <summary>His weapon reaches farther than the skill, and he aims at somebody out there.</summary>
+    [Theory]
+    [InlineData("Muffel", 0)]
+    [InlineData("HouseCall", 1)]
+    [InlineData("CobaltSnow", 1)]
+    public void A_skill_that_looks_for_somebody_finds_whoever_is_in_its_reach(string name, int slot)
+    {
+        const int Walks = 9;
+        Begin();
+        Practise(name);
+        Pupil.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = 14 } });
+        // Near the end of a room one sees farther to the other side.
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -5, fMaxX = 25, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
+        int[] hits = Try(slot, [new(-4.5f, 0), new(9.7f, 0)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.PlayerAutoAimSystem!.SetTarget(Bags[1], true);
+            // It goes along with him.
+            if (tick == Walks) Bags[0].Transform.Position += new Vector3(2.5f, 0, 0);
+        }).Hits;
+        Assert.True(hits[0] > 0 && hits[1] == 0, string.Join(", ", hits));
+    }
+
     [Fact]
     public void A_dash_after_a_shot_goes_ahead_and_not_back_to_somebody_met_long_ago()
     {
