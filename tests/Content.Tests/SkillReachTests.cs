@@ -35,7 +35,7 @@ public sealed class SkillReachTests : PracticeFixture
         Row("Fusta", 1, [new(3, 2, 1)]),
         Row("LongBlade", 1, [new(4, 2, 2, 2)], presses: [0, 12]),
         // Everybody in the way, once.
-        Row("Brula", 1, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
+        Row("Brula", 1, [new(2.5f, 0, 1, 1), new(3.2f, 0, 1, 1), new(6, 0, 0, 0)]),
         Row("Ferra", 0, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
         Row("Ferra", 0, [new(7.5f, 0, 2, 2)], presses: [0, 40]),
         // What lasts.
@@ -180,6 +180,12 @@ public sealed class SkillReachTests : PracticeFixture
             foreach (Sandbag bag in Scenes.FindAll<Sandbag>()) (bag.Hp, bag.sNetSerialID) = (bag.MaxHp, tick < Marked ? "sandbag" : "somebody else");
         });
         Assert.InRange(late.Way.Max(at => MathF.Abs(at.X)), 0, 1);        // and has come back as somebody else
+        Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            Bags[0].Hp = tick < Marked ? Bags[0].MaxHp : 0;
+            if (tick == Marked) (Bags[0].Transform.Position, Bags[1].Hp, Bags[1].Transform.Position) = (new(Aside, Floor, 0), Bags[1].MaxHp, new(-1.8f, Floor + 1, 0));
+        });
+        Assert.InRange(Bags[1].Lost.Count, 1, Many);                      // then it is for whoever stands behind her
     }
 
     [Theory]

@@ -77,7 +77,7 @@ public abstract partial class HeroController
             TellFreeUse();
             _mark.Fly(slot, Row);
         }).Breaks(rests, BreakBy.AnyKey);
-        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
+        return Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
