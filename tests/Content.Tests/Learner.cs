@@ -17,6 +17,8 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private const int Patience = 50, Leaves = 8;
     /// <summary>What comes along a line is so wide to each side, and so little aslant it comes from above.</summary>
     private const float Beside = 0.6f, Steep = 0.3f;
+    /// <summary>Who crosses a line is rarely hit at once.</summary>
+    private const float Rarely = 0.05f;
 
     private enum Act { Walks, Ducks, Jumps, Dashes, DashJumps, DuckJumps }
 
@@ -209,7 +211,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
                         if (age < t + Reacts && !(carried && dash)) cost += Fear(box.Gap(middle, half), t) / 2;
             if (t > Leaves)
                 foreach ((psSwingTarget line, int since) in _lines)
-                    if (_tick - since >= Reacts && line.Transform.Position.Y > y) cost += Fear(MathF.Abs(line.Transform.Position.X - x) - Half - Beside, t);
+                    if (_tick - since >= Reacts && line.Transform.Position.Y > y) cost += Rarely * Fear(MathF.Abs(line.Transform.Position.X - x) - Half - Beside, t);
             // Room to run on.
             cost += 0.004f * (Math.Max(0, 4 - MathF.Abs(x - warden.Transform.Position.X)) + Math.Max(0, Edge - Math.Min(x - left, right - x))) + pull * MathF.Abs(x - _goal);
         }
