@@ -90,9 +90,9 @@ public class Sorr : BossController
         if (_lesson.Count == 0 && (IsLow || _last == Skill2 || _last == Jump && VarnoBattleUtility.Random(0, 3) == 0))
             foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[_courses.Draw()])
                 if (part != Skill5 || !RainsOnTime) _lesson.Enqueue(part);
-        return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(0, 3) switch
+        return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(_last == Jump ? 1 : 0, 3) switch
         {
-            0 => _last is Jump or Skill4 ? Skill2 : Jump,
+            0 => _last == Skill4 ? Skill2 : Jump,
             1 => Skill2,
             _ => IsStale(Skill4) ? Skill2 : Skill4,
         };
