@@ -86,9 +86,9 @@ public sealed class TheFirstCast : ClayCast
         Move(Skill2, "skill_01", warns: ShowAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
         Move(Skill3, "skill_01", warns: LoadAimed).Repeats(() => Charged[(int)_glaze], ShootCharged);
-        Hangs(Skill4, "skill_01_loop", LeapAiming).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        Hangs(Skill4, "skill_01_loop", LeapAiming, falls: fall => fall.Enter(Recoil)).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_01_loop", LeapAiming).Enter(ShowAim).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        Hangs(Skill5, "skill_01_loop", LeapAiming, falls: fall => fall.Enter(Recoil)).Enter(ShowAim).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
         On(Skill5, "jump_start").Enter(() => { UpdateDirection(); LoadLeaping(); }).Then(1);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
@@ -181,6 +181,9 @@ public sealed class TheFirstCast : ClayCast
         TakeAim();
         Jump(1, WalkSpeed / 4);
     }
+
+    /// <summary>In the air nothing holds it against its own shots.</summary>
+    private void Recoil() => Motion.Velocity = new(-Side * WalkSpeed / 8, HeroMovement.JumpSpeed / 2, 0);
 
     private void Climb()
     {
