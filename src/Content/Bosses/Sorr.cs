@@ -145,7 +145,11 @@ public class Sorr : BossController
     {
         if (Seconds * 20 < _nextDrop) return;
         _nextDrop += RainTicks;
-        Drop(Rain, new(Room.Min.X + Room.Width * Dice.Range(4, 97) / 100f, Room.Min.Y + Above, 0), LineTime);
+        Vector3 ends = new(Room.Min.X + Room.Width * Dice.Range(4, 97) / 100f, Room.Min.Y, 0), slant = new(Side * Above / 2, -Above, 0);
+        // Where a wall is in its way it comes from the other side.
+        if (Inside(ends.X - slant.X, 0) != ends.X - slant.X) slant.X = -slant.X;
+        Warn(ends - slant, ends, LineTime);
+        Fire(Rain, ends - slant, slant);
         Sound("sorr_fire");
         Shake(Jolt);
     }
