@@ -148,7 +148,7 @@ public sealed class TheFirstCast : ClayCast
 
     protected override void PassStance(StateText state) => _holdsCharge = state.Pass(_isCharged || _charging.IsStarted());
 
-    /// <summary>As long as it holds a charge everybody sees and hears that.</summary>
+    /// <summary>As long as it holds a charge, until that leaves its gun, everybody sees and hears it.</summary>
     private bool Glows
     {
         get;
@@ -165,7 +165,7 @@ public sealed class TheFirstCast : ClayCast
     protected override void Begin(int status)
     {
         base.Begin(status);
-        Glows = _holdsCharge;
+        Glows = _holdsCharge || Is(Skill3) || Is(Skill5);
     }
 
     // Moving.
@@ -193,7 +193,12 @@ public sealed class TheFirstCast : ClayCast
     // Shooting.
 
     /// <summary>After its plain fire comes the other one.</summary>
-    private void GoOn() => Go(_glaze == ElementStatus.Fire ? Skill3 : Idle);
+    private void GoOn()
+    {
+        bool burns = _glaze == ElementStatus.Fire;
+        Glows |= burns;
+        Go(burns ? Skill3 : Idle);
+    }
 
     /// <summary>Sparks look for somebody by themselves, and fire is one breath: no line would tell the truth.</summary>
     private bool FliesStraight => _glaze < ElementStatus.Electric;
@@ -242,6 +247,7 @@ public sealed class TheFirstCast : ClayCast
     private void ShootCharged(int shot)
     {
         int slot = Charge + (int)_glaze;
+        Glows = false;
         Sound("cast_great_shot");
         switch (_glaze)
         {
