@@ -19,17 +19,17 @@ public class EventTests
         GenericEventManager bus = GenericEventManager.Instance;
         void A(int n) => Say("a" + n);
         void Broken(int n) => throw new InvalidOperationException("broken");
-        bus.AttachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, A);
-        bus.AttachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, Broken);
-        bus.AttachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, A);
-        bus.NotifyEvent(EventManager.ID.UPDATE_BATTLE_POWER, 5);
+        bus.AttachEvent<int>(EventManager.ID.GACHA_SKIP, A);
+        bus.AttachEvent<int>(EventManager.ID.GACHA_SKIP, Broken);
+        bus.AttachEvent<int>(EventManager.ID.GACHA_SKIP, A);
+        bus.NotifyEvent(EventManager.ID.GACHA_SKIP, 5);
         Assert.Equal(["a5", "a5"], _heard);
         Assert.Contains(_log, l => l.Contains("broken"));
-        bus.DetachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, A);
-        bus.NotifyEvent(EventManager.ID.UPDATE_BATTLE_POWER, 6);
+        bus.DetachEvent<int>(EventManager.ID.GACHA_SKIP, A);
+        bus.NotifyEvent(EventManager.ID.GACHA_SKIP, 6);
         Assert.Equal("a6", _heard[^1]);
         Assert.Equal(3, _heard.Count);
-        Assert.Throws<InvalidCastException>(() => bus.AttachEvent(EventManager.ID.UPDATE_BATTLE_POWER, () => { }));
+        Assert.Throws<InvalidCastException>(() => bus.AttachEvent(EventManager.ID.GACHA_SKIP, () => { }));
     }
 
     [Fact]
