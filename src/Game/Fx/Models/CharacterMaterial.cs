@@ -103,6 +103,7 @@ public partial class CharacterMaterial : Component
     }
 
     public float GetPropertyFloat(int propertyId) => mpb?.GetFloat(propertyId) ?? 0;
+    public void SetPropertyFloat(int propertyId, float value) => mpb?.Set(propertyId, value);
 
     public List<Renderer> GetRenderer() => renderers;
 }
