@@ -1,7 +1,11 @@
+using System.Collections.Concurrent;
+
 namespace Varno.Game;
 
 /// <summary>Wants a step every frame.</summary>
 public interface IManagedUpdateBehavior { void UpdateFunc(); }
+/// <summary>Wants a step every fixed step of game time.</summary>
+public interface IManagedFixedUpdateBehavior { void FixedUpdateFunc(); }
 /// <summary>Wants a step late in every frame.</summary>
 public interface IManagedLateUpdateBehavior { void LateUpdateFunc(); }
 
@@ -9,7 +13,9 @@ public interface IManagedLateUpdateBehavior { void LateUpdateFunc(); }
 public class UpdateManager : SceneSingleton<UpdateManager>
 {
     private readonly StepList<IManagedUpdateBehavior> _updates = new();
+    private readonly StepList<IManagedFixedUpdateBehavior> _fixedUpdates = new();
     private readonly StepList<IManagedLateUpdateBehavior> _lateUpdates = new();
+    private readonly ConcurrentQueue<Callback> _mainThreadTasks = [];
 
     public bool Pause { get; set; }
 
@@ -23,7 +29,15 @@ public class UpdateManager : SceneSingleton<UpdateManager>
 
     protected override void OnFrame()
     {
+        if (_mainThreadTasks.TryDequeue(out Callback? task))
+            try { task(); }
+            catch (Exception e) { Log.Error("a task for the main thread", e); }
         if (!Pause) _updates.Walk(default(Update));
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (!Pause) _fixedUpdates.Walk(default(FixedUpdate));
     }
 
     protected override void OnLateFrame()
@@ -32,5 +46,6 @@ public class UpdateManager : SceneSingleton<UpdateManager>
     }
 
     private readonly struct Update : IStep<IManagedUpdateBehavior> { public void Run(IManagedUpdateBehavior item) => item.UpdateFunc(); }
+    private readonly struct FixedUpdate : IStep<IManagedFixedUpdateBehavior> { public void Run(IManagedFixedUpdateBehavior item) => item.FixedUpdateFunc(); }
     private readonly struct LateUpdate : IStep<IManagedLateUpdateBehavior> { public void Run(IManagedLateUpdateBehavior item) => item.LateUpdateFunc(); }
 }
