@@ -214,15 +214,19 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
-    [Fact]
-    public void A_waiter_who_has_been_told_to_stays_on_his_wall()
+    [Theory]
+    [InlineData("NoDrop", true)]
+    [InlineData("", false)]
+    public void Only_a_waiter_who_has_been_told_to_stays_on_his_wall(string order, bool stays)
     {
         const int TrayWaiter = 5511, Ordered = 9999;
         EnemyControllerBase waiter = Meet(TrayWaiter, 9);
         Block(9, 1, 5, 2);
         waiter.SetPositionAndRotation(new(9, 2, 0), true);
-        waiter.UpdateStatus(Ordered, "NoDrop", null);
-        Assert.All(Watch(waiter, new(1), 20 * Second), now => Assert.InRange(now.X, 6000, 12000));
+        waiter.UpdateStatus(Ordered, order, null);
+        List<Moment> way = Watch(waiter, new(1), 20 * Second);
+        Assert.Equal(stays, way.TrueForAll(static now => now.X is > 6000 and < 12000));
+        Assert.Equal(stays ? 2 : 0, waiter.Transform.Position.Y, 0.1f);
     }
 
     [Fact]
