@@ -377,6 +377,20 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void A_boat_that_loses_its_driver_half_round_comes_round_first()
+    {
+        const int SauceboatDriver = 2301, Driver = 1;
+        EnemyControllerBase boat = Meet(SauceboatDriver, 9);
+        Block(-14, 2, 2, 4);
+        boat.SetPositionAndRotation(new(-6, 0, 0), true);
+        Watch(boat, new(1), 20 * Second, () =>
+        {
+            if (boat.CheckActStatus((int)Mobs.SauceboatDriver.MainStatus.Drift, 0)) boat.Hurt(new() { dmg = boat.MaxHp / 2, nSubPartID = Driver });
+        });
+        Assert.True(boat.Transform.Position.X > 0, $"it is at {boat.Transform.Position.X}");
+    }
+
+    [Fact]
     public void A_beetle_stops_to_turn_at_both_ends_of_its_round()
     {
         const int TiedBeetle = 2551;
