@@ -150,6 +150,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Good_Lids_punch_out_of_a_jump_is_over_when_he_stands()
+    {
+        Hero hero = Made<GoodLid>(Charges);
+        Hold(hero, 2, JUMP);
+        Until(() => hero.CurMainStatus == MainStatus.FALL, within: 2);
+        Hold(hero, 1, SKILL0);
+        Ticks(2);
+        Assert.Equal((1, MainStatus.SKILL, false), (Shots(hero, 0), hero.CurMainStatus, hero.IsInGround()));
+        Until(hero.IsInGround, within: 1);
+        Ticks(1);
+        Assert.Equal((MainStatus.IDLE, -1), (hero.CurMainStatus, hero.CurrentActiveSkill));
+    }
+
+    [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;

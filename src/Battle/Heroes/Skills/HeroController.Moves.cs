@@ -62,7 +62,7 @@ public abstract partial class HeroController
     /// <param name="effect">Seen where he goes, and where he comes.</param>
     /// <param name="holds">In his hands all the time, as <see cref="SkillPhase.Holds"/> tells.</param>
     /// <returns>The strike.</returns>
-    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float strikes = 0.4f, string effect = "", params string[] holds)
+    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float lasts = 0.4f, float strikes = 0.4f, string effect = "", params string[] holds)
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
         void Show()
@@ -76,8 +76,8 @@ public abstract partial class HeroController
             ThrowMark(hand);
             TellFreeUse();
             _mark.Fly(slot, Row);
-        }).Breaks(rests, BreakBy.AnyKey);
-        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
+        }).Ends(lasts).Breaks(rests, BreakBy.AnyKey);
+        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show).Ends(0)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
