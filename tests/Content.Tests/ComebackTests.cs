@@ -92,7 +92,10 @@ public sealed class ComebackTests : SharedGame
         Lines.IsDown = false;
         UI.Find(CommonUI.Id)!.OnClickYes();
         Do("click btnYes");
+        // Whoever is there first isn't alone with the foes for nothing.
+        Do("hold A");
         BeginTogether();
+        Do("release A");
         AssertTogether();
         // The keys work here, too.
         float from = StageUpdate.GetMainPlayerTrans()!.Position.X;

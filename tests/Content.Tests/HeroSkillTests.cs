@@ -150,6 +150,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Good_Lids_punch_out_of_a_jump_is_over_when_he_stands()
+    {
+        Hero hero = Made<GoodLid>(Charges);
+        Hold(hero, 2, JUMP);
+        Until(() => hero.CurMainStatus == MainStatus.FALL, within: 2);
+        Hold(hero, 1, SKILL0);
+        Ticks(2);
+        Assert.Equal((1, MainStatus.SKILL, false), (Shots(hero, 0), hero.CurMainStatus, hero.IsInGround()));
+        Until(hero.IsInGround, within: 1);
+        Ticks(1);
+        Assert.Equal((MainStatus.IDLE, -1), (hero.CurMainStatus, hero.CurrentActiveSkill));
+    }
+
+    [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;
@@ -973,8 +987,8 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((3, -1, MainStatus.WALK), (hero.ShootLevel, hero.CurrentActiveSkill, hero.CurMainStatus));
     }
 
-    [Fact]
-    public void Whoever_hits_a_sleeper_gets_the_answer_at_the_next_press_and_nobody_else_does()
+    /// <summary>Her eyes are shut, and somebody stands before her.</summary>
+    private static (Hero Hero, Target Foe) Sleep()
     {
         StageHelper.Instance.bEnemyActive = true;
         Model<CollideBullet>("answer", 2);
@@ -985,6 +999,13 @@ public class HeroSkillTests : HeroFixture
         });
         Target foe = Put(2, 0.5f, 2);
         Hold(hero, 2, SKILL1);
+        return (hero, foe);
+    }
+
+    [Fact]
+    public void Whoever_hits_a_sleeper_gets_the_answer_at_the_next_press_and_nobody_else_does()
+    {
+        (Hero hero, Target foe) = Sleep();
         Until(() => hero.CurrentActiveSkill == -1, within: 3);            // nobody came
         Assert.Equal((0, 1), (foe.Hits, Shots(hero, 1)));
         Hold(hero, 2, SKILL1);
@@ -1000,6 +1021,26 @@ public class HeroSkillTests : HeroFixture
         Assert.True(hero.Control.GuardCalculate(new()));                  // nor does the third one, while he answers
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
+    }
+
+    [Theory]
+    [InlineData(SKILL1, 1)]
+    [InlineData(JUMP, 0)]
+    public void Whoever_is_hit_late_can_still_answer_while_she_lowers_her_arms(ButtonId key, int hits)
+    {
+        (Hero hero, Target foe) = Sleep();
+        int safe = 0;
+        for (; hero.Control!.GuardCalculate(new() { IsAilment = true }); safe++)
+        {
+            if (safe == 20) hero.Control.GuardCalculate(new());
+            Ticks();
+        }
+        Assert.InRange(safe, 21, 26);
+        Ticks(3);
+        Assert.Equal(1, hero.CurrentActiveSkill);
+        Hold(hero, 2, key);
+        Ticks(4);
+        Assert.Equal((hits, key == JUMP), (foe.Hits, hero.CurMainStatus == MainStatus.JUMP));
     }
 
     [Theory]

@@ -54,6 +54,17 @@ public sealed class OwnHabitTests : PracticeFixture
             Again(0, 2);
             return keeps && !KeepsStunned();
         }),
+        ("Smalt", "rolls at whom he shoots, also when he backs off", () =>
+        {
+            Rest(1, [new(-5, 0)]);
+            string[] backsOff = ["Right", "A"];
+            foreach (string key in backsOff) Keyboard.Feed(key, true);
+            Ticks(12);
+            Keyboard.Feed(Keys[1], true);
+            Ticks(4);
+            foreach (string key in (string[])[.. backsOff, Keys[1]]) Keyboard.Feed(key, false);
+            return Pupil is { CurrentActiveSkill: 1, direction: CharacterDirection.LEFT };
+        }),
         ("PumikaHarbour", "keeps off what is bad", () => { Use(1); return Has(Mine, 17); }),
         ("FayenLamp", "keeps off what is bad, and has one mood", () => { Use(1); return Has(Mine, 17) && new[] { 401, 402, 403 }.Count(mood => Has(Mine, mood)) == 1; }),
         ("LustraSweet", "mends better", () => { Use(1); return Has(Mine, 18) && Mine.sBuffStatus.nHealEnhance == 50; }),

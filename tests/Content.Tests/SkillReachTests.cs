@@ -35,7 +35,7 @@ public sealed class SkillReachTests : PracticeFixture
         Row("Fusta", 1, [new(3, 2, 1)]),
         Row("LongBlade", 1, [new(4, 2, 2, 2)], presses: [0, 12]),
         // Everybody in the way, once.
-        Row("Brula", 1, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
+        Row("Brula", 1, [new(2.5f, 0, 1, 1), new(3.2f, 0, 1, 1), new(6, 0, 0, 0)]),
         Row("Ferra", 0, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
         Row("Ferra", 0, [new(7.5f, 0, 2, 2)], presses: [0, 40]),
         // What lasts.
@@ -119,6 +119,28 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
+    /// <summary>His weapon reaches farther than the skill, and he aims at somebody out there.</summary>
+    [Theory]
+    [InlineData("Muffel", 0)]
+    [InlineData("HouseCall", 1)]
+    [InlineData("CobaltSnow", 1)]
+    public void A_skill_that_looks_for_somebody_finds_whoever_is_in_its_reach(string name, int slot)
+    {
+        const int Walks = 9;
+        Begin();
+        Practise(name);
+        Pupil.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = 14 } });
+        // Near the end of a room one sees farther to the other side.
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -5, fMaxX = 25, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
+        int[] hits = Try(slot, [new(-4.5f, 0), new(9.7f, 0)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.PlayerAutoAimSystem!.SetTarget(Bags[1], true);
+            // It goes along with him.
+            if (tick == Walks) Bags[0].Transform.Position += new Vector3(2.5f, 0, 0);
+        }).Hits;
+        Assert.True(hits[0] > 0 && hits[1] == 0, string.Join(", ", hits));
+    }
+
     [Fact]
     public void A_dash_after_a_shot_goes_ahead_and_not_back_to_somebody_met_long_ago()
     {
@@ -158,6 +180,12 @@ public sealed class SkillReachTests : PracticeFixture
             foreach (Sandbag bag in Scenes.FindAll<Sandbag>()) (bag.Hp, bag.sNetSerialID) = (bag.MaxHp, tick < Marked ? "sandbag" : "somebody else");
         });
         Assert.InRange(late.Way.Max(at => MathF.Abs(at.X)), 0, 1);        // and has come back as somebody else
+        Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            Bags[0].Hp = tick < Marked ? Bags[0].MaxHp : 0;
+            if (tick == Marked) (Bags[0].Transform.Position, Bags[1].Hp, Bags[1].Transform.Position) = (new(Aside, Floor, 0), Bags[1].MaxHp, new(-1.8f, Floor + 1, 0));
+        });
+        Assert.InRange(Bags[1].Lost.Count, 1, Many);                      // then it is for whoever stands behind her
     }
 
     [Theory]

@@ -105,6 +105,9 @@ public abstract partial class BulletBase
     /// <summary>Another one of its volley, which every player's game makes by itself and in the same order.</summary>
     private protected void NameTwin(BulletBase twin) => twin._name = _name with { Place = ++_twins };
 
+    /// <summary>Its place in its volley; the first one has 0.</summary>
+    protected int PlaceInVolley => _name.Place;
+
     private string Name => string.Create(CultureInfo.InvariantCulture, $"{_name.Net}.{_name.Place},{_name.Record}");
 
     private static void Keep(string text) => StageUpdate.Tell(FighterWord.Kept, text, evenAsGuest: true);

@@ -26,6 +26,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
+    /// <summary>What is heard of each round of hits, whether anybody is there or not.</summary>
+    [TemplateField] public string RoundSheet = "", RoundCue = "";
     /// <summary>Whoever dashes gets through it unhurt.</summary>
     public bool SparesDashing;
     /// <summary>As long as that is so, it hits nobody.</summary>
@@ -83,6 +85,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         BeginMove();
         Looks(true);
         Sounds.Begin();
+        SoundRound();
     }
 
     public override void Active(Vector3 pPos, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null)
@@ -185,6 +188,12 @@ public class CollideBullet : BulletBase, IContactHandler2D
         for (int i = _met.Count - 1; i >= 0; i--)
             if (MostHits == 0 || _times.GetValueOrDefault(_met[i]) < MostHits) _met.RemoveAt(i);
         _body?.Wake();
+        SoundRound();
+    }
+
+    private void SoundRound()
+    {
+        if (RoundCue.Length > 0) SoundSource.PlaySE(RoundSheet, RoundCue);
     }
 
     void IContactHandler2D.Begin(in Contact2D contact) => Touch(contact.Other);

@@ -78,6 +78,8 @@ public abstract class CharacterControlBase : Component
     // Numbers.
     /// <summary>How far he aims; below 0 as his weapon has it.</summary>
     public virtual float GetCurrentAimRange() => -1;
+    /// <summary>Whom the skill that runs looks for, if that needn't be whom his weapon aims at.</summary>
+    public virtual IAimTarget? Sought => null;
     public virtual int JumpSpeed() => Motion.JumpSpeed;
     public virtual int DashSpeed() => Motion.DashSpeed;
     public virtual int WallSlideGravity() => Motion.MaxWallSlideGravity;

@@ -11,9 +11,10 @@ public sealed class DornFullHour : Dorn
     private Vector3 _left, _right;
     private int _sweep;
 
-    protected override void OnSpawned()
+    /// <summary>However long he was talked to, his first blow takes as long as any other.</summary>
+    protected override void StartFight()
     {
-        base.OnSpawned();
+        base.StartFight();
         _since.TimerStart();
     }
 

@@ -15,6 +15,7 @@ public sealed class GamboUndercoat : UnmendedGambo
 
     public override bool AllowAutoAim { get => false; set { } }
     protected override bool MixesBlue => false;
+    protected override float Around => 3;
     protected override int Balls() => ++_rounds;
 
     protected override void OnSpawned()

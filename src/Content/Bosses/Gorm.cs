@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Gorm.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Throws soap along walls and floors, sinks into his own foam and comes up beside somebody, and dives at whoever is left.</summary>
+/// <summary>Throws soap along walls and floors and splashes whoever comes near, sinks into his own foam and comes up beside somebody, and dives at whoever is left.</summary>
 public class Gorm : BossController
 {
     /// <summary>The numbers travel between players.</summary>
@@ -10,7 +10,7 @@ public class Gorm : BossController
 
     protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
     private const int Rise = 18_000, Dives = 18;
-    private const float Melts = 1, MeltTime = 0.45f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
+    private const float Melts = 1, MeltTime = 0.45f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1, Threat = 0.9f, SplashTime = 1.2f;
     private static readonly Vector3 Hand = new(1.4f, 1.2f, 0);
 
     [Part("Pool")] private readonly CollideBullet _pool = null!;
@@ -67,7 +67,11 @@ public class Gorm : BossController
         Rests(Idle);
         Reaches([Skill_04], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, Rise); Sound("osk_leap"); }));
-        Move(Skill_01, "skill_03", warns: () => Sound("gorm_squeeze")).Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
+        Move(Skill_01, "skill_03", warns: () => Sound("gorm_squeeze")).Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 2.5f).Then(3);
+        // Whoever has come near meanwhile gets the foam.
+        On(Skill_01, 3, "skill_04_start").Enter(() => { StopX(); Sound("gorm_ready"); }).For(Threat).Then(4);
+        On(Skill_01, 4, "skill_04_loop").With(_foam).Strikes(Foam, _pool).Enter(() => { Effect("fxuse_gorm_splash", NowPos); Sound("gorm_splash"); }).For(SplashTime).Then(5);
+        On(Skill_01, 5, "skill_04_end").Then(Idle);
         Move(Skill_04, "skill_01", warns: () => Sound("gorm_squeeze")).Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
         // Down into the foam, which burns on where he was, below the floor, and up again.
         On(Skill_02, "sink").With(_foam).Enter(StopX).Then(1);

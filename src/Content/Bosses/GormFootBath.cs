@@ -29,6 +29,8 @@ public sealed class GormFootBath : PhasedEnemy
     public bool Rests => Is(Idle);
     /// <summary>It is up beside somebody, and about to splash.</summary>
     public bool Threatens => Is(Skill5);
+    /// <summary>It comes up at its end of the room.</summary>
+    public bool Returns => CheckActStatus((int)Skill2, 1) || CheckActStatus((int)Skill2, 2);
 
     protected override void OnSpawned()
     {

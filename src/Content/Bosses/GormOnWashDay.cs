@@ -63,10 +63,10 @@ public sealed class GormOnWashDay : Gorm
         if (HasBath) _bath!.DoAsHe((MainStatus)status, Throws);
     }
 
-    /// <summary>He waits above everybody until his foot bath has come up, and below until it has finished.</summary>
+    /// <summary>He waits above everybody until his foot bath has come up, and below until both come up, each at its end.</summary>
     protected override bool GoesDown => !HasBath || _bath!.Threatens || _bath.Rests;
     /// <inheritdoc cref="GoesDown"/>
-    protected override bool ComesUp => !HasBath || _bath!.Rests;
+    protected override bool ComesUp => !HasBath || _bath!.Rests || _bath.Returns;
 
     /// <summary>At the end of the room where nobody is. After a dive with his foot bath they change ends.</summary>
     protected override float NextPlace => HasBath && _bath!.Transform.Position.X is var other ? 2 * Room.Center.X - other : Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X;

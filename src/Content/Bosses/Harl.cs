@@ -61,6 +61,8 @@ public class Harl : BossController
         On(PullClaw, 3, "skill_01_loop").Enter(Pull).Until(() => _bucket.Arrived).Then(2);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, JumpSpeed); Sound("osk_leap"); }));
         Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
+        // He comes along while he lifts his hand.
+        On(PushAttack, "skill_02_start").Enter(() => UpdateDirection()).At(0.35f, () => Advance(WalkSpeed)).Then(1);
         if (HasNoBucket) Omits(ShootClaw, PullClaw);
         Dies(Dead).Enter(() => { StayThere(); _bucket.Return(Pulls); }).At(0.4f, Explode);
     }

@@ -57,9 +57,11 @@ public class Lumm : BossController
         On(Skill2, 4, "pour_loop").Enter(ShootUp).Then(2);
         On(Skill2, 2, "pour_end").Then(Idle);
 
-        Lands(Skill3, Move(Skill3, "jump", "landing").Strikes(Press, _press).Enter(() => Hop(TargetPos.vec3.X, 18_000)));
+        // The first time he comes down with all his weight.
+        Move(Skill3, "jump").Enter(() => Hop(TargetPos.vec3.X, 18_000)).Until(() => Motion.Velocity.y <= 0).Then(5);
+        Lands(Skill3, On(Skill3, 5, "fall_loop").Strikes(Press, _press));
         On(Skill3, 2, "jump_start").Enter(StopX).Then(3);
-        On(Skill3, 3, "jump_loop").Strikes(Press, _press).Enter(() => Hop(NowPos.X + Edge * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
+        On(Skill3, 3, "jump_loop").Enter(() => Hop(NowPos.X + Edge * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
         On(Skill3, 4, "landing").Enter(StopX).Then(Idle);
 
         Move(Skill4, "skill_04", warns: () => Effect("fxuse_lumm_flares", NowPos + Heart)).Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);

@@ -9,7 +9,7 @@ public sealed class Lupp : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
 
     private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Sinks = 2500, Looks = 3, Between = 2, Crowd = 12;
-    private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
+    private const float Hover = 1.6f, High = 2.8f, Safe = 5, BeamTop = 3.9f, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
     private static readonly Vector3 Glass = new(0, 2.2f, 0), Low = new(0, 0.8f, 0);
@@ -75,10 +75,12 @@ public sealed class Lupp : BossController
     /// <summary>She calls somebody, unless there is a crowd, and then does two things herself.</summary>
     protected override Enum NextMove()
     {
-        if (_untilCall-- > 0) return AnyFrom(Skill0, Skill1);
+        // She would burn a line below whoever is up there.
+        MainStatus first = Quarry.Y > Room.Min.Y + BeamTop ? Skill2 : Skill0;
+        if (_untilCall-- > 0) return AnyFrom(first, Skill1);
         bool isCrowded = Fight.Now.Foes.Count > Crowd;
         _untilCall = isCrowded ? Between - 1 : Between;
-        return isCrowded ? AnyFrom(Skill0, Skill1) : Skill1;
+        return isCrowded ? AnyFrom(first, Skill1) : Skill1;
     }
 
     private void AimRam()
@@ -96,10 +98,11 @@ public sealed class Lupp : BossController
     private void Point()
     {
         Sound("lupp_point");
-        int first = Dice.Range(0, Places.Length);
+        List<Vector2> places = [.. Places];
         foreach (int helper in Groups[_group++ % Groups.Length])
         {
-            Vector2 place = Places[first++ % Places.Length];
+            Vector2 place = places[Dice.Range(0, places.Count)];
+            places.Remove(place);
             Vector3 from = NowPos + Glass, to = new(Room.Min.X + place.X * Room.Width, Room.Min.Y + place.Y, 0);
             if (Fire(Spark, from, to - from) is not BasicBullet spark) continue;
             spark.FreeDISTANCE = Vector3.Distance(from, to);

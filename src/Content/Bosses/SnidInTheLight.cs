@@ -30,7 +30,8 @@ public class SnidInTheLight : BossController
 
     public SnidInTheLight() => BodySlot = Touch;
 
-    protected override int Pause => RestTime;
+    /// <summary>From afar it goes on from its thrust to the corners without a rest.</summary>
+    protected override int Pause => _isFar && FarCircuit[_step] == Skill4 ? 0 : RestTime;
 
     protected override void OnSpawned()
     {

@@ -90,9 +90,9 @@ public class Sorr : BossController
         if (_lesson.Count == 0 && (IsLow || _last == Skill2 || _last == Jump && VarnoBattleUtility.Random(0, 3) == 0))
             foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[_courses.Draw()])
                 if (part != Skill5 || !RainsOnTime) _lesson.Enqueue(part);
-        return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(0, 3) switch
+        return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(_last == Jump ? 1 : 0, 3) switch
         {
-            0 => _last is Jump or Skill4 ? Skill2 : Jump,
+            0 => _last == Skill4 ? Skill2 : Jump,
             1 => Skill2,
             _ => IsStale(Skill4) ? Skill2 : Skill4,
         };
@@ -145,7 +145,11 @@ public class Sorr : BossController
     {
         if (Seconds * 20 < _nextDrop) return;
         _nextDrop += RainTicks;
-        Drop(Rain, new(Room.Min.X + Room.Width * Dice.Range(4, 97) / 100f, Room.Min.Y + Above, 0), LineTime);
+        Vector3 ends = new(Room.Min.X + Room.Width * Dice.Range(4, 97) / 100f, Room.Min.Y, 0), slant = new(Side * Above / 2, -Above, 0);
+        // Where a wall is in its way it comes from the other side.
+        if (Inside(ends.X - slant.X, 0) != ends.X - slant.X) slant.X = -slant.X;
+        Warn(ends - slant, ends, LineTime);
+        Fire(Rain, ends - slant, slant);
         Sound("sorr_fire");
         Shake(Jolt);
     }

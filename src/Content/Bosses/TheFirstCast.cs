@@ -86,9 +86,9 @@ public sealed class TheFirstCast : ClayCast
         Move(Skill2, "skill_01", warns: ShowAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
         Move(Skill3, "skill_01", warns: LoadAimed).Repeats(() => Charged[(int)_glaze], ShootCharged);
-        Hangs(Skill4, "skill_01_loop", LeapAiming).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        Hangs(Skill4, "skill_01_loop", LeapAiming, falls: fall => fall.Enter(Recoil)).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_01_loop", LeapAiming).Enter(ShowAim).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
+        Hangs(Skill5, "skill_01_loop", LeapAiming, falls: fall => fall.Enter(Recoil)).Enter(ShowAim).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
         On(Skill5, "jump_start").Enter(() => { UpdateDirection(); LoadLeaping(); }).Then(1);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
@@ -148,7 +148,7 @@ public sealed class TheFirstCast : ClayCast
 
     protected override void PassStance(StateText state) => _holdsCharge = state.Pass(_isCharged || _charging.IsStarted());
 
-    /// <summary>As long as it holds a charge everybody sees and hears that.</summary>
+    /// <summary>As long as it holds a charge, until that leaves its gun, everybody sees and hears it.</summary>
     private bool Glows
     {
         get;
@@ -165,7 +165,7 @@ public sealed class TheFirstCast : ClayCast
     protected override void Begin(int status)
     {
         base.Begin(status);
-        Glows = _holdsCharge;
+        Glows = _holdsCharge || Is(Skill3) || Is(Skill5);
     }
 
     // Moving.
@@ -182,6 +182,9 @@ public sealed class TheFirstCast : ClayCast
         Jump(1, WalkSpeed / 4);
     }
 
+    /// <summary>In the air nothing holds it against its own shots.</summary>
+    private void Recoil() => Motion.Velocity = new(-Side * WalkSpeed / 8, HeroMovement.JumpSpeed / 2, 0);
+
     private void Climb()
     {
         if (_isHigh && Quarry.Y > NowPos.Y) Motion.Velocity.y = (int)((Quarry.Y - NowPos.Y) * 1000);
@@ -190,7 +193,12 @@ public sealed class TheFirstCast : ClayCast
     // Shooting.
 
     /// <summary>After its plain fire comes the other one.</summary>
-    private void GoOn() => Go(_glaze == ElementStatus.Fire ? Skill3 : Idle);
+    private void GoOn()
+    {
+        bool burns = _glaze == ElementStatus.Fire;
+        Glows |= burns;
+        Go(burns ? Skill3 : Idle);
+    }
 
     /// <summary>Sparks look for somebody by themselves, and fire is one breath: no line would tell the truth.</summary>
     private bool FliesStraight => _glaze < ElementStatus.Electric;
@@ -239,6 +247,7 @@ public sealed class TheFirstCast : ClayCast
     private void ShootCharged(int shot)
     {
         int slot = Charge + (int)_glaze;
+        Glows = false;
         Sound("cast_great_shot");
         switch (_glaze)
         {

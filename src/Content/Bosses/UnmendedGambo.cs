@@ -18,7 +18,7 @@ public class UnmendedGambo : BossController
     private const int Yellow = 1, Drip = 2, Black = 3, Helper = 4, Blue = 5, Green = 6, Splash = 7, Ring = 8, Undercoat = 9;
     private const int Casts = 2, MaxEnemyNum = 6, MostOfAKind = 3, DashSpeed = 12_500, FlySpeed = 7500, Suction = 2600, Lift = 700;
     private const int SoonAfter = 20, BlackEvery = 50, YellowEvery = 25, Swells = 10;
-    private const float Near = 6, GoneTime = 0.5f, SwellTime = 0.5f, Beyond = 1, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Around = 2.5f, Behind = 3, Corner = 3, Beside = 1.5f, LineTime = 0.9f;
+    private const float Near = 6, GoneTime = 0.5f, SwellTime = 0.5f, Beyond = 1, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Behind = 3, Corner = 3, Beside = 1.5f, LineTime = 0.9f;
     private static readonly Vector3 Brush = new(1.6f, 2, 0), Heart = new(0, 1.6f, 0);
     private static readonly float[] Splashes = [45, 90, 135];
 
@@ -196,6 +196,8 @@ public class UnmendedGambo : BossController
     }
 
     protected virtual bool MixesBlue => true;
+    /// <summary>How far from the middle.</summary>
+    protected virtual float Around => 2.5f;
 
     private void Throw()
     {

@@ -7,7 +7,7 @@ public class GoodLid : HeroController
     private const int ComesThrough = 30, All = 100;
 
     [Part("Lid")] private readonly Transform _lid = null!;
-    private bool _hasHit;
+    private bool _hasHit, _isAbove;
 
     protected override void Skills()
     {
@@ -18,8 +18,12 @@ public class GoodLid : HeroController
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() =>
         {
             Says(0);
-            _hasHit = false;
-        }).Each(Stand).Acts(0, () => Shoot(fist, onHit: met => _hasHit |= Who(met) is not null)).Breaks(PunchRests, BreakBy.AnyKey)
+            _hasHit = _isAbove = false;
+        }).Each(Stand).Acts(0, () =>
+        {
+            Shoot(fist, onHit: met => _hasHit |= Who(met) is not null);
+            _isAbove = !Grounded;
+        }).Until(() => Hero.CurrentFrame >= 1 || _isAbove && Grounded).Breaks(PunchRests, BreakBy.AnyKey)
             .Next("blows_on_fist").OnlyIf(() => _hasHit).Starts(Hang).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {

@@ -8,7 +8,7 @@ public class Muffel : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0).Aims().Starts(() =>
+        Skill(0).Aims(inReach: true).Starts(() =>
         {
             Says(0);
             Shoot(hand);

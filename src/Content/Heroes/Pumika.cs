@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Sweeps once, and then right through the room. The odd drawer brings whatever lies on top.</summary>
 public class Pumika : HeroController
 {
-    private const float Sweeps = 0.3f, SlideTime = 0.35f, Faster = 1.6f, SlidesOut = 0.5f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
+    private const float Sweeps = 0.3f, SlideTime = 0.5f, Faster = 1.1f, SlidesOut = 0.5f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
     /// <summary>What may lie in the drawer, as steps of the skill.</summary>
     private const int Soup = 1, Warmth = 2, Bang = 3;
 
@@ -17,9 +17,10 @@ public class Pumika : HeroController
         {
             PlayVoiceSE(Voice.SKILL3);
             GoOn();
+            Hero.SetSpeed(0, 0);
             Slide(Faster);
         }).Ends(SlideTime)
-            .Next("slows").Each(() => Slide(MathF.Max(0, SlidesOut - Hero.CurrentFrame))).Breaks(0, BreakBy.AnyKey).Leaves(() => Slide(0));
+            .Next("slows").Each(() => Slide(Faster * MathF.Max(0, SlidesOut - Hero.CurrentFrame))).Breaks(0, BreakBy.AnyKey).Leaves(() => Slide(0));
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, Draw).Breaks(Rests, BreakBy.AnyKey);
         foreach (int help in (int[])[Soup, Warmth])
             Skill(1, help).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, () =>

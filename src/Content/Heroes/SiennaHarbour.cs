@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
 public class SiennaHarbour : HeroController
 {
-    private const float Speed = 13, Glides = 0.35f, Slices = 0.05f, Sliced = 0.3f, Sticks = 0.2f, Rests = 0.3f;
+    private const float Speed = 13, Bends = 0.1f, Glides = 0.35f, Slices = 0.05f, Sliced = 0.3f, Sticks = 0.2f, Rests = 0.3f;
     private const string Mark = "marks_siennaharbour";
     private static readonly (string Leaf, string Slice)[] Helpings = [("surf_siennaharbour_000", "fxuse_siennaharbour_000"), ("surf_siennaharbour_001", "fxuse_siennaharbour_001")];
 
@@ -26,7 +26,7 @@ public class SiennaHarbour : HeroController
         {
             Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;
             (string leaf, string slice) = Helpings[step];
-            Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0))
+            Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0)).Ends(Bends)
                 .Next("flies").Trails(leaf).Hits().Starts(GoOn).Flies(Speed, 0, Glides)
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
             Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).Acts(Slices, () =>

@@ -20,16 +20,22 @@ public class Smalt : HeroController
         })
             .Next("burst_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.OtherKeys);
 
-        Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("roll_start").Starts(() =>
+        SkillPhase roll = Keyless(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("roll_start").Starts(() =>
         {
             Says(1);
             PlayUseSE(Row);
             Effect("fxuse_swallow_001", Hero.Transform);
             // Nothing holds on to a ball.
             BuffSelf();
-        }).Each(Roll)
-            .Next("roll").Each(Roll).Until(() => Hero.CurrentFrame >= 1 && (Hero.LockInput || Hero.LockSkill || !Hero.Keys.IsHeld(ButtonId.SKILL1)))
+        }).Each(Roll);
+        roll.Next("roll").Each(Roll).Until(() => Hero.CurrentFrame >= 1 && (Hero.LockInput || Hero.LockSkill || !Hero.Keys.IsHeld(ButtonId.SKILL1)))
             .Next("roll_end").ActsAt(Slows, () => Hero.SetHorizontalSpeed(0));
+        Press(1, () =>
+        {
+            // Whoever shoots as he backs off rolls at his foe.
+            if (Hero.ShootLevel != 0) Hero.direction = Hero.ShootDirection.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
+            Start(1, roll);
+        });
     }
 
     private void Roll()

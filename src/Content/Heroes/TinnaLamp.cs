@@ -10,6 +10,6 @@ public class TinnaLamp : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Ends(Draws)
             .Next("kicks").Trails("rush_tinnalamp").Rushes(through: true, Faster).Until(() => HasArrived || HasReached)
             .Next("slows").HitsOn().Ends(Halts);
-        Marks(1, throws: 0, rests: 0.3f, strikes: 0.5f, effect: "fxuse_tinnalamp_000");
+        Marks(1, throws: 0, rests: 0.3f, lasts: 0.3f, strikes: 0.5f, effect: "fxuse_tinnalamp_000");
     }
 }

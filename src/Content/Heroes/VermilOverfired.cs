@@ -5,7 +5,7 @@ public class VermilOverfired : HeroController
 {
     private const float Along = 2, Lift = 15, Rise = 0.1f, Broods = 0.5f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
     /// <summary>Ticks from one burst to the next.</summary>
-    private const int BurstEvery = 41;
+    private const int BurstEvery = 40;
 
     private int _bursts;
     private bool _isFull = true;

@@ -16,7 +16,7 @@ public class Zaffer : HeroController
         ChargingGun gun = Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop") { Level3 = ("SkillSE_ZAFFER", "zaf_whistles") });
         // The third whistle lasts, and steam comes out of him before the shot does.
         FxManager.Instance.PreloadFx(Boils);
-        gun.AtCharge(3).Aims().Plays("gathers").Starts(() =>
+        gun.AtCharge(3).Aims().Pays(Cost.AtStart).Plays("gathers").Starts(() =>
         {
             Says(1);
             _way = Hero.UseAutoAim && Hero.Aim.CalibrateAimDirection(spout.Position, Hero.IAimTargetLogicUpdate) is { } there ? there : Hero.ShootDirection;

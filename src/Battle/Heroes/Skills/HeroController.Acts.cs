@@ -93,6 +93,8 @@ public abstract partial class HeroController
     protected IAimTarget? Find(float reach) => Hero.PlayerAutoAimSystem is not { } eyes ? null
         : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, Hero.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
+    public override IAimTarget? Sought => _seeks ? Find(Row.f_DISTANCE) : null;
+
     /// <summary>The way to whomever a row reaches, also farther away than his weapon does; else where he points.</summary>
     protected Vector3 WayOf(SKILL_TABLE row) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(Middle, target) is { } way ? way : Hero.ShootDirection;
 

@@ -41,20 +41,21 @@ public abstract partial class HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all.</summary>
+    /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all. Whoever is hit late still has a moment for it, but isn't safe any more.</summary>
     /// <param name="onRelease">The key does so when it comes up: it can be held while he waits.</param>
-    /// <param name="holds">In his hands from the beginning, as <see cref="SkillPhase.Holds"/> tells.</param>
     protected SkillPhase Answers(int slot, string clip, bool onRelease = false, params string[] holds)
     {
-        const float Waits = 1.2f;
+        const float Waits = 1.2f, Lowers = 0.42f;
         (bool isHit, bool isCalled) = (false, false);
         return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("waits").Holds(holds).Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
                 (isHit, isCalled) = (false, false);
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > Waits)
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => IsOver(Waits))
+            .Next("waits").OnlyIf(() => isHit && !isCalled).Breaks(0, BreakBy.OtherKeys).Until(() => IsOver(Lowers))
             .Next(clip).OnlyIf(() => isCalled).Parries(static () => { }).Starts(TurnToBlow);
 
+        bool IsOver(float seconds) => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > seconds;
         bool IsCalled() => onRelease ? Hero.Keys.IsReleased(KeyHandling.SkillKey(slot)) : Hero.Keys.IsPressed(KeyHandling.SkillKey(slot));
     }
 
@@ -62,7 +63,7 @@ public abstract partial class HeroController
     /// <param name="effect">Seen where he goes, and where he comes.</param>
     /// <param name="holds">In his hands all the time, as <see cref="SkillPhase.Holds"/> tells.</param>
     /// <returns>The strike.</returns>
-    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float strikes = 0.4f, string effect = "", params string[] holds)
+    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float lasts = 0.4f, float strikes = 0.4f, string effect = "", params string[] holds)
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
         void Show()
@@ -76,8 +77,8 @@ public abstract partial class HeroController
             ThrowMark(hand);
             TellFreeUse();
             _mark.Fly(slot, Row);
-        }).Breaks(rests, BreakBy.AnyKey);
-        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show)
+        }).Ends(lasts).Breaks(rests, BreakBy.AnyKey);
+        return Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show).Ends(0)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }

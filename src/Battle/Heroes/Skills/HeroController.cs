@@ -28,7 +28,7 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly int[] _pressedAt = new int[2];
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
-    private bool _isBroken;
+    private bool _isBroken, _seeks;
     /// <summary>What he has on his back as long as he doesn't hold it.</summary>
     private SceneObject? _carried;
 
@@ -247,6 +247,7 @@ public abstract partial class HeroController : CharacterControlBase
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);
         // A blade of his own takes its place.
         if (first.Held.Length == 0) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
+        _seeks = first.Seeks;
         if (aims) TurnToAimTarget();
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);
@@ -449,7 +450,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         BreakHitPause();
         SkillPhase? old = _now;
-        (_now, _isBroken) = (null, false);
+        (_now, _isBroken, _seeks) = (null, false, false);
         if (old is not null)
         {
             Leave(old, null);

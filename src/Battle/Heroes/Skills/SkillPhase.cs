@@ -22,7 +22,7 @@ public sealed class SkillPhase
     internal Func<bool>? Over, Wanted;
     internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
-    internal bool AimsFirst, FollowsDash, KeepsSide, NeedsGround, Falls;
+    internal bool AimsFirst, Seeks, FollowsDash, KeepsSide, NeedsGround, Falls;
     /// <summary>Nothing has been said of its motion.</summary>
     internal bool IsPlain;
     internal BreakBy BrokenBy;
@@ -36,9 +36,10 @@ public sealed class SkillPhase
     private static int TicksOf(float seconds) => (int)(seconds / GameLogicUpdateManager.m_fFrameLen);
 
     /// <summary>He turns to his target first, and points at it.</summary>
-    public SkillPhase Aims()
+    /// <param name="inReach">His weapon may aim at somebody farther away than the skill reaches. Then he turns to whoever isn't.</param>
+    public SkillPhase Aims(bool inReach = false)
     {
-        AimsFirst = true;
+        (AimsFirst, Seeks) = (true, inReach);
         return this;
     }
 

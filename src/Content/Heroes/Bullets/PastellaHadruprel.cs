@@ -13,14 +13,16 @@ public sealed class PastellaHadruprel : SeriesBullet
 
     protected override (Vector3 From, Vector3 Way) PlaceOf(int number, Vector3 origin, Vector3 aim, int chance)
     {
-        int off = (number + 1) / 2;
+        int off = Pair(number);
         return (origin + new Vector3(OffsetRateX * (number % 2 == 0 ? -off : off), High + Higher * off, 0), -Vector3.UnitY);
     }
+
+    /// <summary>Those of a pair are as high as each other, and have one colour.</summary>
+    private static int Pair(int number) => (number + 1) / 2;
 
     protected override void OnStart()
     {
         base.OnStart();
-        int place = (int)MathF.Round(Math.Abs(Transform.Position.X) / OffsetRateX);
-        foreach (ParticleSystem look in SceneObject.GetAllBelow<ParticleSystem>()) look.StartColor = Colors[place % Colors.Length];
+        foreach (ParticleSystem look in SceneObject.GetAllBelow<ParticleSystem>()) look.StartColor = Colors[Pair(PlaceInVolley) % Colors.Length];
     }
 }
