@@ -50,7 +50,7 @@ public sealed class GuidedPlayerTests : ServedGame
     private static void FollowTiri()
     {
         int keys = 0;
-        for (int quiet = 0; quiet < Quiet && !UI.IsOpen(StageScreens.GoCheck); quiet++)
+        for (int quiet = 0; quiet < Quiet && (TutorialUI.IsTutorialing() || !UI.IsOpen(StageScreens.GoCheck)); quiet++)
         {
             VarnoUIBase? top = UIManager.Instance.LastUI;
             bool isThere = top is IHomeScreen or IStoryScreen;

@@ -58,9 +58,6 @@ public static class TutorialFlagChk
         _ => true,
     };
 
-    /// <summary>Whether a lesson only reminds of what was shown before: nothing new has to wait for that.</summary>
-    public static bool IsReminder(int lesson) => lesson is AgainFirst or AgainSecond or AgainThird;
-
     /// <summary>Whether a lesson only tells that something has opened. One with a gift, or about what the player has, is more than that.</summary>
     public static bool IsNews(int lesson) => Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0, n_ITEMID: 0 } && !Offered.ContainsKey(lesson);
 

@@ -2,6 +2,7 @@ using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Game.Tutorial;
 using Varno.Game.Weapons;
 using Varno.Screens.Cards;
 using Varno.Screens.Guide;
@@ -187,8 +188,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private void OnClickSlot(SelectMode mode)
     {
-        // Whoever has no other weapons than those in hand has nothing to choose, but may have polish for them.
-        if (mode == NowSelectMode || mode != SelectMode.HERO && polish[(int)mode - 1].IsOn && Net.dicWeapon.Keys.All(EquipHelper.IsInHand))
+        // Whoever has no other weapons than those in hand has nothing to choose, but may have polish for them. Tiri means the polish, too.
+        if (mode == NowSelectMode || TutorialUI.IsTutorialing() || mode != SelectMode.HERO && polish[(int)mode - 1].IsOn && Net.dicWeapon.Keys.All(EquipHelper.IsInHand))
         {
             NowSelectMode = mode;
             Improve(mode);
