@@ -4,6 +4,7 @@ using Varno.Game.Tutorial;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Rewards;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
@@ -159,6 +160,22 @@ public class LessonTests : ScreenFixture
         Until(() => !TutorialUI.IsTutorialing());
         Assert.Equal([12001, 12901, 14901], Net.TutorialList);
         Assert.Equal([Me.MainWeaponID, Me.SubWeaponID], Net.dicWeapon.Values.Where(w => w.netInfo!.Exp > 0).Select(w => w.netInfo!.WeaponID));
+    }
+
+    [Fact]
+    public void Polish_that_waits_before_a_stage_may_wait_on()
+    {
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, 14911, .. Beside];
+        Give(RewardType.Item, 100001, 20);
+        Give(RewardType.Weapon, 5);                                        // there is something to choose, too
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 500);
+        GoCheckUI check = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[151], StageMode.Normal));
+        Press(check, "mainIcon");
+        Press(Shown<VarnoUIBase>("UI_WEAPONINFO"), "MostBtn");
+        Strike("Escape");
+        Until(() => !TutorialUI.IsTutorialing());
+        Assert.Contains(14921, Net.TutorialList);
+        Assert.True(UI.IsOpen(new ScreenId("UI_WEAPONINFO")));
     }
 
     private static IEnumerable<int> Beside => Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID);

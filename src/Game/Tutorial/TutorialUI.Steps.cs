@@ -125,12 +125,12 @@ public sealed partial class TutorialUI
         _ends = wasThere && !isOff;
     }
 
-    /// <summary>Whoever goes back in a lesson beside the main line has heard enough of it.</summary>
+    /// <summary>Whoever goes back in a lesson beside the main line has heard enough of it, and whoever does so when he gets ready wants to set out.</summary>
     private void Leave()
     {
-        if (Rows.GetValueOrDefault(_lesson) is not { n_PRE: > 0 }) return;
+        if (Rows.GetValueOrDefault(_lesson) is not { } row || row.n_PRE == 0 && row.s_TRIGGER != StageScreens.GoCheck.Layout) return;
         _ends = true;
-        Tell(_lesson, () => { });
+        Tell(EndOf(_lesson), () => { });
         Tap();
     }
 

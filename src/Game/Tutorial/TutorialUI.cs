@@ -62,7 +62,7 @@ public sealed partial class TutorialUI : Component
         // Nobody is called home for what he has done already.
         if (!IsTutorialing() && TutorialFlagChk.IsIdle(id))
         {
-            Tell(Rows.Values.SkipWhile(row => row.n_ID != id).First(row => row.n_SAVE > 0).n_SAVE, () => CheckTutorialTriggerName(name, callback));
+            Tell(EndOf(id), () => CheckTutorialTriggerName(name, callback));
             return;
         }
         int optional = _rest > 0 && (_hasNews || name != Home) ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name, onlyNews: _rest > 0);
@@ -82,6 +82,9 @@ public sealed partial class TutorialUI : Component
         // On the map the way home is short; whoever is busy elsewhere, or about to set out, hears of it later.
         if (Waits(id, name) || Waits(id, Home) && name == StageScreens.Story.Layout) _instance?.CheckTutorial(id, callback, name);
     }
+
+    /// <summary>The flag with which a lesson is done.</summary>
+    private static int EndOf(int id) => Rows.Values.SkipWhile(row => row.n_ID != id).First(row => row.n_SAVE > 0).n_SAVE;
 
     private static bool Waits(int id, string screen) => Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && GetTriggerName(row.s_TRIGGER) == screen;
 
