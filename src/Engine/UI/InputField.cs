@@ -50,11 +50,12 @@ public sealed partial class InputField : Selectable, IDrag
     /// <summary>Begins typing.</summary>
     public void Activate() => UiInput.Selected = SceneObject;
 
-    /// <summary>Begins typing behind the text, before the player has asked for it.</summary>
+    /// <summary>Begins typing before the player has asked for it. A line that stands there is marked: what he types takes its place.</summary>
     public void Offer()
     {
         Activate();
-        MoveTo(_value.Length, false);
+        MoveTo(Lines ? _value.Length : 0, false);
+        MoveTo(_value.Length, true);
         _isOffered = true;
     }
 

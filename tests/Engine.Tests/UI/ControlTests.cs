@@ -224,6 +224,10 @@ public class ControlTests
         Assert.Equal("threeone 2 ", field.Value);
         Press("Delete");
         Assert.Equal("", field.Value);
+        field.Value = "old";
+        field.Offer();
+        Type("new");
+        Assert.Equal("new", field.Value);
     }
 
     [Fact]
