@@ -345,6 +345,19 @@ public class LessonTests : ScreenFixture
         Assert.False(TutorialUI.IsTutorialing());
     }
 
+    [Fact]
+    public void Whoever_goes_home_in_the_middle_of_a_talk_is_shown_what_it_was_about()
+    {
+        const int Skill = 15701;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Skill])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.TUTORIAL_TABLE_DICT[Skill].n_PRE - 1].n_TOTAL_RANKEXP);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => UI.IsOpen(StoryScreens.Talk));
+        Frames(30);
+        UIManager.Instance.GoHome();
+        Press(Shown<VarnoUIBase>(Home), "CrewBtn");
+    }
+
     [Theory]
     [InlineData(905, true, false)]
     [InlineData(905, false, true)]

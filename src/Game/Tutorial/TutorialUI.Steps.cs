@@ -139,7 +139,8 @@ public sealed partial class TutorialUI
         LoadingLock.IsOn = false;
         bool isOver = false;
         UI.Open(StoryScreens.Talk, talk => talk.Setup(scenario, () => isOver = true), () => isOver = true);
-        yield return Wait.Until(() => isOver);
+        // The way home may throw it away in the middle of a word.
+        yield return Wait.Until(() => isOver || IsSettled() && !UI.IsOpen(StoryScreens.Talk));
         LoadingLock.IsOn = true;
     }
 }
