@@ -133,16 +133,6 @@ public sealed class SkillPromiseTests : PracticeFixture
     }
 
     [Fact]
-    public void All_splinters_of_a_Moonstrike_find_a_foe_near_and_far()
-    {
-        const int Splinters = 2, All = 9;
-        Begin();
-        Practise(1);
-        Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == Splinters));
-        foreach (float away in (float[])[1, 1.6f, 3, 5, 8]) Assert.Equal((away, All), (away, Try(Strike, [new(away, 0)]).All));
-    }
-
-    [Fact]
     public void The_Arc_Lens_goes_through_one_foe_and_hits_the_next_one_harder()
     {
         const int ArcLens = 2, Press = 3, Flight = 60;

@@ -214,15 +214,19 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
-    [Fact]
-    public void A_waiter_who_has_been_told_to_stays_on_his_wall()
+    [Theory]
+    [InlineData("NoDrop", true)]
+    [InlineData("", false)]
+    public void Only_a_waiter_who_has_been_told_to_stays_on_his_wall(string order, bool stays)
     {
         const int TrayWaiter = 5511, Ordered = 9999;
         EnemyControllerBase waiter = Meet(TrayWaiter, 9);
         Block(9, 1, 5, 2);
         waiter.SetPositionAndRotation(new(9, 2, 0), true);
-        waiter.UpdateStatus(Ordered, "NoDrop", null);
-        Assert.All(Watch(waiter, new(1), 20 * Second), now => Assert.InRange(now.X, 6000, 12000));
+        waiter.UpdateStatus(Ordered, order, null);
+        List<Moment> way = Watch(waiter, new(1), 20 * Second);
+        Assert.Equal(stays, way.TrueForAll(static now => now.X is > 6000 and < 12000));
+        Assert.Equal(stays ? 2 : 0, waiter.Transform.Position.Y, 0.1f);
     }
 
     [Fact]
@@ -370,6 +374,20 @@ public class SmallFoeTests : DuelFixture
         });
         Assert.True(away.Count > 4, $"it shot {away.Count} times");
         Assert.All(away, way => Assert.InRange(way, 2, 4));
+    }
+
+    [Fact]
+    public void A_boat_that_loses_its_driver_half_round_comes_round_first()
+    {
+        const int SauceboatDriver = 2301, Driver = 1;
+        EnemyControllerBase boat = Meet(SauceboatDriver, 9);
+        Block(-14, 2, 2, 4);
+        boat.SetPositionAndRotation(new(-6, 0, 0), true);
+        Watch(boat, new(1), 20 * Second, () =>
+        {
+            if (boat.CheckActStatus((int)Mobs.SauceboatDriver.MainStatus.Drift, 0)) boat.Hurt(new() { dmg = boat.MaxHp / 2, nSubPartID = Driver });
+        });
+        Assert.True(boat.Transform.Position.X > 0, $"it is at {boat.Transform.Position.X}");
     }
 
     [Fact]

@@ -41,8 +41,8 @@ public class LadleSwallow : TouchingEnemy
         On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
         On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(1);
         On(Reset, 1).Each(() => Aim(_home));
-        On(FlyIn, "dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
-        On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(_ticks)).Ticks(Glide).Then(Reset);
+        On(FlyIn, "dive").Enter(Begin).Each(() => Move(Away(Glide - _ticks, StepY))).Ticks(Glide).Then(FlyOut);
+        On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(Away(_ticks, -StepY))).Ticks(Glide).Then(Reset);
     }
 
     private void Aim(Vector3 home)
@@ -53,23 +53,23 @@ public class LadleSwallow : TouchingEnemy
         Go(FlyIn);
     }
 
-    /// <summary>So far from where it turns, so many ticks before or after that.</summary>
-    private static Vector3 Away(int ticks) => new(StepX * (SteadyMath.Pow(Growth, ticks + 1) - 1) / (Growth - 1), StepY * (ticks + 1), 0);
+    /// <summary>So far from where it turns, so many ticks before or after that: it sinks all the way.</summary>
+    private static Vector3 Away(int ticks, float stepY) => new(StepX * (SteadyMath.Pow(Growth, ticks + 1) - 1) / (Growth - 1), stepY * (ticks + 1), 0);
 
     private void Begin()
     {
         _ticks = 0;
         // It is heard from afar, before anybody sees it.
         PlaySE("EnemySE", "swallow_dive", ForceTrigger: true);
-        Controller.SetLogicPosition(new(_turn + Away(Glide)));
+        Controller.SetLogicPosition(new(_turn + Away(Glide, StepY)));
         UpdateDirection(-1);
     }
 
-    /// <summary>The speed that leads to the next place in one tick.</summary>
-    private void Move(int away)
+    /// <summary>The speed that leads there in one tick.</summary>
+    private void Move(Vector3 away)
     {
         _ticks++;
-        Motion.Velocity = new((_turn + Away(away) - NowPos) / GameLogicUpdateManager.m_fFrameLen);
+        Motion.Velocity = new((_turn + away - NowPos) / GameLogicUpdateManager.m_fFrameLen);
     }
 
     private void Shoot()

@@ -38,7 +38,7 @@ public class SauceboatDriver : EnemyLoopBase
     {
         On(Drive, "run_loop").Each(Steer);
         On(Drift, "drift").Enter(BeginDrift).Each(Accelerate).For(TurnTime).Then(1);
-        On(Drift, 1, "run_loop").Enter(() => Face(-Side)).Each(Accelerate).For(StraightenTime).Then(() => { PlaySE("EnemySE", "em019_straight", ForceTrigger: IsSeen); ContinueIdleSETime(); Go(Drive); });
+        On(Drift, 1, "run_loop").Enter(() => Face(-Side)).Each(Accelerate).For(StraightenTime).Then(() => { PlaySE("EnemySE", "em019_straight", ForceTrigger: IsSeen); ContinueIdleSETime(); Go(_driverHp > 0 ? Drive : Adrift); });
         On(Adrift, "run_loop").Enter(() => { Face(Side); ContinueIdleSETime(); }).Each(Accelerate).Until(() => AtWall).Then(Crash);
     }
 
@@ -108,12 +108,13 @@ public class SauceboatDriver : EnemyLoopBase
         _body.BackToPool();
         if (ExplodeSE is [var sheet, var cue, ..]) PlaySE(sheet, cue);
         FxManager.Instance.Play(Burst, _driver.Position, Quaternion.Identity);
-        Go(Adrift);
+        // Whoever is half round comes round first.
+        if (!Is(Drift)) Go(Adrift);
     }
 
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (InGame && CheckActStatus((int)Drift, 0) && _driver.SceneObject.IsOn) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
+        if (InGame && CheckActStatus((int)Drift, 0)) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
     }
 }

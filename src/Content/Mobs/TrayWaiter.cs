@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TrayWaiter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Glides along, stops at walls and edges, thinks, and turns back. Where the floor ends all the same, it sinks to the next one.</summary>
+/// <summary>Glides along, stops at walls and pits, thinks, and turns back. Where only its floor ends, it hangs for a moment and sinks to the next one.</summary>
 public class TrayWaiter : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -51,14 +51,20 @@ public class TrayWaiter : TouchingEnemy
             if (HasFloor) UpdateDirection(-Side);
             Go(Run);
         });
-        On(Run, Hangs, "hang_loop").Enter(Stop).For(WaitTime).Then(Sinks);
+        On(Run, Hangs, "hang_loop").Enter(Hang).For(WaitTime).Then(Sinks);
         On(Run, Sinks, "sink_loop").Enter(() => Motion.Velocity = new(0, -FlySpeed, 0)).Until(() => Grounded).Then(Thinks);
     }
 
-    /// <summary>Whoever comes in the air sinks at once.</summary>
+    /// <summary>Whoever comes in the air sinks at once. Only who has weight stops at pits.</summary>
     private void Glide()
     {
-        if (HasFloor) Motion.Velocity = new(Side * FlySpeed, 0, 0);
+        if (HasFloor) (Motion.IgnoreGravity, Motion.Velocity) = (false, new(Side * FlySpeed, 0, 0));
         else Go(Run, Sinks);
+    }
+
+    private void Hang()
+    {
+        Stop();
+        Motion.IgnoreGravity = true;
     }
 }

@@ -143,7 +143,7 @@ public sealed class Text : Graphic, ISized
             while (true)
             {
                 best = Layout(Style with { Size = size }, room.X, 0);
-                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 || size <= 10) return Even(best, Style with { Size = size });
+                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 && !best.IsTorn || size <= 10) return Even(best, Style with { Size = size });
                 size = MathF.Max(10, size - MathF.Max(0.5f, size * 0.04f));
             }
         }

@@ -66,11 +66,6 @@ public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
         this.Hear(Guild.OnRefusePlayerApplyEvent, OnAnswered);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-    }
-
     protected override void Show(GuildPerson row, int index)
     {
         NetPlayerJoinMessageInfo applicant = Guild.ApplyPlayerListCache[index];

@@ -94,6 +94,9 @@ public sealed class DuelSide : Component
 /// <summary>One fighter of a side.</summary>
 public sealed class DuelRow : Component
 {
+    /// <summary>The width that a name has where weapons follow.</summary>
+    private const float BesideWeapons = 236;
+
     [Bound] private CommonIconBase icon = null!;
     [Bound] private Text textName = null!, textValue = null!, textKills = null!;
     [Bound] private Gauge health = null!;
@@ -120,6 +123,7 @@ public sealed class DuelRow : Component
         NetSealBattleSettingInfo brought = who.netSealBattleSettingInfo!;
         Show(brought.CharacterList[0], who.Nickname, share, 0, isBest);
         (player.IsOn, health.SceneObject.IsOn, _player) = (true, false, who.PlayerId);
+        textName.RectTransform.SizeDelta = textName.RectTransform.SizeDelta with { X = BesideWeapons };
         textKills.Value = who.nKillNum.Grouped();
         Duelists.Show(weapons, brought);
         AddFriendBtn.SceneObject.IsOn = DuelSide.MayAsk(_player);

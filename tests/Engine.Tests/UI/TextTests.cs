@@ -93,6 +93,13 @@ public class TextTests
         text.Value = name + "呼び鈴";
         Assert.Single(text.RangeBoxes(0, name.Length));
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
+        // Where a word just fits by its length, its letters may still need a little more.
+        for (int width = 120; width < 200; width++)
+        {
+            text.RectTransform.SizeDelta = new(width, 80);
+            text.Value = "เกลือกับพริกไทย";
+            Assert.Single(text.RangeBoxes(0, text.Value.Length));
+        }
     }
 
     /// <summary>Thai ends its lines at spaces only, seen or not, Japanese never before a full stop or within a word that joiners keep whole.</summary>

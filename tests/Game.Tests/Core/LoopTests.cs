@@ -2,9 +2,10 @@ namespace Varno.Game.Tests;
 
 public class LoopTests
 {
-    private sealed class Stepper(string name, List<string> log, Action<Stepper>? then = null) : IManagedUpdateBehavior, ILogicUpdate
+    private sealed class Stepper(string name, List<string> log, Action<Stepper>? then = null) : IManagedUpdateBehavior, IManagedFixedUpdateBehavior, ILogicUpdate
     {
         public void UpdateFunc() => Step();
+        public void FixedUpdateFunc() => Step();
         public void LogicUpdate() => Step();
 
         private void Step()
@@ -35,6 +36,26 @@ public class LoopTests
         manager.Pause = true;
         EngineHost.RunFrame(0.02f);
         Assert.Equal(3, _log.Count);
+    }
+
+    [Fact]
+    public void Fixed_steps_keep_their_pace_and_other_threads_hand_over_a_task_a_frame()
+    {
+        UpdateManager manager = UpdateManager.Instance;
+        Stepper fixedly = new("f", _log);
+        manager.AddFixedUpdate(fixedly);
+        for (int i = 0; i < 30; i++) EngineHost.RunFrame(1 / 60f);
+        Assert.InRange(_log.Count, 24, 26);
+        manager.RemoveFixedUpdate(fixedly);
+        manager.Pause = true;
+        _log.Clear();
+        var other = new Thread(() => { foreach (string task in (string[])["one", "two"]) manager.AddMainThreadTask(() => _log.Add(task)); });
+        other.Start();
+        other.Join();
+        EngineHost.RunFrame(1 / 60f);
+        Assert.Equal(["one"], _log);
+        EngineHost.RunFrame(1 / 60f);
+        Assert.Equal(["one", "two"], _log);
     }
 
     [Theory]

@@ -75,6 +75,7 @@ public sealed class RequestQueueTests : ServedGame
     [Theory]
     [InlineData(12000, 6, false)]
     [InlineData((int)Code.ERROR_MESSAGE_9000, 6, false)]
+    [InlineData((int)Code.GUILD_DATA_LOCKED, 5, false)]
     [InlineData((int)Code.SYSTEM_SEQID_NOT_CONTINUOUS, 5, true)]
     [InlineData((int)Code.SYSTEM_IN_MAINTENANCE, 5, true)]
     [InlineData(-1, 5, true)]

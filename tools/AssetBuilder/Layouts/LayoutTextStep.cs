@@ -2,12 +2,9 @@ using System.Numerics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Checks that the longest translation of each text fits into its place in a layout.</summary>
+/// <summary>Checks that every translation of a text fits into its place in a layout, if need be in the game's smallest letters.</summary>
 internal sealed class LayoutTextStep : IAssetStep
 {
-    /// <summary>What the game's smallest letters still make fit, with a little for rounding.</summary>
-    private const float Room = 1.36f;
-
     /// <summary>After the layouts and the text tables are read.</summary>
     public int Order => 60;
 
@@ -21,23 +18,19 @@ internal sealed class LayoutTextStep : IAssetStep
             if (Layouts.Find(name) is not { } layout) continue;
             stage.Adopt(layout.Transform);
             foreach (Text text in layout.GetAllBelow<Text>(includeOff: true))
-                if (text is { Overflow: Overflow.Shrink, BestFit: false } && build.Texts.TryGetValue(text.Key, out LOCALIZATION_TABLE? row))
-                    CheckWidth(build, name, text, row);
+                if (build.Texts.TryGetValue(text.Key, out LOCALIZATION_TABLE? row)) CheckFit(build, name, text, row);
         }
     }
 
-    private static void CheckWidth(Build build, string layout, Text text, LOCALIZATION_TABLE row)
+    private static void CheckFit(Build build, string layout, Text text, LOCALIZATION_TABLE row)
     {
-        float room = text.RectTransform.Rect.Width;
-        if (room <= 0) return;                                   // grows with its text
-        string longest = "";
-        float width = 0;
+        if (text.RectTransform.Rect.Width <= 0) return;          // grows with its text
+        string own = text.Value;
         foreach (string t in new[] { row.w_ENG, row.w_JP, row.w_CHT, row.w_CHS, row.w_KR, row.w_THA, row.w_FR, row.w_DE, row.w_RU, row.w_ES, row.w_PT })
         {
-            float own = TextLayout.Of(new(t ?? "", text.Style, Color.White, 0, TextAlign.Left, text.Rich, 0)).Width;
-            if (own > width) (width, longest) = (own, t!);
+            text.Value = t;
+            if (text.Fits == 0) build.Fault($"layout {layout}: {text.Transform.Parent?.SceneObject.Name}/{text.SceneObject.Name}: \"{t}\" ({text.Key}) doesn't fit into {text.RectTransform.Rect.Width:0} by {text.RectTransform.Rect.Height:0} points");
         }
-        string place = $"{text.Transform.Parent?.SceneObject.Name}/{text.SceneObject.Name}";
-        if (width > room * Room) build.Fault($"layout {layout}: {place}: \"{longest}\" ({text.Key}) takes {width:0} points and has {room:0}");
+        text.Value = own;
     }
 }

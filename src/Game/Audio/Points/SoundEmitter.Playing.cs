@@ -69,13 +69,12 @@ public sealed partial class SoundEmitter
         };
     }
 
-    private Playback StartLoop(CueInfo cue, bool fromSilence = false)
+    private Playback StartLoop(CueInfo cue)
     {
         if (seDic.Exists(running => running.sFullKey == cue.sFullKey)) return default;
         seDic.Add(cue);
         if (AudioManager.Instance.RegLoop(this, cue) is not { } point) return default;
-        if (fromSilence) f_vol = 0;
-        return point.PlayLoop(this, cue, evenInPause: fromSilence);
+        return point.PlayLoop(this, cue);
     }
 
     /// <summary>Others may still want the loop; then it goes on, and its end isn't heard.</summary>

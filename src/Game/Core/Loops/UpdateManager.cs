@@ -21,8 +21,13 @@ public class UpdateManager : SceneSingleton<UpdateManager>
 
     public void AddUpdate(IManagedUpdateBehavior p_update) => _updates.Add(p_update);
     public void RemoveUpdate(IManagedUpdateBehavior p_update) => _updates.Remove(p_update);
+    public void AddFixedUpdate(IManagedFixedUpdateBehavior p_fixedUpdate) => _fixedUpdates.Add(p_fixedUpdate);
+    public void RemoveFixedUpdate(IManagedFixedUpdateBehavior p_fixedUpdate) => _fixedUpdates.Remove(p_fixedUpdate);
     public void AddLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Add(p_lateUpdate);
     public void RemoveLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Remove(p_lateUpdate);
+
+    /// <summary>From any thread: the main thread does one such task a frame, also while the game is paused.</summary>
+    public void AddMainThreadTask(Callback p_cb) => _mainThreadTasks.Enqueue(p_cb);
 
     /// <summary>Components step in the order they came, and the tick comes before the frame's walk, whoever is asked for first.</summary>
     protected override void OnCreated() => _ = GameLogicUpdateManager.Instance;

@@ -74,6 +74,8 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
                 return false;
             case Code.GUILD_DATA_LOCKED:
                 CommonUIHelper.ShowCommonTipUI("SYSTEM_BUSY");
+                // The server doesn't count it, but nobody leaves: the next one takes its number.
+                SendNextCommand();
                 return false;
             case Code.SWITCH_FUNCTION_GACHA:
                 SeqID++;

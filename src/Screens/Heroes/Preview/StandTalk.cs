@@ -7,6 +7,9 @@ public sealed class StandTalk : Component
     /// <summary>Unseen, between letters at which no line ends.</summary>
     private const char Joiner = '\u2060';
 
+    /// <summary>Whether Tiri wears her glasses.</summary>
+    [TemplateField] public bool WithGlasses { get; set; }
+
     [Bound] private RectTransform stParent = null!;
     [Bound] private SceneObject goDialog = null!;
     [Bound] private Text textDialog = null!;
@@ -26,6 +29,7 @@ public sealed class StandTalk : Component
             if (tiri is null) return;
             _tiri = tiri;
             tiri.Transform.LocalScale = new(stParent.Rect.Height / tiri.SceneObject.Rect!.Rect.Height);
+            tiri.WithGlasses = WithGlasses;
             tiri.Play(_mood, 1);
         });
     }

@@ -87,13 +87,13 @@ public sealed partial class CommonIconBase
 
     public void SetOtherInfo(NetCharacterInfo p_netCharacter, bool isPlaying, bool isTest = false, bool bUsed = false)
     {
-        ShowHeroState(p_netCharacter.CharacterID, p_netCharacter.Star, isPlaying, isTest, !bUsed);
+        ShowHeroState(p_netCharacter.CharacterID, p_netCharacter.Star, isPlaying, isTest);
         tipUsed.Show(bUsed);
         imgFavorite.Show(p_netCharacter.Favorite != 0);
     }
 
     /// <summary>A hero of a recorded battle.</summary>
-    public void SetOtherInfoRB(RBCharacterInfo tRBCharacterInfo, bool isPlaying, bool isTest = false) => ShowHeroState(tRBCharacterInfo.CharacterID, tRBCharacterInfo.Star, isPlaying, isTest, true);
+    public void SetOtherInfoRB(RBCharacterInfo tRBCharacterInfo, bool isPlaying, bool isTest = false) => ShowHeroState(tRBCharacterInfo.CharacterID, tRBCharacterInfo.Star, isPlaying, isTest);
 
     public void SetOtherInfo(NetChipInfo p_netChip, bool bShowRedDot = false)
     {
@@ -185,10 +185,10 @@ public sealed partial class CommonIconBase
         CheckUnlockable(isPlace, Player.GetItemValue(unlockItem), need);
     }
 
-    private void ShowHeroState(int id, int star, bool playing, bool isTest, bool lit)
+    private void ShowHeroState(int id, int star, bool playing, bool isTest)
     {
         CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[id];
-        Dress(row.n_RARITY, lit, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME);
+        Dress(row.n_RARITY, true, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME);
         imgPlaying.Show(playing);
         ShowStars(!isTest);
         imgTest.Show(isTest);

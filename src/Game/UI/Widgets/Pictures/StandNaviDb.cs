@@ -9,6 +9,8 @@ public sealed class StandNaviDb : Component
 
     private int nowPlayingId = -1;
 
+    public bool WithGlasses { set => TiriFigure.WearGlasses(armatureComp, value); }
+
     /// <summary>Fetches Tiri and puts her somewhere; null when she can't come.</summary>
     public static void Load(Transform place, Action<StandNaviDb?> come) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(
         string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Tiri), Tiri + "_db",

@@ -3,6 +3,9 @@ namespace Varno.Game;
 /// <summary>Tiri on dialogs and in empty lists: she breathes, blinks and looks around.</summary>
 public sealed class TiriFigure : Component
 {
+    /// <summary>Whether she wears her glasses, as where she counts and measures.</summary>
+    [TemplateField] public bool WithGlasses { get; set; }
+
     [Bound] private Armature _body = null!;
 
     protected override void OnCreated() => SceneObject.GetOrAdd<TheOnlyTiri>();
@@ -10,8 +13,11 @@ public sealed class TiriFigure : Component
     protected override void OnStarted()
     {
         _body.Transform.LocalScale = new(SceneObject.Rect!.Rect.Height / _body.SceneObject.Rect!.SizeDelta.Y);
+        WearGlasses(_body, WithGlasses);
         _body.Play(times: 0);
     }
+
+    internal static void WearGlasses(Armature body, bool wears) => body.Transform.FindDeep("Glasses")!.SceneObject.IsOn = wears;
 }
 
 /// <summary>There is only one Tiri: when she comes along with a dialog, she is away from the page below it.</summary>

@@ -7,17 +7,22 @@ public sealed class RankNameStars : Component
 
     [Bound] private Text nameText = null!;
     [Bound] private Image rankImage = null!;
+    [Bound] private RectTransform rank = null!;
     [Bound] private StarClearComponent starImages = null!;
     /// <summary>Behind the stars, one for each.</summary>
     [Bound] private SceneObject[] flareImages = [];
     [Bound(Optional = true)] private SceneObject? sparkleObject;
 
-    public void Setup(int rank, string name, int numStars)
+    /// <summary>The rank stands right behind the name, and not at the end of the room for it.</summary>
+    [TemplateField] public bool Follows { get; set; }
+
+    public void Setup(int rarity, string name, int numStars)
     {
-        bool isTop = (RANK)rank is RANK.S or RANK.SS;
+        bool isTop = (RANK)rarity is RANK.S or RANK.SS;
         nameText.Value = name;
-        rankImage.Show((RANK)rank is >= RANK.D and <= RANK.SS);
-        if (rankImage.SceneObject.IsOn) rankImage.LoadCommon("UI_Common_word_" + (RANK)rank, Color.White);
+        if (Follows) rank.AnchoredPosition = new(Math.Min(0, nameText.PreferredSize.X - nameText.RectTransform.Rect.Width), 0);
+        rankImage.Show((RANK)rarity is >= RANK.D and <= RANK.SS);
+        if (rankImage.SceneObject.IsOn) rankImage.LoadCommon("UI_Common_word_" + (RANK)rarity, Color.White);
         starImages.SetActiveStar(numStars);
         for (int i = 0; i < flareImages.Length; i++) flareImages[i].IsOn = isTop && i < numStars;
         sparkleObject.Show(isTop);
