@@ -65,7 +65,7 @@ public sealed class Servers : IAsyncDisposable
             sessions.HangUp = player => Array.ForEach<SocketServer>([community, match, battle], server => server.HangUp(player));
             Pages pages = await writing;
             (pages.Calendar, pages.Read) = (answers.Calendar, sessions.Readers.Read);
-            community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
+            community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)), pages.InAll);
             community.Follow(store.Guilds, tables);
             int next = TakePort(port + 1, p => community.Start(p));
             gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));

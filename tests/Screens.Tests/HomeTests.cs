@@ -234,11 +234,12 @@ public class HomeTests : ScreenFixture
         chat.RefreshMessage();
         Assert.EndsWith("m…", text.Value, StringComparison.Ordinal);
 
-        // The neighbours said that in the old language.
+        // The neighbours speak all languages, and whoever chooses another one reads on in that.
         Frames(2);
+        Say("<lang 4>ours</lang><lang 5>theirs</lang>");
         LocalizationScriptableObject.Instance.m_Language = Language.Thai;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
-        Assert.DoesNotContain(": ", text.Value, StringComparison.Ordinal);
+        Assert.EndsWith(": theirs", text.Value, StringComparison.Ordinal);
 
         // Somebody speaks just as the player leaves home.
         EngineObject.Remove(o);

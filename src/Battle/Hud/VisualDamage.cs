@@ -37,6 +37,9 @@ public sealed class VisualDamage : PoolBaseObject
     /// <summary>It still rises over the same fighter, or over one of his side who stands beside him.</summary>
     public bool IsOver(Vector2 point, int layerMask) => !IsParked && _side == layerMask && Math.Abs(_point.X - point.X) < Beside;
 
+    /// <summary>How far another one has to stand aside to leave it free.</summary>
+    public float Width => 1.05f * MathF.Max(text.PreferredSize.X * text.Transform.WorldScale.X, textTitle.PreferredSize.X * textTitle.Transform.WorldScale.X);
+
     /// <summary>How much of it would be beyond the picture's edge if it stood so far aside.</summary>
     public float Beyond(float aside) => VarnoSceneManager.Instance.MainCamera is not { } camera ? 0
         : Math.Max(0, Math.Abs(_point.X + aside - camera.Transform.Position.X) + text.PreferredSize.X / 2 * text.Transform.WorldScale.X - StageHelper.Instance.fCameraWHalf);

@@ -7,7 +7,7 @@ public sealed class VisualDamageSystem : Component
     /// <summary>Only what is special is large, such as a shot that does nothing to a foe.</summary>
     private const float Size = 0.007f, Large = 0.01f, LineHeight = 0.2f;
     private const int Remembered = 2;
-    /// <summary>Numbers that follow each other quickly stand beside each other, or nobody could read them.</summary>
+    /// <summary>Numbers that follow each other quickly, or come at once, stand beside each other, or nobody could read them. In widths of the new one.</summary>
     private static readonly float[] Fan = [0, 0.5f, -0.5f, 0.25f, -0.25f, 1, -1];
     private static readonly string[] Keys = ["", "BATTLE_TEXT_MSG_ZOR", "BATTLE_TEXT_MSG_RECOVER", "BATTLE_TEXT_MSG_DEF", "BATTLE_TEXT_MSG_MISS", "BATTLE_TEXT_MSG_RESIST"];
 
@@ -59,11 +59,10 @@ public sealed class VisualDamageSystem : Component
         while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
-        float size = kind == DamageType.Zor || isWard && !IsOurs(layerMask) ? Large : Size;
-        number.Transform.LocalScale = new(size);
+        number.Transform.LocalScale = new(kind == DamageType.Zor || isWard && !IsOurs(layerMask) ? Large : Size);
         number.Setup(point, value, layerMask, kind);
         _rising.RemoveAll(other => other.IsParked || other == number);
-        number.StepAside(Fan.Select(way => size / Size * way).MinBy(way => number.Beyond(way) + _rising.Sum(other => number.Covers(other, way))));
+        number.StepAside(Fan.Select(way => number.Width * way).MinBy(way => number.Beyond(way) + _rising.Sum(other => number.Covers(other, way))));
         _rising.Add(number);
     }
 

@@ -75,7 +75,7 @@ internal sealed partial class Community
     {
         if (_neighbours.Find(n => guild.Find(n.Id) is not null && Now >= _wrote.GetValueOrDefault(n) + BetweenAnswers) is not { } speaker || _neighbours.Contains(player)) return;
         _wrote[speaker] = Now;
-        Plan(player, Reply, () => Say(speaker, ChatChannel.GuildChannel, "", Line(speaker, player, key), ""));
+        Plan(player, Reply, () => Say(speaker, ChatChannel.GuildChannel, "", Line(speaker, key), ""));
     }
 
     /// <summary>Tells players who have come into a neighbours' guild that it has said yes. Other leaders' games do so themselves.</summary>

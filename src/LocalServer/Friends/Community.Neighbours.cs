@@ -11,15 +11,17 @@ internal sealed partial class Community
     private List<PlayerRecord> _neighbours = [];
     /// <summary>A text in the language of a player.</summary>
     private Func<string, string, string> _text = (_, _) => "";
+    /// <summary>A text in all languages, of which each game shows its own: two players hear the same line, and one may change his language.</summary>
+    private Func<string, string> _inAll = _ => "";
     /// <summary>What will be done soon, if the player whom it concerns is still there.</summary>
     private readonly List<(int At, PlayerRecord Player, Action Deed)> _plans = [];
     private readonly Dictionary<PlayerRecord, int> _wrote = [];
     private int _now, _nextRound, _nextLine;
 
-    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first).</summary>
-    public void Settle(Neighbours people, Func<string, string, string> text)
+    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first), <paramref name="inAll"/> in all of them.</summary>
+    public void Settle(Neighbours people, Func<string, string, string> text, Func<string, string> inAll)
     {
-        (_neighbours, _text) = (people.MoveIn(_players), text);
+        (_neighbours, _text, _inAll) = (people.MoveIn(_players), text, inAll);
         ComeAndGo();
         _changed.UnionWith(_neighbours);
         Keep();
@@ -60,7 +62,7 @@ internal sealed partial class Community
         // Who comes into an empty street finds what was said before.
         if (_store.Newest((int)ChatChannel.ZoneChannel, player.Zone, "", 1) is [])
             for (int i = 3; i > 0; i--)
-                _store.Add(new((int)ChatChannel.ZoneChannel, player.Zone, _neighbours[2 * i].Id, "", Now - i * BetweenLines, Line(_neighbours[2 * i], player, $"NEIGHBOUR_SAYS_{i}")));
+                _store.Add(new((int)ChatChannel.ZoneChannel, player.Zone, _neighbours[2 * i].Id, "", Now - i * BetweenLines, Line(_neighbours[2 * i], $"NEIGHBOUR_SAYS_{i}")));
         _nextLine = Now + BetweenLines / 4;
     }
 
@@ -108,20 +110,19 @@ internal sealed partial class Community
         PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
         // They are at home in all towns.
         speaker.Zone = listener.Zone;
-        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, listener, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
+        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
     }
 
     /// <summary>What the town itself has to say, the newest first.</summary>
     private List<ChatLine> TownNews(PlayerRecord player) => _neighbours.Count == 0 ? [] :
     [
         .. Enumerable.Range(1, 3).Select(i => new ChatLine((int)ChatChannel.SystemChannel, player.Zone, "", "", Now / 3600 * 3600 - i * 600,
-            JsonHelper.Serialize(new MessageStruct { RichText = _text(player.Id, $"TOWN_NEWS_{i}") }))),
+            JsonHelper.Serialize(new MessageStruct { RichText = _inAll($"TOWN_NEWS_{i}") }))),
     ];
 
-    private void Write(PlayerRecord neighbour, PlayerRecord player, string key) => Say(neighbour, ChatChannel.FriendChannel, player.Id, Line(neighbour, player, key), "");
+    private void Write(PlayerRecord neighbour, PlayerRecord player, string key) => Say(neighbour, ChatChannel.FriendChannel, player.Id, Line(neighbour, key), "");
 
-    private string Line(PlayerRecord neighbour, PlayerRecord listener, string key) =>
-        JsonHelper.Serialize(new MessageStruct { NickName = neighbour.Name, RichText = _text(listener.Id, key) });
+    private string Line(PlayerRecord neighbour, string key) => JsonHelper.Serialize(new MessageStruct { NickName = neighbour.Name, RichText = _inAll(key) });
 
     private void ComeAndGo()
     {

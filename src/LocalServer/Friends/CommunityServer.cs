@@ -11,10 +11,10 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
 
     private protected override SocketLink Take(TcpClient client) => new CommunityLink(client, _community);
 
-    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first).</summary>
-    internal void Settle(Neighbours people, Func<string, string, string> text)
+    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first), <paramref name="inAll"/> in all of them.</summary>
+    internal void Settle(Neighbours people, Func<string, string, string> text, Func<string, string> inAll)
     {
-        lock (_community) _community.Settle(people, text);
+        lock (_community) _community.Settle(people, text, inAll);
     }
 
     /// <summary>Whether a player got something from another today.</summary>

@@ -49,7 +49,8 @@ internal sealed class AnswerDesk
 
     public async Task Serve(HttpContext context)
     {
-        string path = context.Request.Path.Value ?? "", name = path.Split('/')[^1];
+        string path = context.Request.Path.Value ?? "", name = path.Split('/')[^1], token = context.Request.Headers.Authorization.ToString();
+        if (context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } language) _sessions.Find(token)?.Language = Pages.Of(language);
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
@@ -58,7 +59,7 @@ internal sealed class AnswerDesk
         _events.GoTo(now);
         try
         {
-            byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), Towns.Of(path), now);
+            byte[] answer = await Answer(name, json, token, Towns.Of(path), now);
             context.Response.ContentLength = answer.Length;
             await context.Response.Body.WriteAsync(answer, context.RequestAborted);
         }

@@ -77,9 +77,12 @@ internal sealed class Pages
         Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{In(title, language)}</title></head>\n<body><h1>{In(title, language)}</h1>\n{body}</body></html>\n");
 
     public string Text(string key, Language language) => _texts.GetValueOrDefault(key)?.In(language) ?? "";
+    /// <summary>A text in all languages, as chat lines have it: each in a part that only games in this language show.</summary>
+    public string InAll(string key) => string.Concat(Enum.GetValues<Language>().Where(language => language != Language.Unknown).Select(language => $"<lang {(int)language}>{Text(key, language)}</lang>"));
     private string In(string key, Language language) => WebUtility.HtmlEncode(Text(key, language));
 
-    private static Language Of(string wanted) => wanted.Split(',')[0].Split('-', ';')[0].Trim().ToLower(CultureInfo.InvariantCulture) switch
+    /// <summary>The language that a reader wants most, by the header that says so.</summary>
+    public static Language Of(string wanted) => wanted.Split(',')[0].Split('-', ';')[0].Trim().ToLower(CultureInfo.InvariantCulture) switch
     {
         "de" => Language.GER, "fr" => Language.French, "es" => Language.SPA, "pt" => Language.POR, "ru" => Language.RUS, "ja" => Language.Japanese, "ko" => Language.KOR, "th" => Language.Thai,
         "zh" => wanted.Contains("CN", StringComparison.OrdinalIgnoreCase) || wanted.Contains("Hans", StringComparison.OrdinalIgnoreCase) ? Language.ChineseSimplified : Language.ChineseTraditional,

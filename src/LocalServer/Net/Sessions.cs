@@ -13,7 +13,8 @@ internal sealed class Session(string playerId, int town, Language language, Sema
 {
     private const int MostAnswers = 8;
 
-    public Language Language => language;
+    /// <summary>Each request tells it anew: players choose another one while they are in.</summary>
+    public Language Language { get; set; } = language;
     /// <summary>One for each account, whichever login asks, and in whichever town.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;

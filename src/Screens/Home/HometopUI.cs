@@ -35,6 +35,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     [Bound] protected Button missionBtn = null!;
 
     private bool alreadySetup, isWindowsOpen = true;
+    private int _power;
     /// <summary>A page has covered it since it last looked at what the player has.</summary>
     private bool _isOld;
     private long lastMailChkTime;
@@ -97,7 +98,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
             UIManager.Instance.BackToHometop(true, true);
             return;
         }
-        hometopResidentUI.UpdateValue();                    // words may be in another language by now
+        hometopResidentUI.UpdateValue();                    // words and numbers may be in another language by now
+        OnUpdateBattlePower(_power);
         chat.RefreshMessage();
         foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();
         CheckMail();
@@ -135,7 +137,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         chat.Room = leftWindowBg.ToWorld(new(leftWindowBg.Rect.Min, 0)).Y - bar.ToWorld(new(bar.Rect.Min, 0)).Y - Air;
     }
 
-    public void OnUpdateBattlePower(int power) => powerText.Value = power.Grouped();
+    public void OnUpdateBattlePower(int power) => powerText.Value = (_power = power).Grouped();
 
     /// <summary>Not every page that the player comes from was opened here. Between two pages he isn't at home yet, and a new day waits until he has read what he is told.</summary>
     protected override void OnFrame()

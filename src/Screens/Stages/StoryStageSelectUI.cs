@@ -40,8 +40,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         // Whoever has just won the last stage of an area goes on in the next one.
         if (restoreLastArea && Save.HowToGetStageID == 0 && StoryMap.Stages(TargetArea, TargetDifficulty) is [.., var last] && last.n_ID == StageHelper.Instance.nLastStageID &&
             StoryMap.HasJustOpened(TargetArea + 1, TargetDifficulty)) TargetArea++;
-        // Tables may have changed since the player was here.
-        if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = (1, StoryMap.Normal);
+        // Whoever hasn't looked at the map on this device begins where the story goes on. Tables may have changed, too, since the player was here.
+        if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = StoryMap.Next is { } next ? (next.n_MAIN, next.n_DIFFICULTY) : (1, StoryMap.Normal);
         UpdateStageLayout();
     }
 

@@ -30,14 +30,18 @@ public class HitTextTests : BattleFixture
         Assert.Equal(1, Shown());
     }
 
-    [Fact]
-    public void Quick_hits_leave_each_others_words_and_numbers_in_sight()
+    /// <summary>Over tall Wardens all numbers are as high as the picture lets them.</summary>
+    [Theory]
+    [InlineData(2, 299, DamageType.Zor, 8)]
+    [InlineData(9, 1045, DamageType.Zor, 0)]
+    [InlineData(9, 12045, DamageType.Normal, 0)]
+    public void Quick_hits_leave_each_others_words_and_numbers_in_sight(float height, int value, DamageType kind, int apart)
     {
         PlayInTheOpen();
         for (int i = 0; i < 3; i++)
         {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(8, 2), 299, 0, DamageType.Zor);
-            Frames(8);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(8, height), value, 0, kind);
+            Frames(apart);
         }
         Rect[] shown = [.. Scenes.FindAll<VisualDamage>().Where(hit => !hit.IsParked).SelectMany(hit => hit.SceneObject.GetAllBelow<Text>()).Select(Letters)];
         Assert.Equal(6, shown.Length);

@@ -44,7 +44,7 @@ public sealed class SaveTests : EngineFixture
         Assert.Equal((12, 3, 0.5f, 9), (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol, save.DicEventStageDifficulties[1]));
         Assert.Equal([4], save.HashBossSweepSelection);
         save.CurrentPlayerID = "";
-        Assert.Equal((1, false), (save.LastSelectedStageID, save.DictInGameData.ContainsKey("")));
+        Assert.Equal((0, false), (save.LastSelectedStageID, save.DictInGameData.ContainsKey("")));
     }
 
     [Fact]

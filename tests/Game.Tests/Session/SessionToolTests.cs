@@ -67,6 +67,9 @@ public sealed class SessionToolTests : ServedGame
         Assert.Equal([0, 0], all.GuildInfoList.Take(2).Select(guild => guild.PowerDemand));
         Assert.Equal("Slow Kettle", Assert.Single(Ask(new GuildSearchGuildReq { SearchName = " kettle" }).GuildInfoList).GuildName);
         Assert.Empty(Ask(new GuildSearchGuildReq { Offset = 3 }).GuildInfoList);
+        // Whoever chooses another language reads their names in that one, without a new login.
+        LocalizationScriptableObject.Instance.m_Language = Language.GER;
+        Assert.Equal("Ersatzdeckel", Ask(new GuildSearchGuildReq()).GuildInfoList[0].GuildName);
         Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);
         AssertRefused(new RetrieveWantedInfoReq());
     }

@@ -114,7 +114,11 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
 
         using WebRequest www = Web.Post($"{ServerUrl.TrimEnd('/')}/{cmd.serverRequest.GetType().Name}",
             Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(cmd.serverRequest))),
-            new Dictionary<string, string> { ["authorization"] = ServiceToken, ["Content-Type"] = "text/plain", ["user-agent"] = "" }, HttpSetting.Timeout);
+            new Dictionary<string, string>
+            {
+                ["authorization"] = ServiceToken, ["Content-Type"] = "text/plain", ["user-agent"] = "",
+                ["Accept-Language"] = LocalizationScriptableObject.GetPopupInfo(LocalizationScriptableObject.Instance.m_Language).Code,
+            }, HttpSetting.Timeout);
         while (!www.IsDone) yield return Wait.EndOfFrame;
 
         _lastResponseTime = GameTime.RealNow;

@@ -7,7 +7,8 @@ public sealed class InGameData
     public const string Unsaid = "0";
 
     public int BattlePowerMax;
-    public int LastStageID = 1;
+    /// <summary>The area of the story that was last looked at, 0 for none yet.</summary>
+    public int LastStageID;
     public int LastStageDifficulty = 1;
     public int HowToGetStageID;
     public int HowToGetStageDifficulty;

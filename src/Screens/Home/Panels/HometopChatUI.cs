@@ -94,12 +94,11 @@ public sealed partial class HometopChatUI : Component
             : string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
     }
 
-    /// <summary>The neighbours talk to each player in his language: whoever has chosen another one waits for what they say next.</summary>
+    /// <summary>The neighbours say everything in all languages.</summary>
     private void FollowLanguage()
     {
         if (_language == Now) return;
         _language = Now;
-        messageList.Clear();
         RefreshMessage();
     }
 
