@@ -58,7 +58,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private readonly Dictionary<FxBase, int> _hanging = [];
     private int _tick, _dashed, _side, _way, _tapped, _tappedAt;
     private bool _jumps, _dashes;
-    private float _behind, _goal;
+    private float _behind, _goal, _pull;
     /// <summary>Where he is since so many ticks.</summary>
     private (float X, int Ticks) _place;
 
@@ -108,6 +108,13 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
         _behind = Math.Clamp(him - _side * Beyond, left + 1, right - 1);
     }
 
+    /// <summary>He has somebody to shoot at.</summary>
+    private bool Reaches => hero.PlayerAutoAimSystem?.AutoAimTarget is not null;
+
+    /// <summary>Whom he could hit, nearest first.</summary>
+    private float? Prey => Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { InGame: true, Hp: > 0, AllowAutoAim: true })
+        .Select(static foe => (float?)foe.Transform.Position.X).MinBy(x => MathF.Abs(x!.Value - Feet.X));
+
     private Vector2 Feet => new(hero.Legs.LogicPosition.vec3.X, hero.Legs.LogicPosition.vec3.Y);
 
     /// <summary>Holds the keys for the next tick.</summary>
@@ -120,7 +127,10 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
         bool stands = hero.Motion.Stands, dashing = hero.Dash.IsDashing;
         _dashed = dashing ? _dashed + 1 : 0;
         if ((_side > 0 ? right - feet.X : feet.X - left) < 2 || (warden.Transform.Position.X - feet.X) * _side is > 0 and < Edge) _side = -_side;
-        _goal = Passes ? _behind : Haven(feet);
+        // Whoever has nobody in reach comes nearer.
+        float? prey = Reaches ? null : Prey;
+        _goal = prey ?? (Passes ? _behind : Haven(feet));
+        _pull = (prey is not null || Passes ? 0.2f : 0.04f) / Ahead;
         (Plan Plan, float Cost) best = (default, float.MaxValue);
         foreach (Plan plan in dashing ? InDash : stands ? OnGround : InAir)
         {
@@ -169,7 +179,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private float Cost(Plan plan, Vector2 feet, bool stands, bool dashing)
     {
         float x = feet.X, y = feet.Y, floor = stands ? y : Floor(feet), rise = stands || dashing ? 0 : hero.Motion.Velocity.y / 1000f, speed = hero.Dash.IsDash && !stands ? Dash : Walk;
-        float cost = plan.Act == Act.Walks ? 0 : 0.04f - 0.002f * plan.Delay, pull = (Passes ? 0.2f : 0.04f) / Ahead;
+        float cost = plan.Act == Act.Walks ? 0 : 0.04f - 0.002f * plan.Delay;
         int dashes = dashing ? Math.Min(plan.Delay, (stands ? GroundDash : AirDash) - _dashed) : 0, side = (int)hero.direction, walked = MathF.Abs(hero.Motion.Velocity.x) > Motion.StepSpeed ? FirstSteps : 0, flown = 0;
         bool acts = false, ducks = plan.Act == Act.DuckJumps;
         for (int t = 1; t <= Ahead; t++)
@@ -212,7 +222,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
                 foreach ((FxBase above, int since) in _hanging)
                     if (_tick - since >= Reacts) cost += Fear(MathF.Abs(above.Transform.Position.X - x) - Half - Beside, t);
             // Room to run on.
-            cost += 0.004f * (Math.Max(0, 4 - MathF.Abs(x - warden.Transform.Position.X)) + Math.Max(0, Edge - Math.Min(x - left, right - x))) + pull * MathF.Abs(x - _goal);
+            cost += 0.004f * (Math.Max(0, 4 - MathF.Abs(x - warden.Transform.Position.X)) + Math.Max(0, Edge - Math.Min(x - left, right - x))) + _pull * MathF.Abs(x - _goal);
         }
         if (_place.Ticks > Patience) cost += 0.02f * (_place.Ticks - Patience) * MathF.Max(0, Place - MathF.Abs(x - _place.X));
         return cost;

@@ -1,10 +1,12 @@
 using Varno.Game.Guild;
 using Varno.Game.Stages;
+using Varno.Screens.Friends;
 using Varno.Screens.Guild;
 using Varno.Screens.GuildSiege;
 using Varno.Screens.GuildWorks;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Profile;
 
 namespace Varno.Screens.Tests;
 
@@ -65,6 +67,20 @@ public sealed class GuildPageTests : ScreenFixture
         CrusadeSystem.Instance.Open();
         Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
         SendAway();
+    }
+
+    /// <summary>He looks at somebody whom he has met in the chat.</summary>
+    [Theory]
+    [InlineData("UI_PlayerInfoMain")]
+    [InlineData("UI_FriendInvite")]
+    public void Whoever_loses_a_guild_in_its_chat_still_has_the_chat(string page)
+    {
+        const string Neighbour = "900016";
+        VarnoUIBase chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup(ChatChannel.GuildChannel));
+        VarnoUIBase about = page == "UI_FriendInvite" ? Open<FriendInviteUI>(page, ui => ui.Setup(Neighbour)) : Open<PlayerInfoMainUI>(page, ui => ui.Setup(Neighbour));
+        Hear(new GuildEventMemberKicked { MemberId = Save.CurrentPlayerID });
+        Gone(about);
+        Assert.True(EngineObject.Exists(chat));
     }
 
     /// <summary>The siege is over, so that somebody may go. Until the others hear of it the name stands in an open hall.</summary>

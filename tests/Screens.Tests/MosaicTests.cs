@@ -69,14 +69,16 @@ public class MosaicTests : ScreenFixture
         floor.OnClickGo();
         Until(() => Mosaic.PlayerMoveCount > moves);
 
-        // The floor is swept while the crew is on show: only the choice of the next one is there.
+        // The floor is swept while the crew is on show, and before a plan is done: only the choice of the next one is there.
         Until(() => UIManager.Instance.LastUI is DeepRecordLogUI { IsLock: false });
         UIManager.Instance.LastUI!.OnClickCloseBtn();
+        Part<Toggle>(floor, "togglePlan").IsOn = true;
+        Tile(floor, 1).OnClickCell();
         Mosaic.OpenDeepRecordTeamSetUI();
         crew = Shown<DeepRecordTeamSetUI>("UI_DeepRecordTeamSet");
         Assert.False(Part<Button>(crew, "StartBtn").SceneObject.IsOn);
         WallClock.Set(WallClock.UtcNow.AddDays(7));
-        Mosaic.RetrieveRecordGridInfoReq(false);
+        floor.RefreshUI();
         Gone(crew);
         Gone(floor);
         Assert.True(Part<Button>(Shown<DeepRecordTeamSetUI>("UI_DeepRecordTeamSet"), "StartBtn").SceneObject.IsOn);

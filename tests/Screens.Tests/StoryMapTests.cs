@@ -226,4 +226,21 @@ public class StoryMapTests : ScreenFixture
 
         int Waiting() => map.SceneObject.GetAllBelow<Transform>().Count(t => t.SceneObject.Name == "imgReachTip");
     }
+
+    [Fact]
+    public void Whoever_is_chosen_for_a_stage_talks_alone()
+    {
+        const int Celadon = 2, Defeat = 5;                      // the longest line
+        Give(RewardType.Character, Celadon);
+        string voice = AudioLib.GetVoice(Data.CHARACTER_TABLE_DICT[1]), next = AudioLib.GetVoice(Data.CHARACTER_TABLE_DICT[Celadon]);
+        foreach (string sheet in new[] { voice, next }) AudioManager.Instance.PreloadAtomSource(sheet, null);
+        GoCheckUI check = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Row(First), StageMode.Normal));
+        Until(() => AudioManager.Instance.IsAtomSourceExist(voice) && AudioManager.Instance.IsAtomSourceExist(next));
+        Playback before = AudioManager.Instance.Play(voice, Defeat);
+        PlaybackStatus? meanwhile = null;
+        Sounds.Began = (sound, _) => { if (sound.Name == "cel_check") meanwhile = before.Status; };
+        check.Take(Celadon);
+        Until(() => meanwhile is not null);
+        Assert.Equal(PlaybackStatus.Removed, meanwhile);
+    }
 }

@@ -14,7 +14,7 @@ internal sealed record Fellow(string Id, string Name, MosaicRun Run)
         return corners.Select(corner =>
         {
             var who = near[corner];
-            int number = int.Parse(who.Id, System.Globalization.CultureInfo.InvariantCulture), pace = QuickestTile + number * 7919 % (SlowestTile - QuickestTile);
+            int number = int.Parse(who.Id, System.Globalization.CultureInfo.InvariantCulture), pace = QuickestTile + (int)(number * 7919L % (SlowestTile - QuickestTile));
             var run = new MosaicRun { Floor = own.Floor, Number = own.Number, Corner = corner, ResetTime = own.ResetTime, Info = new() { CharacterList = [who.Hero] } };
             foreach (NetCommonCoordinateInfo tile in floor.Way(corner, number).Take(1 + (int)((now - begin) / pace)))
             {

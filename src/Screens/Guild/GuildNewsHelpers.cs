@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
@@ -38,5 +39,21 @@ public sealed class GuildMemberJoinedEventUIHelper : VarnoPartialUIHelperBase
     {
         if (_actionType == ActionType.ChangeScene) GuildSystem.Instance.ConfirmChangeScene();
         else _mainUI.OnClickCloseBtn();
+    }
+}
+
+/// <summary>Beside a page about somebody from the chat: whoever loses the guild in whose chat it was opened leaves it.</summary>
+public sealed class GuildLostEventUIHelper : VarnoPartialUIHelperBase
+{
+    protected override void OnEnabled()
+    {
+        if (!GuildSystem.Instance.HasGuild || UI.Find(FriendScreens.Chat) is null) return;
+        this.Hear(GuildSystem.Instance.OnSocketGuildRemovedEvent, _mainUI.OnClickCloseBtn);
+        this.Hear(GuildSystem.Instance.OnSocketMemberKickedEvent, OnSocketMemberKickedEvent);
+    }
+
+    private void OnSocketMemberKickedEvent(string memberId, bool isSelf)
+    {
+        if (isSelf) _mainUI.OnClickCloseBtn();
     }
 }

@@ -51,10 +51,10 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         CallLater(nameof(RefreshUI), LookAgain, LookAgain);
     }
 
-    /// <summary>The server is asked when what is known has grown old.</summary>
+    /// <summary>The server is asked when what is known has grown old. A plan is disturbed only once its floor has been swept.</summary>
     public void RefreshUI()
     {
-        if (!_isBusy && !IsContinuousMovement && UI.IsOpen(MosaicScreens.Floor)) Mosaic.RetrieveRecordGridInfoReq(false);
+        if (!_isBusy && (!IsContinuousMovement || Mosaic.IsExpired) && UI.IsOpen(MosaicScreens.Floor)) Mosaic.RetrieveRecordGridInfoReq(false);
     }
 
     public void UpdateRecordVal()

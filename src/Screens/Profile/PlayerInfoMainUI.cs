@@ -45,7 +45,6 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     private bool _isWaiting;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
-    private static GuildSystem Guild => GuildSystem.Instance;
     private static string Self => GameServerService.Instance.PlayerIdentify;
 
     protected override void OnCreated()
@@ -211,19 +210,6 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     {
         Device.Copy(_id);
         VarnoGameManager.ShowTipDialog(Texts.GetStr("COPY_ID"), SystemSE.OK, SystemSE.NONE);
-    }
-
-    // Whoever has lost the guild in whose chat the page was opened leaves it.
-    protected override void OnEnabled()
-    {
-        if (!Guild.HasGuild || UI.Find(FriendScreens.Chat) is null) return;
-        this.Hear(Guild.OnSocketGuildRemovedEvent, OnClickCloseBtn);
-        this.Hear(Guild.OnSocketMemberKickedEvent, OnSocketMemberKickedEvent);
-    }
-
-    private void OnSocketMemberKickedEvent(string memberId, bool isSelf)
-    {
-        if (isSelf) OnClickCloseBtn();
     }
 
     public override void SetCanvas(bool enable)

@@ -257,7 +257,13 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private void Greet(int who)
     {
         CancelCalls(nameof(GreetFirst));
-        if (Tables.GetCharacterTable(who) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Others.Contains(who) ? OtherGreeting : Greeting); });
+        if (Tables.GetCharacterTable(who) is { } hero) AudioLib.LoadVoice(hero, () =>
+        {
+            if (!Exists(this)) return;
+            // Whoever was chosen before makes room for him.
+            AudioManager.Instance.Stop(AudioChannelType.Voice);
+            AudioManager.Instance.Play(AudioLib.GetVoice(hero), Others.Contains(who) ? OtherGreeting : Greeting);
+        });
     }
 
     public void OnExchangeWeapon()

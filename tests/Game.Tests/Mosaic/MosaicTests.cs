@@ -92,6 +92,17 @@ public sealed class MosaicTests : ServedGame
         Assert.NotEqual(tiles, Mosaic.MapInfo.GridPositionList.ConvertAll(t => (t.X, t.Y, t.ID)));
     }
 
+    [Fact]
+    public void Neighbours_get_on_while_a_crew_rests()
+    {
+        Start();
+        Login();
+        int swept = SendOut().MapInfo.ResetTime;
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(swept).UtcDateTime.AddHours(-1));
+        Enter();
+        Assert.Equal(4, Mosaic.PlayerInfo!.Rank);
+    }
+
     private static int CrewSum(CharacterHelper.SortType type) =>
         Net.dicCharacter.Values.Sum(h => DeepRecordHelper.GetCharacterRecordVal(type, h)) +
         Net.dicWeapon.Values.Sum(w => DeepRecordHelper.GetWeaponRecordVal(type, w));

@@ -107,10 +107,10 @@ public sealed class DebutEvents : Component
     /// <summary>The camera comes nearer, or without an angle of view goes back; the number is how many seconds that takes.</summary>
     public void CameraFOV(ClipEvent e) => SceneObject.GetAbove<RenderTextureObj>()?.UpdateFov(e.Int, e.Float);
 
-    /// <summary>The introduction has been watched once more: some know another one.</summary>
+    /// <summary>The introduction has been watched once more: some know another one, for those with whom they live.</summary>
     public void UICharaBonusCount()
     {
-        if (_hero is not null && SceneObject.GetAbove<RenderTextureObj>()?.Watched is { } watched) watched[_hero.n_ID] = watched.GetValueOrDefault(_hero.n_ID) + 1;
+        if (_hero is not null && Net.dicCharacter.GetValueOrDefault(_hero.n_ID)?.netInfo is { State: 1 } && SceneObject.GetAbove<RenderTextureObj>()?.Watched is { } watched) watched[_hero.n_ID] = watched.GetValueOrDefault(_hero.n_ID) + 1;
     }
 
     /// <summary>The whole screen feels a blow.</summary>
