@@ -1,5 +1,4 @@
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 
 namespace Varno.Screens.Sparring;
 
@@ -7,17 +6,10 @@ namespace Varno.Screens.Sparring;
 public sealed class PvpReportUI : VarnoUIBase, IBattleReport
 {
     private const float Stay = 2;
-    /// <summary>Where a duel has its news, a stage's script has its hints: there they stand below them.</summary>
-    private const float BelowHints = -280;
 
     [Bound] private Text text = null!;
 
     private int _closing;
-
-    protected override void OnStarted()
-    {
-        if (!StageRun.Current.IsPvp) text.SceneObject.Rect!.AnchoredPosition = new(0, BelowHints);
-    }
 
     public void SetMsg(string killer, string killed, string key)
     {
