@@ -64,7 +64,9 @@ public sealed class SharedGuildTests : ServedGame
         Do(Leader, "click FoundBtn", "see UI_GuildCreate", "click _inputGuildName", "type Round Table", "clicktext On request", "click SubmitBtn", "see UI_CommonConsumeMsg", "wait 1", "click YesBtn", "see UI_GuildMain", "wait 3");
         Do(Friend, "click FindBtn", "see UI_GuildJoin", "click _inputSearch", "type Round", "click _buttonSearch", "wait 2", "read Round Table", "clicktext Apply", "see UI_GuildApplyConfirm", "clicktext Send", "gone UI_GuildApplyConfirm");
         Do(Leader, "click LobbyBtn", "see UI_GuildLobby", "wait 1", "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
-        Do(Friend, "see UI_CommonMsg", "wait 1", "click btnYes", "see UI_GuildMain", "wait 3", "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");
+        Do(Friend, "see UI_CommonMsg", "wait 1", "click btnYes", "see UI_GuildMain", "wait 3");
+        Do(Leader, "click UI_GuildLobby/BackBtn", "gone UI_GuildLobby", "click DonateBtn", "see UI_GuildZuquakDonate", "click MostBtn", "wait .5", "click _btnConfirm", "gone UI_GuildZuquakDonate", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
+        Do(Friend, "read In the box today: 5,000", "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");
         Do(Leader, "click LeaveBtn", "wait 1", "click btnYes", "gone UI_GuildLobby");
         Do(Friend, "read Guild rules", "read Members: 1/10");
     }

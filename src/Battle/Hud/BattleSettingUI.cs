@@ -9,7 +9,7 @@ public sealed class BattleSettingUI : VarnoUIBase
     [Bound] private readonly SceneObject[] imgClear = null!;
     [Bound] private readonly Text[] textClear = null!;
     [Bound] private readonly Slider sliderSound = null!, sliderBgm = null!, sliderVse = null!, sliderUITrans = null!;
-    [Bound] private readonly Text textSoundVol = null!, textBgmVol = null!, textVseVol = null!, textUITrans = null!;
+    [Bound] private readonly Text textTitle = null!, textSoundVol = null!, textBgmVol = null!, textVseVol = null!, textUITrans = null!;
     [Bound] private readonly Toggle toggleDmg = null!, toggleHp = null!, toggleJump = null!, toggleCharge = null!, toggleAimAuto = null!, toggleAimLine = null!,
         toggleAimManual = null!, toggleDoubleTapThrough = null!, toggleDoubleTapDash = null!, toggleButtonTip = null!;
 
@@ -29,6 +29,8 @@ public sealed class BattleSettingUI : VarnoUIBase
     {
         base.OnStarted();
         Quit = false;
+        // With others, and against the clock, the fight goes on behind the page.
+        textTitle.Value = Texts.GetStr(VarnoGameManager.Instance.IsGamePause ? "SETTING_PAUSE" : "SETTING_TITLE");
         Follow(sliderSound, textSoundVol, static () => Now.SoundVol, volume => AudioManager.Instance.Turn(AudioChannelType.Sound, volume));
         Follow(sliderBgm, textBgmVol, static () => Now.BgmVol, volume => AudioManager.Instance.Turn(AudioChannelType.BGM, volume));
         Follow(sliderVse, textVseVol, static () => Now.VseVol, volume => AudioManager.Instance.Turn(AudioChannelType.Voice, volume));

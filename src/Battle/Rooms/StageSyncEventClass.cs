@@ -30,6 +30,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         string who = parts[0];
         var what = (StageWord)nKey1;
         if (!MaySay(what, who)) return;
+        if (what == StageWord.GivesUp) Room.SetPlayerGaveUp(who);
         switch (what)
         {
             case StageWord.Reborn: Rise(who, parts); break;

@@ -272,7 +272,7 @@ public sealed partial class GuildSystem
                 OnSocketHeaderPowerChangedEvent.Tell?.Invoke();
                 break;
             case SocketGuildEventType.GuildRankup when Is(out GuildEventGuildRankup? risen):
-                Take(risen.Money, risen.Score, rank: risen.GuildRank);
+                Take(risen.Money, risen.Score, rank: risen.GuildRank, box: risen.ZuquakMoney);
                 break;
         }
 

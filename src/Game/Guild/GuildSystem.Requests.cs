@@ -403,8 +403,14 @@ public sealed partial class GuildSystem
     public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (_, _) => { }, () =>
     {
         PublishGuild();
-        if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money });
+        TellOfFunds();
     });
+
+    /// <summary>Whoever stands in the guild's square sees what it has now.</summary>
+    private void TellOfFunds()
+    {
+        if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money, ZuquakMoney = g.ZuquakMoney });
+    }
 
     public void ReqChangeGuildPowerDemand(int power) => Change(new GuildChangePowerDemandReq { PowerDemand = power }, Code.GUILD_CHANGE_POWER_DEMAND_SUCCESS,
         answer => answer.GuildInfo, (code, guild) => OnChangeGuildPowerDemandEvent.Tell?.Invoke(code, guild));
@@ -431,10 +437,10 @@ public sealed partial class GuildSystem
     // Gifts to the guild, and the donation box.
 
     public void ReqDonate(int amount) => Change(new GuildDonateReq { MoneyCount = amount }, Code.GUILD_DONATE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnDonateEvent.Tell?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnDonateEvent.Tell?.Invoke(code, guild), TellOfFunds);
 
     public void ReqZuquakDonate(int amount) => Change(new GuildZuquakDonateReq { MoneyCount = amount }, Code.GUILD_ZUQUAK_DONATE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnZuquakDonateEvent.Tell?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnZuquakDonateEvent.Tell?.Invoke(code, guild), TellOfFunds);
 
     public void ReqGetZuquakBoxGachaRecord() => Ask(new GuildRetrieveZuquakBoxGachaRecordReq(), Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS,
         answer => SearchHUD(answer.MVPPlayerID.Length > 0 ? [answer.MVPPlayerID] : [], () => OnGetZuquakBoxGachaRecordEvent.Tell?.Invoke(

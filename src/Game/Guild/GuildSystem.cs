@@ -162,11 +162,11 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     }
 
     /// <summary>Takes over what has been put into the guild, or built from it.</summary>
-    internal void Take(int money, int? score = null, int? chimney = null, int? rank = null)
+    internal void Take(int money, int? score = null, int? chimney = null, int? rank = null, int? box = null)
     {
         if (_guildInfo is not { } guild) return;
         bool hasRisen = rank > guild.Rank;
-        (guild.Money, guild.Score, guild.PowerTower, guild.Rank) = (money, score ?? guild.Score, chimney ?? guild.PowerTower, rank ?? guild.Rank);
+        (guild.Money, guild.Score, guild.PowerTower, guild.Rank, guild.ZuquakMoney) = (money, score ?? guild.Score, chimney ?? guild.PowerTower, rank ?? guild.Rank, box ?? guild.ZuquakMoney);
         TellOfGuild(hasRisen);
     }
 

@@ -11,6 +11,8 @@ public sealed class Raw_MemberInfo(string Playerid, string NickName, sbyte Team,
     public bool bInGame = true;
     /// <summary>Away for a moment: the battle goes on without counting this player.</summary>
     public bool bInPause;
+    /// <summary>Has gone home, and won't come back.</summary>
+    public bool bGaveUp;
     /// <summary>The hero stands ready.</summary>
     public bool bLoadEnd;
     /// <summary>What he has done in the battle: damage, and players and foes beaten.</summary>

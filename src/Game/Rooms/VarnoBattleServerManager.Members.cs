@@ -22,8 +22,13 @@ public sealed partial class VarnoBattleServerManager
     public void SetPlayerInGame(string id, bool bInGame)
     {
         if (Member(id) is not { } member) return;
-        if (member.bInGame && !bInGame && !IBattle.Current.IsOver) Report("CORP_LEAVE_ROOM", member.Nickname);
+        if (member.bInGame && !bInGame && !IBattle.Current.IsOver) Report(member.bGaveUp ? "CORP_GOES_HOME" : "CORP_LEAVE_ROOM", member.Nickname);
         member.bInGame = bInGame;
+    }
+
+    public void SetPlayerGaveUp(string id)
+    {
+        if (Member(id) is { } member) member.bGaveUp = true;
     }
 
     public void SetPlayerPause(string id, bool bIsPause)

@@ -139,7 +139,7 @@ internal sealed partial class Community
                 Array.TrueForAll(posts.ChangedPrivilegeInfos, p => guild.Find(p.MemberId)?.Privilege == p.NewPrivilege) => posts,
             SocketGuildEventType.HeaderPowerChanged when isMember && Is(out GuildEventHeaderPowerChanged? power) && power.NewHeaderPower == now.HeaderPower => power,
             SocketGuildEventType.GuildRankup when isMember && Is(out GuildEventGuildRankup? risen) && risen.GuildRank == now.Rank =>
-                new GuildEventGuildRankup { GuildRank = now.Rank, Score = now.Score, Money = now.Money },
+                new GuildEventGuildRankup { GuildRank = now.Rank, Score = now.Score, Money = now.Money, ZuquakMoney = now.ZuquakMoney },
             SocketGuildEventType.PowerTowerRankup when isMember && Is(out GuildEventPowerTowerRankup? higher) && higher.PowerTowerRank == now.PowerTower =>
                 new GuildEventPowerTowerRankup { PowerTowerRank = now.PowerTower, Score = now.Score, Money = now.Money, PillarInfoDataList = Fires(guild) },
             SocketGuildEventType.PowerPillarChanged when isMember && Is(out GuildEventPowerPillarChanged? lit) &&

@@ -1,4 +1,5 @@
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
 namespace Varno.Screens.Rooms;
@@ -36,7 +37,8 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
         goRightPanel.IsOn = goBottomPanel.IsOn = Stages.Count > 0;
         noStage.IsOn = Stages.Count == 0;
         if (Stages.Count == 0) return;
-        NowSelect = Math.Max(0, Stages.FindIndex(s => s.n_MAIN == LinkSelectStageMainId && (LinkSelectStageSubId == None || s.n_SUB == LinkSelectStageSubId)));
+        // Without a link, the one that was just played.
+        NowSelect = Math.Max(0, Stages.FindIndex(s => LinkSelectStageMainId == None ? s.n_ID == StageHelper.Instance.nLastStageID : s.n_MAIN == LinkSelectStageMainId && (LinkSelectStageSubId == None || s.n_SUB == LinkSelectStageSubId)));
         UpdateTab(NowSelect);
     }
 

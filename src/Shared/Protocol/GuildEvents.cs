@@ -39,7 +39,13 @@ public sealed class GuildEventHeaderPowerChanged() : GuildEventDataBase(SocketGu
 
 public sealed class GuildEventGuildRemoved() : GuildEventDataBase(SocketGuildEventType.GuildRemoved);
 
-public sealed class GuildEventGuildRankup() : GuildEventDataBase(SocketGuildEventType.GuildRankup) { public int GuildRank, Score, Money; }
+/// <summary>The guild's rank and funds, after a rise and after a gift.</summary>
+public sealed class GuildEventGuildRankup() : GuildEventDataBase(SocketGuildEventType.GuildRankup)
+{
+    public int GuildRank, Score, Money;
+    /// <summary>What lies in today's donation box.</summary>
+    public int? ZuquakMoney;
+}
 
 public sealed class GuildEventPowerTowerRankup() : GuildEventDataBase(SocketGuildEventType.PowerTowerRankup)
 {
