@@ -13,7 +13,7 @@ internal sealed class Fighter(VarnoCharacter hero, EnemyControllerBase warden, f
     private const float End = 2, Near = 4, Step = 0.02f;
 
     private readonly ClumsyHands _hands = new(seed);
-    private readonly Learner _learner = new(hero, warden, left, right);
+    private readonly Learner _learner = new(hero, warden, left, right) { Hunts = true };
     private int _tick, _side = 1, _stuck;
     private float _was;
 

@@ -108,7 +108,9 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
         _behind = Math.Clamp(him - _side * Beyond, left + 1, right - 1);
     }
 
-    /// <summary>He has somebody to shoot at.</summary>
+    /// <summary>He wants to win, and comes nearer when he has nobody in reach.</summary>
+    public bool Hunts { get; init; }
+
     private bool Reaches => hero.PlayerAutoAimSystem?.AutoAimTarget is not null;
 
     /// <summary>Whom he could hit, nearest first.</summary>
@@ -127,8 +129,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
         bool stands = hero.Motion.Stands, dashing = hero.Dash.IsDashing;
         _dashed = dashing ? _dashed + 1 : 0;
         if ((_side > 0 ? right - feet.X : feet.X - left) < 2 || (warden.Transform.Position.X - feet.X) * _side is > 0 and < Edge) _side = -_side;
-        // Whoever has nobody in reach comes nearer.
-        float? prey = Reaches ? null : Prey;
+        float? prey = !Hunts || Reaches ? null : Prey;
         _goal = prey ?? (Passes ? _behind : Haven(feet));
         _pull = (prey is not null || Passes ? 0.2f : 0.04f) / Ahead;
         (Plan Plan, float Cost) best = (default, float.MaxValue);
