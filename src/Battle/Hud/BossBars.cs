@@ -22,6 +22,8 @@ public sealed class BossBars : Component
         _bars.Remove(own);
         _bars.Add(own);
         own.Begin(boss, lines, max, icon, leavesWithBoss, Place);
+        // No entrance fills the bar of whoever joins a fight that goes on.
+        if (StageHelper.Instance.bEnemyActive) own.Fill(0);
         Place();
     }
 
@@ -60,11 +62,8 @@ public sealed class BossBars : Component
     protected override void OnFrame()
     {
         if (VarnoGameManager.Instance.IsGamePause) return;
-        if (_full is not null)
-        {
-            foreach (BossBar b in _bars) b.Rise(GameTime.Delta);
-            if (!IsFilling) End();
-        }
+        foreach (BossBar b in _bars) b.Rise(GameTime.Delta);
+        if (_full is not null && !IsFilling) End();
         if (_unbeatable.Count == 0 || (_sinceHealed += GameTime.Delta) < 1) return;
         _sinceHealed = 0;
         foreach (StageObjBase boss in _unbeatable)

@@ -85,6 +85,14 @@ public class BossBarTests : HudFixture
     }
 
     [Fact]
+    public void The_bar_of_somebody_who_joins_the_fight_fills_by_itself()
+    {
+        _hud.InitBar(Make<Dummy>("helper", 1000), 1, 1000, 1000, "icon", true);
+        Frames(125);
+        Assert.Equal(1, Bars[0].Shown.Part);
+    }
+
+    [Fact]
     public void A_boss_whom_everybody_fights_is_healed_and_counts_what_he_lost()
     {
         _hud.NowStageTable = new() { n_TYPE = (int)StageType.RaidBoss };
