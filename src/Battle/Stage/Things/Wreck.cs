@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Shows what is done to a piece of scenery: it darkens when it is hit, cracks, falls apart, and comes back out of nothing.</summary>
 internal sealed class Wreck : Component
 {
-    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.06f, Loose = 0.05f, Hangs = -84;
+    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.06f, Loose = 0.05f, Slope = 1, Hangs = -84;
     /// <summary>Seconds until one that tips over hangs down.</summary>
     public const float TipTime = 0.6f;
     private static readonly int TintColor = Shaders.Id("_Color");
@@ -35,11 +35,13 @@ internal sealed class Wreck : Component
         Look.SetProperties(tint);
     }
 
+    /// <summary>It breaks along stairs, as masonry does: every other slope stands out a little. The whole picture below fills the gaps.</summary>
     public void Crack()
     {
         Tile[] shards = Cut();
-        for (int i = 0; i < shards.Length; i++) shards[i] = shards[i] with { At = shards[i].At + new Vector2(LooseRandom.Range(-Loose, Loose), LooseRandom.Range(-Loose, Loose)) };
-        Look.Tiles = shards;
+        for (int i = 0; i < shards.Length; i++)
+            if (((int)MathF.Floor((shards[i].At.X + shards[i].At.Y) / Slope) & 1) != 0) shards[i] = shards[i] with { At = shards[i].At + new Vector2(0, Loose) };
+        Look.Tiles = [.. _whole!, .. shards];
     }
 
     public void Break()
@@ -84,7 +86,7 @@ internal sealed class Wreck : Component
     {
         _whole ??= Look.Tiles;
         var all = new List<Tile>();
-        foreach (Tile t in Look.Tiles)
+        foreach (Tile t in _whole)
         {
             int columns = Math.Max(1, (int)MathF.Ceiling(t.Size.X / Largest)), rows = Math.Max(1, (int)MathF.Ceiling(t.Size.Y / Largest));
             Vector2 size = t.Size / new Vector2(columns, rows);
