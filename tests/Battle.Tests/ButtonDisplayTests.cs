@@ -5,7 +5,7 @@ public class ButtonDisplayTests : PadFixture
     private sealed class Hero : VarnoCharacter;
 
     private readonly Hero _hero = new SceneObject("hero").Add<Hero>();
-    private static readonly Color Red = new(1, 0, 0);
+    private static readonly Color Red = new(1, 0.45f, 0.4f);
 
     private static Text Count => Button(ButtonId.SKILL0).Transform.FindDeep("BulletText")!.SceneObject.Get<Text>()!;
     private static Text Seconds => Button(ButtonId.SKILL0).Transform.FindDeep("MaskText")!.SceneObject.Get<Text>()!;

@@ -8,7 +8,7 @@ public sealed class ButtonGauge : Component
     /// <summary>Shorter pauses between two shots are not worth a number, in milliseconds.</summary>
     private const int LongPause = 600;
     private static readonly VInt NeverDrawn = new(int.MaxValue);
-    private static readonly Color Red = new(1, 0, 0), Yellow = new(1, 235 / 255f, 4 / 255f);
+    private static readonly Color Red = new(1, 0.45f, 0.4f), Yellow = new(1, 235 / 255f, 4 / 255f);
 
     private VInt _magazineRemainPrev = NeverDrawn;
     private SKILL_TABLE? _row;
