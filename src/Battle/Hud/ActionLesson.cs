@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Battle;
 
 /// <summary>Shows the key of an action, and lights its button on the pad, until the player has used it. Whoever doesn't care is soon left alone, unless there is no other way on.</summary>
@@ -35,7 +37,10 @@ public sealed class ActionLesson : Component
 
     protected override void OnFrame()
     {
-        if (VarnoGameManager.Instance.IsGamePause) return;
+        // Below a window it waits unseen: Tiri sits up there.
+        bool waits = VarnoGameManager.Instance.IsGamePause;
+        StageArt.Whole(this).GetOrAdd<CanvasGroup>().Alpha = waits && !TutorialUI.IsTutorialing() ? 0 : 1;
+        if (waits) return;
         if (!done.IsOn && StageUpdate.GetMainPlayerVC() is { } hero && Knows(hero))
         {
             (key.SceneObject.IsOn, done.IsOn, _left) = (false, true, Praise);
