@@ -15,9 +15,9 @@ public sealed class InputPasswordUI : VarnoUIBase
     [Bound] private InputField m_inputFieldNew = null!;
     [Bound] private InputField m_inputFieldConfirm = null!;
     [Bound] private InputField m_inputFieldDelete = null!;
-    [Bound] private Button m_confirmBtn = null!;
+    [Bound] private Button m_confirmBtn = null!, m_deleteBtn = null!;
     [Bound] private Text m_titleText = null!;
-    [Bound] private Text m_descText = null!;
+    [Bound] private Text m_descText = null!, m_deleteTip = null!;
 
     private Action? _done;
 
@@ -32,8 +32,7 @@ public sealed class InputPasswordUI : VarnoUIBase
     {
         Begin(m_passwordDeleteAccountGroup, callback);
         m_titleText.Key = "DELAC_TITLE";
-        m_descText.Key = "";
-        m_descText.Value = DELETE_ACCOUNT_PASSWORD;
+        m_deleteTip.Value = Texts.GetStr("DELAC_TIP", DELETE_ACCOUNT_PASSWORD);
     }
 
     private void Begin(SceneObject group, Action done)
@@ -41,10 +40,11 @@ public sealed class InputPasswordUI : VarnoUIBase
         _done = done;
         foreach (SceneObject one in new[] { m_passwordChangeGroup, m_passwordDeleteAccountGroup }) one.IsOn = one == group;
         foreach (InputField field in new[] { m_inputFieldOld, m_inputFieldNew, m_inputFieldConfirm, m_inputFieldDelete }) field.Validate = TypingRules.Password;
-        m_confirmBtn.Interactable = false;
+        (m_confirmBtn.SceneObject.IsOn, m_descText.SceneObject.IsOn) = (group == m_passwordChangeGroup, group == m_passwordChangeGroup);
+        m_confirmBtn.Interactable = m_deleteBtn.Interactable = false;
     }
 
-    public void OnValueChangeDeleteAccount() => m_confirmBtn.Interactable = m_inputFieldDelete.Value == DELETE_ACCOUNT_PASSWORD;
+    public void OnValueChangeDeleteAccount() => m_deleteBtn.Interactable = m_inputFieldDelete.Value == DELETE_ACCOUNT_PASSWORD;
 
     /// <summary>Nobody sees what is typed: only whoever has typed it twice knows it.</summary>
     public void OnValueChangePassword() => m_confirmBtn.Interactable =
