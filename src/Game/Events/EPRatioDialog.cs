@@ -13,6 +13,7 @@ public class EPRatioDialog : VarnoUIBase
     [Bound] protected Text m_itemValueBefore = null!;
     [Bound] protected Text m_itemValueAfter = null!;
     [Bound] protected Image m_energyIcon = null!;
+    [Bound] private readonly SceneObject m_firstTip = null!;
 
     private int m_epCost;
     private STAGE_TABLE m_stageTable = null!;
@@ -32,6 +33,7 @@ public class EPRatioDialog : VarnoUIBase
         int owned = Player.GetEventStamina();
         (m_itemValueBefore.Value, m_itemValueAfter.Value) = (owned.Grouped(), (owned - times * m_epCost).Grouped());
         m_confirmBtn.Interactable = times > 0;
+        m_firstTip.IsOn = times > 1 && !StageHelper.Instance.IsCleared(m_stageTable);
     }
 
     public void OnClickOkBtn()
