@@ -75,7 +75,7 @@ public class ResultTests : ScreenFixture
         Data.STAGE_TABLE_DICT[Stage].n_TYPE = (int)StageType.TimeAttack;
         result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 83.456f, 2));
         result.GoToHome();
-        Until(() => Part<Text>(result, "textScore").Value == "01:23.45");
+        Until(() => Part<Text>(result, "textScore").Value == "01:23.456");
         Assert.False(Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
     }
 
@@ -100,8 +100,8 @@ public class ResultTests : ScreenFixture
     [Fact]
     public void A_time_and_a_count_end_at_their_value()
     {
-        var time = new ResultScore("", "", 8346, true);
-        Assert.Equal(("00:00.00", "01:23.46"), (time.Text(0), time.Text(1)));
+        var time = new ResultScore("", "", 83456, true);
+        Assert.Equal(("00:00.000", "01:23.456"), (time.Text(0), time.Text(1)));
         StageRun.Current.Results.AddRange(["FinalScore12", "RecordFlag2", "FinalScore3400"]);
         Assert.Equal((3400, 2, null), (ResultScore.Said("FinalScore"), ResultScore.Said("RecordFlag"), ResultScore.Said("Nothing")));
     }

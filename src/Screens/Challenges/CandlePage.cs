@@ -1,10 +1,10 @@
-using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
+using Varno.Screens.Profile;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
 
@@ -101,9 +101,7 @@ public sealed class CandlePage : ChallengePage
     /// <summary>From 0, the best, to 3.</summary>
     public static int RankOf(int time, STAGE_TABLE course) => new[] { course.n_CLEAR_VALUE1, course.n_CLEAR_VALUE2, course.n_CLEAR_VALUE3 }.Count(limit => time > limit * 1000);
 
-    /// <summary>Minutes, seconds and thousandths, once there is a time.</summary>
-    public static string Format(int time) =>
-        time is <= 0 or NoTime ? Texts.GetStr("NOT_FINISHED") : string.Create(CultureInfo.InvariantCulture, $"{time / 60000:00}:{time / 1000 % 60:00}.{time % 1000:000}");
+    public static string Format(int time) => time is <= 0 or NoTime ? Texts.GetStr("NOT_FINISHED") : RankingBoards.Time(time);
 
     private void ShowRunners()
     {

@@ -1,12 +1,13 @@
 using System.Globalization;
 using Varno.Game.Stages;
+using Varno.Screens.Profile;
 
 namespace Varno.Screens.Stages;
 
 /// <summary>What stands in the place of the stars after a stage that is played for a score or against the clock.</summary>
 /// <param name="Title">The key of what was counted.</param>
 /// <param name="Unit">The key of a word behind the number, or nothing.</param>
-/// <param name="Value">Of a time, hundredths of a second.</param>
+/// <param name="Value">Of a time, milliseconds.</param>
 public sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
 {
     private const int PointsMain = 15001, ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
@@ -21,7 +22,7 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
             StageType.Activity when stage.n_MAIN is PointsMain or ThingsMain or FightMain => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
             StageType.Activity when stage.n_MAIN == ClockMain => new("STAGE_CLEAR_TIME", "TIME_SECOND", run.Score),
             StageType.Activity => new("ACHIEVEMENT_TOTAL_SCORE", "", run.Score),
-            StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000) / 10, true),
+            StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000), true),
             StageType.RaidBoss => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.RAID_DAMAGE_LIMIT)),
             StageType.Crusade when run.Mode == StageMode.Contribute => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.GUILD_CRUSADE_LIMIT)),
             StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => new("TOTALWAR_RANK_POINT", "", Said("FinalScore") ?? 0),
@@ -38,6 +39,6 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
     public string Text(float part)
     {
         int now = (int)MathF.Round(Value * part);
-        return IsTime ? $"{now / 6000:00}:{now / 100 % 60:00}.{now % 100:00}" : $"{now.Grouped()} {(Unit.Length == 0 ? "" : Texts.GetStr(Unit).Trim())}".TrimEnd();
+        return IsTime ? RankingBoards.Time(now) : $"{now.Grouped()} {(Unit.Length == 0 ? "" : Texts.GetStr(Unit).Trim())}".TrimEnd();
     }
 }
