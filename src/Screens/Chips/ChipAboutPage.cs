@@ -37,11 +37,16 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", EquipHelper.KindNames(row.n_WEAPON_TYPE)));
         TakeOutBtn.SceneObject.IsOn = Screen.IsOwned && Screen.Record is { Exp: > 0 } or { Star: > 0 } or { Analyse: > 0 };
-        // Its stars take the same parts.
-        needrootinfo0.IsOn = row.n_UNLOCK_ID != 0;
+        // Its stars take the same parts, until it has them all.
+        int parts = Screen.IsOwned ? PartsForStar() : row.n_UNLOCK_COUNT;
+        needrootinfo0.IsOn = row.n_UNLOCK_ID != 0 && parts > 0;
         (UnLockBtn.SceneObject.IsOn, EquipBtn.SceneObject.IsOn) = (!Screen.IsOwned, Screen.IsOwned);
-        if (needrootinfo0.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
+        if (needrootinfo0.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, parts)]);
     }
+
+    private int PartsForStar() =>
+        Data.MATERIAL_TABLE_DICT.GetValueOrDefault(Tables.GetStarTable(StarTableType.BossWafer, Screen.Shown, Screen.Record.Star)?.n_MATERIAL ?? 0) is { } price
+            ? Recipes.Materials(price).FirstOrDefault(part => part.Item == Screen.Row.n_UNLOCK_ID).Amount : 0;
 
     /// <summary>Another chip, as if it had grown like the one on show.</summary>
     private WeaponStatus AsGrown(int chip) =>

@@ -11,7 +11,10 @@ public sealed class MessageNote : Component, ILoopCell
     private enum Side { Other, Own, Town }
 
     [Bound] private SceneObject[] _UseLR = [];
+    /// <summary>The place of what is said, a bubble or a sticker, with the time beside it.</summary>
     [Bound] private RectTransform[] _UseMsgLR = [];
+    /// <summary>Only the players' lines can be stickers.</summary>
+    [Bound] private SceneObject[] _BubbleLR = [];
     [Bound] private Text[] _MessageTextLR = [], _DateTimeLR = [];
     [Bound] private Image[] _EmotionImgLR = [];
     [Bound] private Text _UserName = null!, _guildName = null!;
@@ -43,12 +46,16 @@ public sealed class MessageNote : Component, ILoopCell
     {
         int at = (int)side;
         bool isSticker = side != Side.Town && message.EmotionPkgID > 0 && message.EmotionIconID > 0;
-        _UseMsgLR[at].SceneObject.IsOn = !isSticker;
-        if (side != Side.Town) _EmotionImgLR[at].Show(isSticker);
+        if (side != Side.Town)
+        {
+            _BubbleLR[at].IsOn = !isSticker;
+            _EmotionImgLR[at].Show(isSticker);
+        }
         if (isSticker)
         {
             AssetBundleScriptableObject names = AssetBundleScriptableObject.Instance;
             _EmotionImgLR[at].Load(names.GetEmotionPkgBundle(message.EmotionPkgID), names.GetEmotionTextureName(message.EmotionPkgID, message.EmotionIconID), Color.White);
+            _UseMsgLR[at].SizeDelta = new(StickerSize);
             return StickerSize;
         }
         Text text = _MessageTextLR[at];

@@ -121,7 +121,7 @@ public sealed class GuildFinder : Component, IGuildList
         Rest(true);
         for (int left = CoolDown; left > 0; left--)
         {
-            _textSearchCD.Value = _textRefreshCD.Value = $"{left}";
+            _textSearchCD.Value = _textRefreshCD.Value = Countdown.Of(left);
             yield return Wait.Seconds(1);
         }
         Rest(false);

@@ -7,7 +7,7 @@ public sealed class PowerTowerUI : VarnoUIBase
 {
     private enum TabIndex { PowerPillar, Ore }
 
-    [Bound] private Text textLevel = null!, textMoney = null!, textRankup = null!, textNeedsScore = null!, textNeedsMoney = null!, textBurning = null!;
+    [Bound] private Text textLevel = null!, textMerit = null!, textMoney = null!, textRankup = null!, textNeedsScore = null!, textNeedsMoney = null!, textBurning = null!;
     [Bound] private GuildScoreInfoHelper score = null!;
     [Bound] private Button btnRankup = null!;
     [Bound] private SceneObject rankupLock = null!, rankupHint = null!, needs = null!, refusal = null!, pageFires = null!, pageOres = null!;
@@ -71,6 +71,8 @@ public sealed class PowerTowerUI : VarnoUIBase
         textMoney.Value = guild.Money.Grouped();
         POWER_TABLE? price = Data.POWER_TABLE_DICT.GetValueOrDefault(guild.PowerTower);
         score.Setup(guild, setting);
+        // The bar is that of the guild's next rank; the chimney's own price stands below.
+        textMerit.Value = setting.RankupScore > 0 ? $"{Texts.GetStr("GUILD_MERIT")} · {Texts.GetStr("GUILD_RANK", GuildSystem.GetGuildRankString(guild.Rank + 1))}" : Texts.GetStr("GUILD_MERIT");
         bool isHighest = !Data.POWER_TABLE_DICT.ContainsKey(guild.PowerTower + 1), isCapped = guild.PowerTower >= setting.MaxPowerTowerLevel;
         textRankup.Key = isHighest ? "GUILD_POWERTOWER_FULLLEVEL" : "GUILD_SETUP_POWERTOWERUP";
         bool mayBuild = Guild.HasPower(GuildHeaderPower.TowerLevelup);

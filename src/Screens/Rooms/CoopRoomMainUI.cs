@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -30,7 +31,9 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         Enter(stage, isMaster, roomId, own);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         StandBefore(stage.s_BG);
-        stageInfo.Setup(stage, bonusSub);
+        // Only whoever opened the room knows what it asks for; guests are in already.
+        _ = int.TryParse(Match.sCondition.TrimEnd(','), CultureInfo.InvariantCulture, out int fromLevel);
+        stageInfo.Setup(stage, bonusSub, fromLevel);
         OnTab(0);
     }
 

@@ -25,14 +25,15 @@ public sealed class CoopStageInfo : Component
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => _renew?.Invoke());
 
     /// <param name="bonuses">The list that a tap on the strip of bonuses opens; it lies over the whole page.</param>
-    public void Setup(STAGE_TABLE stage, BonusInfoSub bonuses)
+    /// <param name="fromLevel">From which level on others may join, if a room asks for more than its stage.</param>
+    public void Setup(STAGE_TABLE stage, BonusInfoSub bonuses, int fromLevel = 0)
     {
-        _renew = () => Setup(stage, bonuses);
+        _renew = () => Setup(stage, bonuses, fromLevel);
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
         textStageTile.Value = StageTexts.Name(stage);
         hard.IsOn = stage.n_DIFFICULTY > 1;
         ShowBonuses(stage.n_ID, bonuses);
-        textLvReq.Value = stage.n_RANK.Grouped();
+        textLvReq.Value = Math.Max(stage.n_RANK, fromLevel).Grouped();
         textCp.Value = stage.n_CP.Grouped();
         textRewardCount.Value = $"{StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
         string[] goals = StageHelper.Instance.GetStageClearMsg(stage);

@@ -11,6 +11,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     private const int Duel = 2, OneRow = 3;
     /// <summary>The places of a team stand closer together.</summary>
     private const float OfTeam = 2 / 3f, OfTwoRows = 1 / 2f;
+    /// <summary>Where the middle of the places is, and how far below it the pavement begins.</summary>
+    private const float Middle = -48, Ground = 360;
     private enum Tab { Friends, Guild, Street }
 
     [Bound] private Text textCode = null!, textStage = null!;
@@ -56,6 +58,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         secondRow.IsOn = Match.Capacity > OneRow;
         float size = secondRow.IsOn ? OfTwoRows : IsTeam ? OfTeam : 1;
         places.LocalScale = new(size, size, 1);
+        // Smaller ones stand on the pavement, too, unless there are two rows.
+        places.AnchoredPosition = places.AnchoredPosition with { Y = secondRow.IsOn ? Middle : Middle - Ground * (1 - size) };
         base.ShowMembers();
         bool isFull = Match.ListMemberInfo.Count >= Match.Capacity;
         // Whoever is missing in a team somebody else replaces.
@@ -180,7 +184,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         {
             int left = (int)MathF.Ceiling(_calledUntil[i] - GameTime.RealSinceStart);
             callBtns[i].Interactable = left <= 0;
-            callTimes[i].Value = left > 0 ? left.Grouped() : "";
+            callTimes[i].Value = left > 0 ? Countdown.Of(left) : "";
         }
     }
 

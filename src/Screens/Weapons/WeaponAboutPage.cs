@@ -9,6 +9,8 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
 {
     /// <summary>Until this level the first weapons stay where they are.</summary>
     private const int ChangesAt = 5;
+    private static readonly (string Key, CharacterHelper.SortType Kind)[] Deeds =
+        [("SORT_BATTLE", CharacterHelper.SortType.BATTLE), ("SORT_EXPLORE", CharacterHelper.SortType.EXPLORE), ("SORT_ACTION", CharacterHelper.SortType.ACTION)];
 
     [Bound] private SkillButton skill = null!;
     [Bound] private ValueBar[] values = [];
@@ -38,9 +40,9 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         values[7].Show("WEAPON_SPEED", row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX);
         values[8].ShowTime("WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
         values[8].SceneObject.IsOn = shot.n_RELOAD > 0;
-        ShowDeeds(values[9], "SORT_BATTLE", CharacterHelper.SortType.BATTLE);
-        ShowDeeds(values[10], "SORT_EXPLORE", CharacterHelper.SortType.EXPLORE);
-        ShowDeeds(values[11], "SORT_ACTION", CharacterHelper.SortType.ACTION);
+        // What helps in the Mosaic stands side by side, so one measure goes for all three.
+        int mostDeeds = all.Max(other => Deeds.Max(deed => DeepRecordHelper.GetWeaponRecordVal(deed.Kind, other)));
+        foreach ((ValueBar bar, (string key, CharacterHelper.SortType kind)) in values.Skip(9).Zip(Deeds)) bar.Show(key, DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon), mostDeeds);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
         (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned, Screen.IsOwned && HasGrown(Screen.Weapon));
         bool canChange = Player.GetLV() >= ChangesAt;
@@ -52,9 +54,6 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
             if (held != 0) WeaponIcons.Show(icon, held, clicked: null, marks: false);
         }
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
-
-        void ShowDeeds(ValueBar bar, string key, CharacterHelper.SortType kind) =>
-            bar.Show(key, DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon), all.Max(other => DeepRecordHelper.GetWeaponRecordVal(kind, other)));
     }
 
     /// <summary>Another weapon, as if it had grown like the one on show.</summary>

@@ -78,10 +78,12 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         }
         Change(power, Texts.GetStr("GUIDE_POWER"), now.nBattlePower, then.nBattlePower);
         int needed = atTop ? 0 : chosen.Sum(step => step.n_PROF);
-        points.Show(VarnoConst.ITEMID_SHARE_PROF, needed - (long)Screen.Record.Prof, $"{((long)Screen.Record.Prof + Player.GetProfPoint()).Grouped()}/{needed.Grouped()}");
+        string held = ((long)Screen.Record.Prof + Player.GetProfPoint()).Grouped();
+        points.Show(VarnoConst.ITEMID_SHARE_PROF, needed - (long)Screen.Record.Prof, atTop ? held : $"{held}/{needed.Grouped()}");
         coppers.Show(VarnoConst.ITEMID_MONEY, atTop ? 0 : chosen.Sum(step => step.n_MONEY));
-        int wanted = atTop ? 0 : chosen[^1].n_WEAPON_LV;
-        textCondition.Value = atTop ? Texts.GetStr("PRACTICE_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
+        // What keeps the player from choosing one more.
+        int wanted = ahead.SkipLast(1).ElementAtOrDefault(count)?.n_WEAPON_LV ?? 0;
+        textCondition.Value = atTop ? Texts.GetStr("SKILL_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
         (goBtn.Interactable, giveBtn.Interactable) = (count > 0, Player.GetProfPoint() > 0);
 
         static void Change(PanelUpgradeInfoHelper row, string name, int before, int after)

@@ -83,7 +83,8 @@ public sealed class FeedingPanel : Component
         int total = _fed.Exp + Added;
         (int level, int begin, int length) = LevelAt(total);
         int percent = length == 0 ? 100 : Math.Clamp((int)((total - begin) * 100L / length), 0, 100);
-        explv.Value = Texts.GetStr("HOME_LEVEL", level);
+        int now = LevelAt(_fed.Exp).Level;
+        explv.Value = Texts.GetStr("HOME_LEVEL", level == now ? level : $"{now} → {level}");
         (explabel.Value, expbar.Amount) = (percent.Percent(), percent / 100f);
         values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
         added.IsOn = Added > 0;

@@ -57,7 +57,7 @@ public sealed class ExpItemSlot : Component
     private void Show()
     {
         textCount.Value = $"{Used}/{Held}";
-        textCount.Color = Theme.Color(Held > 0 ? "ink" : "ember");
+        textCount.Color = Theme.Color(Held > 0 ? "ink" : "dust");
         UnuseBtn.IsOn = Used > 0;
     }
 }
