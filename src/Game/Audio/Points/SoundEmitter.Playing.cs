@@ -69,12 +69,13 @@ public sealed partial class SoundEmitter
         };
     }
 
-    private Playback StartLoop(CueInfo cue)
+    private Playback StartLoop(CueInfo cue, bool fromSilence = false)
     {
         if (seDic.Exists(running => running.sFullKey == cue.sFullKey)) return default;
         seDic.Add(cue);
         if (AudioManager.Instance.RegLoop(this, cue) is not { } point) return default;
-        return point.PlayLoop(this, cue);
+        if (fromSilence) f_vol = 0;
+        return point.PlayLoop(this, cue, evenInPause: fromSilence);
     }
 
     /// <summary>Others may still want the loop; then it goes on, and its end isn't heard.</summary>

@@ -43,10 +43,10 @@ public sealed class SoundPoint : IDisposable
     }
 
     /// <summary>Begins a loop; in a pause it waits for the end of the pause.</summary>
-    internal Playback PlayLoop(SoundEmitter emitter, CueInfo cue)
+    internal Playback PlayLoop(SoundEmitter emitter, CueInfo cue, bool evenInPause = false)
     {
         (e_LoopType, sourceObj) = (LOOPTYPE.SE_LOOP, emitter);
-        _waits = UpdateManager.Instance.Pause;
+        _waits = !evenInPause && UpdateManager.Instance.Pause;
         if (!_waits) return Play(cue.sAcb, cue.sCueName);
         Choose(cue.sAcb, cue.sCueName);
         return default;
