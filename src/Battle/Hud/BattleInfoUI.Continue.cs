@@ -191,7 +191,7 @@ public partial class BattleInfoUI
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }
 
-    private bool WaitsForPages => !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
+    internal bool WaitsForPages => !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
     /// <summary>The fight goes on while the player looks at something else, who has the keys then.</summary>
     internal bool IsBehindPage => !WaitsForPages && (UI.IsOpen(StageScreens.BattleSetting) || UI.IsOpen(CommonUI.Id));
 

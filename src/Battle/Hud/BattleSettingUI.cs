@@ -30,7 +30,7 @@ public sealed class BattleSettingUI : VarnoUIBase
         base.OnStarted();
         Quit = false;
         // With others, and against the clock, the fight goes on behind the page.
-        textTitle.Value = Texts.GetStr(VarnoGameManager.Instance.IsGamePause ? "SETTING_PAUSE" : "SETTING_TITLE");
+        textTitle.Value = Texts.GetStr(BattleInfoUI.Instance is { WaitsForPages: true } ? "SETTING_PAUSE" : "SETTING_TITLE");
         Follow(sliderSound, textSoundVol, static () => Now.SoundVol, volume => AudioManager.Instance.Turn(AudioChannelType.Sound, volume));
         Follow(sliderBgm, textBgmVol, static () => Now.BgmVol, volume => AudioManager.Instance.Turn(AudioChannelType.BGM, volume));
         Follow(sliderVse, textVseVol, static () => Now.VseVol, volume => AudioManager.Instance.Turn(AudioChannelType.Voice, volume));
