@@ -30,7 +30,7 @@ public class ButterdishBeetle : PhasedEnemy
     {
         Motion.IgnoreGravity = true;
         Arm(_body, 0);
-        PlaySE("EnemySE02", "em027_deathguard_lp");
+        SoundSource.ActivePlaySE("EnemySE02", "em027_deathguard_lp");
         SetOut();
     }
 

@@ -27,6 +27,12 @@ public sealed partial class SoundEmitter
         return CheckAndPlay(s_acb, cuename, true);
     }
 
+    /// <summary>A loop that comes out of silence as its emitter comes nearer.</summary>
+    public void ActivePlaySE(string s_acb, string cuename)
+    {
+        if (CueInfo.GetCueType(cuename) == CueType.CT_LOOP && AudioManager.Instance.GetAcb(s_acb, cuename) is not null) StartLoop(new(s_acb, cuename), fromSilence: true);
+    }
+
     /// <summary>Plays a cue every so many seconds, until it is told to stop.</summary>
     public void AddLoopSE(string s_acb, string cuename, float looptime, float delay = 0)
     {
