@@ -16,7 +16,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     private enum Tab { Friends, Guild, Street }
 
     [Bound] private Text textCode = null!, textStage = null!;
-    [Bound] private SceneObject street = null!, chatBtn = null!, secondRow = null!;
+    [Bound] private SceneObject street = null!, chatBtn = null!, secondRow = null!, ledge = null!;
     [Bound] private SceneObject[] seats = [];
     [Bound] private RectTransform places = null!;
     [Bound] private Toggle[] tabs = [];
@@ -55,7 +55,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     protected override void ShowMembers()
     {
         for (int i = 0; i < seats.Length; i++) seats[i].IsOn = i < Match.Capacity;
-        secondRow.IsOn = Match.Capacity > OneRow;
+        secondRow.IsOn = ledge.IsOn = Match.Capacity > OneRow;
         float size = secondRow.IsOn ? OfTwoRows : IsTeam ? OfTeam : 1;
         places.LocalScale = new(size, size, 1);
         // Smaller ones stand on the pavement, too, unless there are two rows.
