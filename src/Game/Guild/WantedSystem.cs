@@ -124,9 +124,9 @@ public sealed class WantedSystem : Singleton<WantedSystem>
     /// <summary>The player's heroes.</summary>
     public static List<WantedMemberInfo> Heroes => [.. Net.dicCharacter.Values.Select(hero => hero.netInfo).OfType<NetCharacterInfo>().Where(hero => hero.State == 1).Select(hero => new WantedMemberInfo(hero))];
 
-    /// <summary>How whoever could go is sorted: by rank or by stars.</summary>
-    public CharacterHelper.SortType SortType { get; set; } = CharacterHelper.SortType.STAR;
-    public bool IsSortDescend { get; set; } = true;
+    /// <summary>How whoever could go is sorted: by rank or by stars, the humblest first, who has nothing better to do.</summary>
+    public CharacterHelper.SortType SortType { get; set; } = CharacterHelper.SortType.RARITY;
+    public bool IsSortDescend { get; set; }
 
     public List<WantedMemberInfo> Sort(List<WantedMemberInfo> members)
     {
