@@ -123,7 +123,9 @@ public sealed class GuildDayTests : GuildedGame
     [Fact]
     public void A_gift_fills_the_guilds_funds_alone_and_never_beyond_what_they_hold()
     {
-        FoundGuild(VarnoConst.GUILD_MONEY_MAX - 100_000, 0);
+        FoundGuild(0, 0);
+        // How much a guild may hold is only known once the game has begun.
+        Servers.Enrich(GameServerService.Instance.ServiceToken, VarnoConst.GUILD_MONEY_MAX - 100_000, 0);
         Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 500_000);
         int held = PlayerHelper.Instance.GetCoppers();
         Guild.ReqDonate(70_000);
