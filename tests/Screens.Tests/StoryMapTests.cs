@@ -57,7 +57,8 @@ public class StoryMapTests : ScreenFixture
     public void Whoever_has_cleared_an_area_goes_on_in_the_next_one()
     {
         Clear(Second, 131, 141, 151, 161);
-        StageHelper.Instance.nLastStageID = 161;
+        (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty) = (1, 1);
+        Win(161);
         StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
         Assert.Equal((2, StageIcon.STAGE_STATUS.NEWSTAGE), (map.CurrentArea, map.SceneObject.GetAllBelow<StageIcon>()[0].GetStatus()));
         // The stars of the last area have earned something, and the ways to it say so.
@@ -66,9 +67,22 @@ public class StoryMapTests : ScreenFixture
         map.OnClickCloseBtn();
         Gone(map);
 
-        // Whoever goes back to an area finds it again after each of its other stages.
-        (Save.LastSelectedStageID, StageHelper.Instance.nLastStageID) = (1, 141);
+        // Whoever goes back to an area finds it again, also after each of its other stages.
+        Save.LastSelectedStageID = 1;
+        map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        Assert.Equal(1, map.CurrentArea);
+        map.OnClickCloseBtn();
+        Gone(map);
+        Win(141);
         Assert.Equal(1, Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true)).CurrentArea);
+
+        void Win(int stage)
+        {
+            StageHelper.Instance.nLastStageID = stage;
+            StageRewardUI result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(new(), 80, 7));
+            Until(() => { result.GoToHome(); return result.IsLock; });
+            Gone(result);
+        }
     }
 
     [Fact]

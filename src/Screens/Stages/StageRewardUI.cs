@@ -47,6 +47,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         _EscapeEvent = EscapeEvent.CUSTOM;
         StartRoutine(Sing());
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
+        if (stage is not null) StoryMap.GoOnAfter(stage);
         // Whoever a stage has lent is glad of the victory, not the leader at home.
         if (Stages.GetStageCharacterStruct() is var fought && fought.StandbyChara != Net.playerInfo.netPlayerInfo?.StandbyChara) figure.Show(fought.StandbyChara, fought.MainWeaponID);
         // Where one has just fought.

@@ -46,7 +46,14 @@ internal static class StoryMap
 
     public static bool IsPlayed(STAGE_TABLE stage) => Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo is not null;
 
+    /// <summary>Whoever has just won the last stage of the area where the map stood finds the next one there, as long as nobody has played in it.</summary>
+    public static void GoOnAfter(STAGE_TABLE won)
+    {
+        if (won.n_TYPE != (int)StageType.Scenario || Save.HowToGetStageID != 0 || (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty) != (won.n_MAIN, won.n_DIFFICULTY)) return;
+        if (Stages(won.n_MAIN, won.n_DIFFICULTY)[^1].n_ID == won.n_ID && HasJustOpened(won.n_MAIN + 1, won.n_DIFFICULTY)) Save.LastSelectedStageID = won.n_MAIN + 1;
+    }
+
     /// <summary>Whether the way into an area is open, and nobody has taken it yet.</summary>
-    public static bool HasJustOpened(int area, int difficulty) =>
+    private static bool HasJustOpened(int area, int difficulty) =>
         Stages(area, difficulty) is [var first, ..] && !IsPlayed(first) && Net.dicStage.GetValueOrDefault(StageEntry.Required(first))?.netStageInfo?.ClearCount >= 1;
 }

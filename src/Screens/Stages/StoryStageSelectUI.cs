@@ -37,9 +37,6 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         _remembers = restoreLastArea;
         if (restoreLastArea)
             (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
-        // Whoever has just won the last stage of an area goes on in the next one.
-        if (restoreLastArea && Save.HowToGetStageID == 0 && StoryMap.Stages(TargetArea, TargetDifficulty) is [.., var last] && last.n_ID == StageHelper.Instance.nLastStageID &&
-            StoryMap.HasJustOpened(TargetArea + 1, TargetDifficulty)) TargetArea++;
         // Whoever hasn't looked at the map on this device begins where the story goes on. Tables may have changed, too, since the player was here.
         if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = StoryMap.Next is { } next ? (next.n_MAIN, next.n_DIFFICULTY) : (1, StoryMap.Normal);
         UpdateStageLayout();
