@@ -1,6 +1,8 @@
 using System.Text;
 using Varno.Game.Friends;
+using Varno.Game.Heroes;
 using Varno.Screens.Profile;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Tests;
 
@@ -109,6 +111,13 @@ public class ProfileTests : ScreenFixture
         Assert.EndsWith("+8%</color>", Value(Health));
         Assert.Equal(attack, Value(Attack));
 
+        // A new level shows both together, as a fight does.
+        LvupUI level = Open<LvupUI>("UI_lvup", ui => ui.Play());
+        PlayerStatus whole = StatusHelper.Instance.GetPlayerFinalStatus();
+        Until(() => New("textHp") == (whole.nHP * 108 / 100).Grouped());
+        Assert.Equal(whole.nATK.Grouped(), New("textAtk"));
+
+        string New(string value) => Part<Text>(level, value, 1).Value;
         string Value(int row) => Part<Text>(page, "stats", row).Value;
     }
 

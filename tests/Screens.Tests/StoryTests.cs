@@ -41,6 +41,19 @@ public class StoryTests : ScreenFixture
         Assert.Equal("TapArea", UiInput.HitTest(UiSpace.ToScreen(figure.ToWorld(new(figure.Rect.Center + new Vector2(0, 100), 0))))?.Name);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_button_looks_out_behind_a_talk_and_all_come_back_however_it_ends(bool goesHome)
+    {
+        VarnoUIBase home = Shown<VarnoUIBase>("UI_Hometop");
+        DialogUI talk = Talk(21);
+        Until(() => home.Group.Alpha == 0, 1);
+        if (goesHome) UIManager.Instance.GoHome();
+        else talk.OnClickSkipBtn();
+        Until(() => home.Group.Alpha == 1, 1);
+    }
+
     [Fact]
     public void A_talk_that_nobody_wrote_is_over_at_once()
     {

@@ -7,6 +7,8 @@ namespace Varno.Screens.Gear;
 internal static class Suits
 {
     public const int Size = 6;
+    /// <summary>The numbers of values in the skills that raise them (f_EFFECT_X).</summary>
+    public const int Health = 1, Attack = 2, Defence = 3;
 
     public static int[] Pieces(SUIT_TABLE suit) => [suit.n_EQUIP_1, suit.n_EQUIP_2, suit.n_EQUIP_3, suit.n_EQUIP_4, suit.n_EQUIP_5, suit.n_EQUIP_6];
     public static (int Needed, int Skill)[] Effects(SUIT_TABLE suit) => [(suit.n_SUIT_1, suit.n_EFFECT_1), (suit.n_SUIT_2, suit.n_EFFECT_2), (suit.n_SUIT_3, suit.n_EFFECT_3)];
@@ -32,6 +34,13 @@ internal static class Suits
         return (Sum(SkillEffect.RATIO_STATUS), Sum(SkillEffect.ADDSTATUS));
 
         int Sum(SkillEffect effect) => raising.Where(row => (SkillEffect)row.n_EFFECT == effect).Sum(row => (int)row.f_EFFECT_Y);
+    }
+
+    /// <summary>A value as it is in fights, with what the worn sets add to it.</summary>
+    public static int Raise(int value, int whole)
+    {
+        (int percent, int flat) = Raises(value);
+        return whole * (100 + percent) / 100 + flat;
     }
 }
 

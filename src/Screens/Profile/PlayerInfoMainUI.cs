@@ -18,7 +18,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     /// <summary>The rows from this one on are percents.</summary>
     private const int FirstPercent = 6;
     /// <summary>The numbers that the skills of gear sets have for the values in the rows; 0 for what no set raises.</summary>
-    private static readonly int[] Raised = [1, 2, 3, 8, 0, 9, 4, 6, 5, 0, 0, 0];
+    private static readonly int[] Raised = [Suits.Health, Suits.Attack, Suits.Defence, 8, 0, 9, 4, 6, 5, 0, 0, 0];
 
     [Bound] private Toggle[] tabs = [];
     [Bound] private SceneObject[] pages = [];

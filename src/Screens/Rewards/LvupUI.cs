@@ -1,5 +1,6 @@
 using Varno.Game.Heroes;
 using Varno.Game.Home;
+using Varno.Screens.Gear;
 
 namespace Varno.Screens.Rewards;
 
@@ -40,15 +41,17 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         Show(textEnergy, before.n_STAMINA, now.n_STAMINA);
         // The level gives only a part of what stands in the player's profile and over a hero in a fight.
         PlayerStatus whole = StatusHelper.Instance.GetPlayerFinalStatus();
-        Show(textAtk, whole.nATK - now.n_RANK_ATK + before.n_RANK_ATK, whole.nATK);
-        Show(textHp, whole.nHP - now.n_RANK_HP + before.n_RANK_HP, whole.nHP);
-        Show(textDef, whole.nDEF - now.n_RANK_DEF + before.n_RANK_DEF, whole.nDEF);
+        ShowRaised(textAtk, Suits.Attack, whole.nATK, now.n_RANK_ATK - before.n_RANK_ATK);
+        ShowRaised(textHp, Suits.Health, whole.nHP, now.n_RANK_HP - before.n_RANK_HP);
+        ShowRaised(textDef, Suits.Defence, whole.nDEF, now.n_RANK_DEF - before.n_RANK_DEF);
         string opened = string.Join(" · ", UIOpenChk.OpenedSince(last));
         textOpens.Value = opened.Length > 0 ? Texts.GetStr("LEVEL_UP_OPENS", opened) : "";
         canvasGroupInfo.Alpha = 1;
         isPlaying = false;
         PlayUISE(SystemSE.STAR);
     }
+
+    private static void ShowRaised(Text[] pair, int value, int whole, int gain) => Show(pair, Suits.Raise(value, whole - gain), Suits.Raise(value, whole));
 
     private static void Show(Text[] pair, int before, int now) =>
         (pair[0].Value, pair[1].Value) = (before.Grouped(), now.Grouped());
