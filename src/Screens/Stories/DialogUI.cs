@@ -22,8 +22,6 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
     private Callback? m_cb;
     private float dialogTimer;
     private bool _isOver;
-    /// <summary>What could be pressed before the talk. Pieces of it would stick out behind the words.</summary>
-    private CanvasGroup[] _behind = [];
 
     public LogState logState { get; private set; }
     public bool IsSkipped => logState == LogState.SKIP;
@@ -35,18 +33,6 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
     {
         base.OnCreated();
         ShowArrow(false);
-        _behind = [.. UIManager.Instance.UI_Parent.SceneObject.GetAllBelow<VarnoUIBase>().Where(page => page is { IsLock: false } and not EmptyBlockUI).Select(page => page.Group)];
-        if (InputManager.Instance.VirtualPadSystem is { } pad) _behind = [.. _behind, pad.SceneObject.GetOrAdd<CanvasGroup>()];
-    }
-
-    protected override void OnFrame() => ShowBehind(1 - Group.Alpha);
-
-    protected override void OnRemoved() => ShowBehind(1);
-
-    private void ShowBehind(float alpha)
-    {
-        foreach (CanvasGroup part in _behind)
-            if (Exists(part)) part.Alpha = alpha;
     }
 
     private void ShowArrow(bool on) => imgArrow.Color = imgArrow.Color.Fade(on ? 1 : 0);

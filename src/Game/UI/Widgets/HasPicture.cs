@@ -1,0 +1,31 @@
+using Varno.Game.Controls;
+
+namespace Varno.Game;
+
+/// <summary>Its screen has the picture to itself: what could be pressed before fades away as it comes, and is back when it has gone. Pieces of that would stick out around it.</summary>
+public sealed class HasPicture : Component
+{
+    private CanvasGroup _own = null!;
+    private CanvasGroup[] _others = [];
+
+    private static SceneObject AllScreens => UIManager.Instance.UI_Parent.SceneObject;
+
+    protected override void OnCreated()
+    {
+        _own = SceneObject.Get<VarnoUIBase>()!.Group;
+        _others = [.. AllScreens.GetAllBelow<VarnoUIBase>().Where(static page => page is { IsLock: false } and not EmptyBlockUI).Select(static page => page.Group)];
+        if (InputManager.Instance.VirtualPadSystem is { } pad) _others = [.. _others, pad.SceneObject.GetOrAdd<CanvasGroup>()];
+    }
+
+    protected override void OnFrame() => ShowOthers(AllScreens.GetAllBelow<HasPicture>());
+
+    protected override void OnRemoved() => ShowOthers(AllScreens.GetAllBelow<HasPicture>().Where(one => one != this));
+
+    /// <summary>One may come while another still goes.</summary>
+    private void ShowOthers(IEnumerable<HasPicture> above)
+    {
+        float covered = above.Select(static one => one._own.Alpha).DefaultIfEmpty().Max();
+        foreach (CanvasGroup other in _others)
+            if (Exists(other)) other.Alpha = 1 - covered;
+    }
+}
