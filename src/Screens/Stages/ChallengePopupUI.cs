@@ -107,8 +107,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         multiSweepCount = Math.Min(left, MostSweeps);
         textSweepOnce.Value = Texts.GetStr("STAGE_SWEEP", 1);
         textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
-        // What only the first clear brings is certain.
-        textBrings.Key = cleared || rewards == stageTable.n_GET_REWARD ? "STAGE_BRINGS" : "STAGE_BRINGS_FIRST";
+        textBrings.Key = StageTexts.Brings(stageTable, !cleared);
         ShowRewards(rewards);
     }
 
