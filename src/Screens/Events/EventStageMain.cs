@@ -125,7 +125,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         string[] goals = Stages.GetStageClearMsg(stage);
         for (int i = 0; i < textClear.Length; i++) (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
         rank.Show(Stages.IsCleared(stage));
-        rank.LoadCommon(StageTexts.RankPicture(StageHelper.RankOf(stars)), Color.White);
+        rank.LoadCommon(StageTexts.RankPicture(StageHelper.RankOf(stage, stars)), Color.White);
         imgScenarioOn.SetQuietly(Save.LastRepeatScenario);
         storyAgain.IsOn = StageHelper.CanRepeatStory(stage) && Net.dicStage.ContainsKey(stage.n_ID);
         m_btnReward.Show(IsRewardAvailable());
