@@ -261,6 +261,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     private void Hold(int side)
     {
+        // It has jumped before it walked.
+        if (_status is MainStatus.Jump or MainStatus.Fall && _velocity.x == 0) Press(side);
         if ((_status != MainStatus.Walk || Side == side) && (_status != MainStatus.Idle || Walled(side))) return;
         Face(side);
         SetStatus(MainStatus.Walk);
