@@ -73,6 +73,21 @@ public class RideTests : HeroFixture
         Until(() => ride.RASkills[0].MagazineRemain == 12, within: 2);    // new ones are in the oven
     }
 
+    /// <summary>Struck every other tick, one of the two is the first in which it may jump.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_jump_right_after_a_shot_goes_where_he_walks(int late)
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.Add(RIGHT);
+        Hold(hero, late, SHOOT);
+        for (int i = 0; i < 40 && ride.Controller.Collisions.below; i++, Ticks()) Hold(hero, 1, JUMP);
+        float from = ride.Transform.Position.X;
+        Until(() => ride.Controller.Collisions.below, within: 2);
+        Assert.InRange(ride.Transform.Position.X - from, 2, 6);
+    }
+
     [Fact]
     public void It_takes_his_hits_and_falls_apart_around_him()
     {

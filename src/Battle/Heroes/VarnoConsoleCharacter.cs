@@ -114,7 +114,12 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         base.UpdateComboSkill(hasCombo, slot, row);
     }
 
-    public override void UpdateSkillIcon(WeaponStruct[] skills) => _buttons.UpdateSkillIcon(skills);
+    /// <summary>In a ride the buttons go on showing what that carries.</summary>
+    public override void UpdateSkillIcon(WeaponStruct[] skills)
+    {
+        if (refRideBaseObj is not RideArmorController) _buttons.UpdateSkillIcon(skills);
+    }
+
     internal override void SitInMachine(bool on) => _buttons.SitInMachine(on);
     public override void ForceChangeSkillIcon(int id, Sprite? picture) => _buttons.SetSkillIcon(id, picture);
     public override void ForceChangeSkillIcon(int id, string sIcon) => _buttons.SetSkillIcon(id, sIcon);
@@ -129,7 +134,8 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     public override void LeaveRideArmor(RideBaseObj ride)
     {
         base.LeaveRideArmor(ride);
-        if (IsLocalPlayer && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.Target = Controller;
+        // Also when he has fallen in there, and nobody steers him.
+        if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera && (IsLocalPlayer || camera.Target == ride.Controller)) camera.Target = Controller;
         _buttons.TakeBack();
     }
 }

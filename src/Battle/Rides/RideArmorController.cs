@@ -261,6 +261,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     private void Hold(int side)
     {
+        // It has jumped before it walked.
+        if (_status is MainStatus.Jump or MainStatus.Fall && _velocity.x == 0) Press(side);
         if ((_status != MainStatus.Walk || Side == side) && (_status != MainStatus.Idle || Walled(side))) return;
         Face(side);
         SetStatus(MainStatus.Walk);
@@ -404,6 +406,19 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             Face(side);
         }
         base.Pass(state);
+        if (state.IsTold && Hp > 0 && MasterPilot is null) Wait();
+    }
+
+    /// <summary>Whole again, if it has fallen apart since then, and ready for whoever touches it.</summary>
+    private void Wait()
+    {
+        if (!Activate)
+        {
+            Activate = Controller.Collider2D.ComponentEnabled = true;
+            if (ModelTransform is { } model) model.SceneObject.IsOn = true;
+            StageUpdate.RegisterStageObjBase(this);
+        }
+        SetStatus(MainStatus.Empty);
     }
 
     /// <summary>Falls apart. Whoever drove it jumps out.</summary>

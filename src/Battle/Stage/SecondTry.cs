@@ -33,6 +33,8 @@ public sealed class SecondTry(StageUpdate stage)
         // Whoever has fought comes anew, with nothing left of what he has done since.
         foreach (EnemyEventPoint fight in Fight.Now.Events.OfType<EnemyEventPoint>().ToArray()) fight.Withdraw();
         foreach (EnemyControllerBase called in BattleState.AllCalled.ToArray()) called.Withdraw();
+        // Whoever has fallen in a ride boards it anew, where it was.
+        hero.refRideBaseObj?.UnRide(false);
         foreach (WeaponStruct strike in hero.PlayerFSkills) strike.MagazineRemain = strike.MagazineRemainMax;
         new BattleState(stage).Read(_begin, isOver: false);
         stage.fStageUseTime = time;

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Fyr.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// A harbour lamp between two shutters. Only while the right one stands can anybody hurt her, and each carries a slice of her health. She stares, looks along the
+/// A harbour lamp between two shutters. Only while the right one stands is her eye open, and can anybody hurt her, and each carries a slice of her health. She stares, looks along the
 /// floor for whoever is still awake, and sends light out of the left shutter.
 /// </summary>
 public sealed class Fyr : BossController
@@ -25,6 +25,8 @@ public sealed class Fyr : BossController
     [Part("L Shutter")] private readonly SentPart _left = null!;
     [Part("R Shutter")] private readonly SentPart _right = null!;
     [Part("Bip")] private readonly Transform _body = null!;
+    [Part("Lid")] private readonly Transform _lid = null!;
+    [Part("Shine")] private readonly Transform _shine = null!;
     [Part("Beam")] private readonly Transform _beam = null!;
     [Part("BeamEnd")] private readonly Transform _spot = null!;
     [Part("Spot")] private readonly ParticleSystem _glow = null!;
@@ -38,6 +40,9 @@ public sealed class Fyr : BossController
 
     public Fyr() => BodySlot = Touch;
 
+    /// <summary>As long as nobody can hurt her, her eye is shut.</summary>
+    private bool IsShut => !RightStands && !Is(Debut) && !Is(Die);
+    public override Transform? ClosedBy => IsShut ? _lid : null;
     private bool RightStands { get => _rightStands; set => _rightStands = AllowAutoAim = value; }
 
     protected override void OnSpawned()
@@ -177,6 +182,8 @@ public sealed class Fyr : BossController
     {
         base.LateUpdateFunc();
         if (!InGame) return;
+        _lid.SceneObject.IsOn = IsShut;
+        _shine.SceneObject.IsOn = !IsShut;
         bool looks = CheckActStatus((int)Skill1, 1) || CheckActStatus((int)Skill1, 3);
         _turned = Math.Clamp(_turned + (looks ? TurnSpeed : -TurnSpeed) * GameTime.Delta, 0, 1);
         if (_turned == 0) return;

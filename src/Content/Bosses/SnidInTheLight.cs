@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.SnidInTheLight.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// A bread knife who flies: comes near, cuts on the spot, and turns while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows. Then it hands out slices.
+/// A bread knife who flies: comes near, cuts on the spot, and draws its blade back to turn while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows. Then it hands out slices.
 /// When nobody is near it comes from three corners of the room instead. Its blade can't be hurt.
 /// </summary>
 public class SnidInTheLight : BossController
@@ -14,6 +14,8 @@ public class SnidInTheLight : BossController
     private const int Touch = 0, Cut = 1, Bread = 2, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
     private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, HandleFrom = 6, LampFrom = 6, LampSpeed = 12, LightTime = 0.5f, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f, Spread = 14;
+    /// <summary>Degrees: so far it draws its blade back before it turns.</summary>
+    private const float Drawn = 60;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 4500, AssaultSpeed = 7500;
 
@@ -51,11 +53,12 @@ public class SnidInTheLight : BossController
         On(Skill1, "skill_01_start").Enter(() => UpdateDirection()).Then(1);
         On(Skill1, 1, "skill_01_loop").Strikes(Cut, _cut).Enter(() => { Sound("snid_cut"); _angle = 90 * Side; }).Then(Idle);
 
-        On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
+        On(Skill2, "skill_01_start").Enter(() => { UpdateDirection(); Stop(); }).Each(() => _angle = -Drawn * Played * Side).Then(1);
+        On(Skill2, 1, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => { if (_isStopped) Go(Skill3); else Finish(); });
         On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Finish);
         On(Skill3, 1, "aims_loop").Enter(Offer).For(LineTime).Then(2);
-        On(Skill3, 2, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, Chest, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
+        On(Skill3, 2, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, Grip, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
 
         On(Skill4, "aims_loop").Enter(Aim).For(LineTime).Then(1);
         On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
@@ -115,11 +118,11 @@ public class SnidInTheLight : BossController
     private void Spin()
     {
         if (_isStopped) return;
-        _angle = Seconds * Turns * 360 * Side % 360;
+        _angle = (Seconds * Turns * 360 - Drawn) * Side % 360;
         if (!_hasPassed) _hasPassed = Arrived();
     }
 
-    private Vector3 Chest => NowPos + Low * Vector3.UnitY;
+    private Vector3 Grip => NowPos + Low * Vector3.UnitY;
 
     /// <summary>Whoever gives the dinner hands out at once what he has cut.</summary>
     protected virtual void Finish() => Go(Skill3, 1);
@@ -129,10 +132,10 @@ public class SnidInTheLight : BossController
     {
         UpdateDirection();
         Stop();
-        Vector3 way = Toward(Chest);
+        Vector3 way = Toward(Grip);
         _rise = SteadyMath.Atan2(way.Y, Side * way.X) * 180 / MathF.PI;
         _angle = Side * (90 - _rise);
-        for (int i = -1; i <= 1; i++) Warn(Chest, Chest + way.Length() * Way(_angle + i * Spread), LineTime);
+        for (int i = -1; i <= 1; i++) Warn(Grip, Grip + way.Length() * Way(_angle + i * Spread), LineTime);
         Sound("snid_aim");
     }
 
@@ -145,7 +148,7 @@ public class SnidInTheLight : BossController
         float far = IsLast ? Room.Width : AssaultSpeed * LongThrust / 1000;
         if (way.Y < 0) far = MathF.Min(far, (Room.Min.Y - NowPos.Y) / way.Y);
         _angle = SteadyMath.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        Warn(Chest, Chest + way * far, LineTime);
+        Warn(Grip, Grip + way * far, LineTime);
         Sound("snid_aim");
     }
 
@@ -181,7 +184,7 @@ public class SnidInTheLight : BossController
     public override int Hurt(HurtPassParam hit)
     {
         int before = _known, left = _known = base.Hurt(hit);
-        if (left >= before || left < 1 || !Is(Skill2) || _isStopped || Seconds * Turns < 0.5f) return left;
+        if (left >= before || left < 1 || !CheckActStatus((int)Skill2, 1) || _isStopped || Seconds * Turns < 0.5f) return left;
         (_isStopped, _frozenAt) = (true, Seconds);
         Stop();
         Sound("snid_stop");

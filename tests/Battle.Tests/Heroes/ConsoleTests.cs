@@ -92,6 +92,11 @@ public class ConsoleTests : HeroFixture
         Keyboard.Feed("A", true);
         Ticks(4);
         Assert.Equal("11/12", Button(ButtonId.SHOOT).BulletText);
+        // Also for whoever falls in there, and gets up.
+        var fist = new Sprite();
+        _hero.ForceChangeSkillIcon(1, fist);
+        _hero.Hurt(new() { dmg = _hero.Hp });
+        Assert.Equal(fist, Button(ButtonId.SKILL0).GetIcon());
         ride.UnRide(false);
         Ticks(2);
         Assert.Equal(_spell, Button(ButtonId.SKILL0).GetIcon());

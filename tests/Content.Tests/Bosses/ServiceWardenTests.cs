@@ -18,6 +18,7 @@ public class RondTests() : BossFixture<Rond>("enemy_rond", 2)
 public class SnidTests() : BossFixture<SnidInTheLight>("enemy_snid_in_the_light", 1)
 {
     [Theory]
+    [InlineData(SnidInTheLight.MainStatus.Skill2, 2)]
     [InlineData(SnidInTheLight.MainStatus.Skill2, 6)]
     [InlineData(SnidInTheLight.MainStatus.Skill4, 6)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(SnidInTheLight.MainStatus move, float away)

@@ -112,7 +112,13 @@ public class StreetWardenTests : WardenFixture
         for (int frame = 0, breaks = 0; breaks < 2 && frame < 3600; frame++)
         {
             bool wasHurt = lamp.Is(Fyr.MainStatus.Skill4);
-            if (frame % Every == 0) lamp.Hurt(new() { dmg = Shot, owner = "" });
+            if (frame % Every == 0)
+            {
+                bool isShut = lamp.Transform.FindDeep("Lid")!.SceneObject.IsOn;
+                int before = lamp.Hp;
+                lamp.Hurt(new() { dmg = Shot, owner = "" });
+                Assert.Equal(isShut, lamp.Hp == before);                      // one sees when nobody can hurt her
+            }
             if (!wasHurt && lamp.Is(Fyr.MainStatus.Skill4)) breaks++;
             Frames();
             foreach (Fyr.MainStatus move in frames.Keys.Where(move => lamp.Is(move))) frames[move]++;
