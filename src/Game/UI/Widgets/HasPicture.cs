@@ -19,7 +19,11 @@ public sealed class HasPicture : Component
 
     protected override void OnFrame() => ShowOthers(AllScreens.GetAllBelow<HasPicture>());
 
-    protected override void OnRemoved() => ShowOthers(AllScreens.GetAllBelow<HasPicture>().Where(one => one != this));
+    protected override void OnRemoved()
+    {
+        ShowOthers(AllScreens.GetAllBelow<HasPicture>().Where(one => one != this));
+        _others = [];
+    }
 
     /// <summary>One may come while another still goes.</summary>
     private void ShowOthers(IEnumerable<HasPicture> above)
