@@ -150,4 +150,20 @@ public class SlashTests : HeroFixture
         Assert.True(hero.Slashes.PlayerDoSlash(blade));
         Assert.Equal(0, blade.MagazineRemain);
     }
+
+    [Fact]
+    public void A_stroke_that_is_asked_for_as_the_last_one_ends_in_the_air_hits_as_well()
+    {
+        Hero hero = Swordsman();
+        hero.Controller.SetLogicPosition(new(0, 60_000, 0));
+        Ticks(3);
+        Hold(hero, 1, SHOOT);
+        MeleeBullet blade = hero.PlayerWeapons[0].MeleeBullet!;
+        Until(() => hero.Animator.Played > 0.85f, within: 1);
+        Hold(hero, 1, SHOOT);
+        Until(() => Used(hero) == 2, within: 1);
+        Assert.False(blade.IsActivate);
+        Until(() => blade.IsActivate, within: 0.5f);
+        Until(() => hero.CheckActStatus((int)MainStatus.FALL, (int)SubStatus.FALL), within: 1);
+    }
 }
