@@ -22,11 +22,11 @@ public class RideTests : HeroFixture
         return made;
     }
 
-    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla", Hero? hero = null)
+    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla", Hero? hero = null, float y = 0)
     {
-        hero ??= Arrive();
+        hero ??= Arrive(y: y);
         Fight.Now.Players.Add(hero);
-        RideArmorController ride = Put<RideArmorController>(template, Oven, 2.5f);
+        RideArmorController ride = Put<RideArmorController>(template, Oven, 2.5f, y);
         hero.Down.Add(RIGHT);
         Until(() => hero.UsingVehicle, within: 2);
         hero.Down.Clear();
@@ -138,6 +138,23 @@ public class RideTests : HeroFixture
         Block(7, 1.75f, 3, 0.4f, "SemiBlock");
         Hold(hero, 40, RIGHT);
         Assert.InRange(ride.Transform.Position.X, 9, 16);
+    }
+
+    /// <summary>Other players' games move it as well, and there somebody else may sit before the screen.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, 1)]
+    public void Two_quick_taps_let_it_down_if_its_pilot_steers_so(int pilots, int players)
+    {
+        Block(0, 3.8f, 12, 0.4f, "SemiBlock");
+        (Hero hero, RideArmorController ride) = Board(y: 4);
+        VarnoPlayerLocalData.Instance.SaveData.Setting.DoubleTapThrough = players;
+        hero.PlayerSetting = new() { DoubleTapThrough = pilots };
+        Hold(hero, 1, DOWN);
+        Ticks(2);
+        Hold(hero, 1, DOWN);
+        Ticks(10);
+        Assert.Equal(pilots == 1, ride.Transform.Position.Y < 3);
     }
 
     [Fact]

@@ -290,6 +290,9 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>A hit that doesn't land is tried again as long as they touch.</summary>
     protected virtual bool Lands(Collider2D col) => Waits?.Invoke() is not true && (!SparesDashing || VarnoBattleUtility.GetHitTargetVarnoCharacter(col) is not { Dash.IsDashing: true });
 
+    /// <summary>It gets away in this round.</summary>
+    protected void Spare(Collider2D col) => _met.Add(col.Transform);
+
     /// <summary>Milliseconds for which it will still be in play.</summary>
     internal long Left => _duration == Forever ? Forever : Math.Max(0, _duration - _life.GetMillisecond());
     public void SetDuration(long ms) => _duration = ms;

@@ -65,7 +65,11 @@ public class MeleeBullet : CollideBullet
     {
         bool last = _type == SlashType.StandSlash5, skill = _type == SlashType.Skill && StopsInSkill && !StageUpdate.gbRegisterPvpPlayer;
         if (!last && !skill || SceneObject.GetAbove<VarnoCharacter>() is not { IsLocalPlayer: true } hero) return true;
-        if (hero.IsHitStop) return false;
+        if (hero.IsHitStop)
+        {
+            if (last) Spare(col);
+            return false;
+        }
         hero.IsHitStop = true;
         (Sounds.IsDulled, _hasHeld) = (_hasHeld, true);
         if (skill && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is EnemyControllerBase foe) foe.HitStop((int)hero.direction);

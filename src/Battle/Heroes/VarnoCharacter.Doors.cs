@@ -134,12 +134,21 @@ public abstract partial class VarnoCharacter
     /// <summary>A hard blow of his own holds him for a moment.</summary>
     public bool IsHitStop;
     /// <inheritdoc cref="IsHitStop"/>
+    /// <remarks>The picture in which it ends is slow only as long as it lasts: a stroke takes the same time at every frame rate.</remarks>
     public IEnumerator<Wait?> HitStop()
     {
-        Animator.animator.Speed = 0.1f;
-        yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(VarnoBattleUtility.HitStopTime / 2));
-        Animator.animator.Speed = 1;
+        const float Slow = 0.1f;
+        for (float left = VarnoBattleUtility.HitStopTime / 2; ;)
+        {
+            float passed = StageUpdate.Passed;
+            Animator.animator.Speed = passed < left ? Slow : 1 - (1 - Slow) * left / passed;
+            if ((left -= passed) <= 0) break;
+            yield return null;
+        }
         IsHitStop = false;
+        yield return null;
+        // The next blow may hold him already.
+        if (!IsHitStop) Animator.animator.Speed = 1;
     }
 
     // What only the local player's hero answers.

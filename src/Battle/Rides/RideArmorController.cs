@@ -295,7 +295,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     private void PressDown()
     {
-        if (Save.Setting.DoubleTapThrough == 1 && _sinceDown < DoubleTap && StandsOnLedge) Controller.JumpThrough = true;
+        if (MasterPilot is { PlayerSetting.DoubleTapThrough: 1 } && _sinceDown < DoubleTap && StandsOnLedge) Controller.JumpThrough = true;
         (_sinceDown, _isDown) = (0, true);
     }
 

@@ -166,4 +166,20 @@ public class SlashTests : HeroFixture
         Until(() => blade.IsActivate, within: 0.5f);
         Until(() => hero.CheckActStatus((int)MainStatus.FALL, (int)SubStatus.FALL), within: 1);
     }
+
+    /// <summary>In a crowd somebody is met every tenth of a second, on slow machines and on fast screens.</summary>
+    [Theory]
+    [InlineData(24)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void The_last_stroke_hits_as_often_however_many_pictures_come(int pictures)
+    {
+        Hero hero = Swordsman();
+        Foe[] foes = [Put(0.6f), Put(1.2f), Put(1.8f), Put(2.4f)];
+        hero.Slashes.ActivateMeleeAttack(hero.PlayerWeapons[0], SlashType.StandSlash5);
+        hero.SetStatus(MainStatus.SLASH, SubStatus.SLASH5);
+        Frames(2 * pictures, 1f / pictures);
+        Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
+        Assert.InRange(foes.Sum(f => f.HitAt.Count), 6, 7);
+    }
 }
