@@ -167,6 +167,31 @@ public class SlashTests : HeroFixture
         Until(() => hero.CheckActStatus((int)MainStatus.FALL, (int)SubStatus.FALL), within: 1);
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData(DOWN)]
+    [InlineData(JUMP)]
+    public void Strokes_hit_in_the_same_ticks_however_many_pictures_come(ButtonId? key)
+    {
+        int[] usual = Hits(60);
+        Assert.InRange(usual.Length, 8, 40);
+        foreach (int pictures in (int[])[24, 30, 45, 144]) Assert.Equal(usual, Hits(pictures));
+
+        int[] Hits(int pictures)
+        {
+            Hero hero = Swordsman();
+            Foe foe = Put(1.2f);
+            Frames(12, 1f / pictures);
+            if (key is { } posture) hero.Down.Add(posture);
+            hero.Down.Add(SHOOT);
+            int start = GameLogicUpdateManager.GameFrame;
+            Frames(3 * pictures, 1f / pictures);
+            EngineObject.RemoveNow(hero.SceneObject);
+            EngineObject.RemoveNow(foe.SceneObject);
+            return [.. foe.HitAt.Select(tick => tick - start).Where(tick => tick < 50)];
+        }
+    }
+
     /// <summary>In a crowd somebody is met every tenth of a second, on slow machines and on fast screens.</summary>
     [Theory]
     [InlineData(24)]
