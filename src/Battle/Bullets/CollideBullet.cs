@@ -186,7 +186,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>Touches don't count: it says itself when it hits, once a tick.</summary>
     protected virtual bool HitsInTicks => false;
     /// <summary>Milliseconds of its life, by which its rounds go.</summary>
-    private long Now => HitsInTicks ? (long)((GameLogicUpdateManager.GameFrame - _began + 0.5f) * GameLogicUpdateManager.m_fFrameLenMS) : _life.GetMillisecond();
+    private long Now => HitsInTicks ? (long)((GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS) : _life.GetMillisecond();
 
     /// <summary>When a round is over, whoever is still inside is hit once more, up to what the row allows.</summary>
     private void GoOn()
@@ -213,13 +213,15 @@ public class CollideBullet : BulletBase, IContactHandler2D
         if (!HitsInTicks) Touch(col);
     }
 
-    /// <summary>Hits whoever is in it now, where its own class says when that is.</summary>
+    /// <summary>Hits whoever is in it now, where its own class says when that is. Whoever was hit least comes first: some blows are for one alone.</summary>
     protected void TouchAll()
     {
         GoOn();
         Bounds area = _area!.Bounds;
         int count = Physics2D.OverlapBox(new(area.Center.X, area.Center.Y), new(area.Size.X, area.Size.Y), 0, TargetMask, Inside);
-        foreach (Collider2D col in Inside.AsSpan(0, count))
+        Span<Collider2D> inside = Inside.AsSpan(0, count);
+        inside.Sort((a, b) => _times.GetValueOrDefault(a.Transform) - _times.GetValueOrDefault(b.Transform));
+        foreach (Collider2D col in inside)
             if (Exists(col)) Touch(col);
     }
 

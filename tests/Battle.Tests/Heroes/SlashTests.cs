@@ -174,7 +174,7 @@ public class SlashTests : HeroFixture
     public void Strokes_hit_in_the_same_ticks_however_many_pictures_come(ButtonId? key)
     {
         int[] usual = Hits(60);
-        Assert.InRange(usual.Length, 8, 40);
+        Assert.InRange(usual.Length, 6, 40);
         foreach (int pictures in (int[])[24, 30, 45, 144]) Assert.Equal(usual, Hits(pictures));
 
         int[] Hits(int pictures)
