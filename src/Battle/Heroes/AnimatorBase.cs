@@ -56,7 +56,7 @@ public class AnimatorBase : Component
     public float Played => animator.Current().NormalizedTime;
 
     /// <summary>The same by the time of this tick. Motions go on with each picture, and how long ago the last one came would cost slow devices a tick, or win them one.</summary>
-    internal float PlayedByNow => animator.Current() is { Length: > 0 } now ? now.NormalizedTime + (GameLogicUpdateManager.Instance.SincePicture - _sincePicture) * animator.Speed / now.Length : Played;
+    internal float PlayedByNow => animator.Current() is { Length: > 0 } now ? Math.Max(0, now.NormalizedTime + (GameLogicUpdateManager.Instance.SincePicture - _sincePicture) * animator.Speed / now.Length) : Played;
 
     /// <summary>What a stage's script lets him play, by the number that brings a state of his controller; 0 when that is over.</summary>
     internal int Act
