@@ -53,6 +53,7 @@ public sealed partial class Controller2D : Component
     private TickPath _path;
     private Vector3 _behind;
     private int _moved;
+    private bool _moves;
     private Vector2 _min, _max;
     private float _rowGap, _columnGap;
 
@@ -79,7 +80,9 @@ public sealed partial class Controller2D : Component
     /// <summary>One tick's way, in thousandths. The picture follows by <see cref="Show"/>.</summary>
     public void Move(VInt3 velocity, bool standingOnPlatform = false)
     {
+        _moves = true;
         Step(velocity, standingOnPlatform);
+        _moves = false;
         _path.Go(LogicPosition.vec3);
         _moved = GameLogicUpdateManager.GameFrame;
     }
@@ -144,11 +147,11 @@ public sealed partial class Controller2D : Component
     /// <summary>It is on something that moves.</summary>
     public bool IsTaken => GameLogicUpdateManager.GameFrame - _takenAt <= 1;
 
-    /// <summary>Shifts it at once without asking the walls.</summary>
+    /// <summary>Shifts it at once without asking the walls. What holds it back in its own move only makes that shorter.</summary>
     public void AddLogicPosition(VInt3 pos)
     {
         Take(pos);
-        _path.Carry(pos.vec3);
+        if (!_moves) _path.Carry(pos.vec3);
     }
 
     /// <summary>What it stands on takes it along in this tick, before or after its own way.</summary>

@@ -730,4 +730,20 @@ public class StageRuleTests : BattleFixture
         Frames(120);
         Assert.Equal([700, 701, 702], Calls);
     }
+
+    [Fact]
+    public void Whoever_runs_against_the_edge_of_a_fight_is_seen_to_stand_there()
+    {
+        Hero hero = Play(Street, Everything);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Count() == 1, within: 1);
+        hero.Down.Add(RIGHT);
+        Frames(300);
+        float edge = hero.Transform.Position.X;
+        for (int i = 0; i < 12; i++)
+        {
+            Frames();
+            Assert.Equal(edge, hero.Transform.Position.X, 3);
+        }
+    }
 }
