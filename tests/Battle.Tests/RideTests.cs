@@ -292,6 +292,26 @@ public class RideTests : HeroFixture
         Until(() => MathF.Abs(deck.Transform.Position.Y - 3) < 0.01f, within: 4);
     }
 
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(0, false)]
+    public void A_deck_comes_for_its_pilot_where_he_has_no_ground_under_his_feet(float height, bool comes)
+    {
+        (Hero hero, NoActArmorControl deck) = Fly();
+        Block(25, -0.5f, 4, 1);
+        Hold(hero, 10, UP);
+        hero.Hp = 0;
+        Ticks(60);
+        hero.Hp = hero.MaxHp;
+        hero.Controller.SetLogicPosition(new(new Vector3(25, height, 0)));
+        hero.Transform.Position = new(25, height, 0);
+        Ticks(60);
+        Assert.Equal(comes ? (hero, 25) : (null, 0), (deck.MasterPilot, MathF.Round(deck.Transform.Position.X)));
+        if (!comes) return;
+        Hold(hero, 10, RIGHT);
+        Assert.True(hero.Transform.Position.X > 26);
+    }
+
     [Fact]
     public void A_deck_never_sinks_below_its_berth()
     {

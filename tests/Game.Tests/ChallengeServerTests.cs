@@ -56,6 +56,10 @@ public sealed class ChallengeServerTests : ServedGame
         Assert.Equal(floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
         Ask(new TransferBackupItemReq());
         Assert.Equal((0, crystals + floor.n_GET_REWARD), (Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY), Player.GetTotalJewel()));
+        // They come every day, also while he is away.
+        WallClock.Set(WallClock.UtcNow.AddDays(6));
+        Login();
+        Assert.Equal(6 * floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
     }
 
     [Fact]

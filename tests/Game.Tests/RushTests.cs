@@ -50,4 +50,17 @@ public sealed class RushTests : ServedGame
         int next = Data.MISSION_TABLE_DICT[FirstPrize + 1].n_ITEMCOUNT_1;
         Assert.Contains(letters, letter => letter is { Place: 0, AttachmentID1: var item, AttachmentAmount1: var amount } && item == VarnoConst.ITEMID_FREE_JEWEL && amount >= next);
     }
+
+    [Fact]
+    public void Neighbours_leave_the_first_place_to_whoever_wins_in_a_minute()
+    {
+        Start();
+        Login();
+        for (int week = 0; week < 50; week++)
+        {
+            WallClock.Set(new DateTime(2027, 1, 3, 20, 59, 0).AddDays(7 * week));
+            Login();
+            Assert.InRange(Ask(new RetrieveEventRankingReq { EventID = Room, StartRanking = 1, StopRanking = 1 }).EventRankingList[0].Score, 120_000, 240_000);
+        }
+    }
 }

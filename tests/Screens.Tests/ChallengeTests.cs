@@ -44,6 +44,13 @@ public class ChallengeTests : ScreenFixture
     }
 
     [Fact]
+    public void Every_boss_of_a_floor_shows_what_he_has_left()
+    {
+        int bars = Enter().SceneObject.GetAllBelow<Gauge>(true).Count(bar => bar.SceneObject.Name == "BossHPImage");
+        Assert.All(Data.STAGE_TABLE_DICT.Values.Where(stage => stage.n_TYPE == (int)StageType.Tower), floor => Assert.InRange(Towers.Bosses(floor).Count(), 0, bars));
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_floor_above_still_does_when_a_new_day_begins()
     {
         StairsPage stairs = Enter();

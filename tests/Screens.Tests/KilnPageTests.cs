@@ -36,7 +36,7 @@ public class KilnPageTests : ScreenFixture
         Touch(300, false);
         for (int step = 0; step < Steps; step++)
         {
-            Assert.Equal([$"KILN_STEP_{step + 1}"], Buttons(kiln));
+            Assert.Equal([$"KILN_OPEN_{3 + 2 * step}"], Buttons(kiln));
             Assert.Equal(step == Steps - 1, Part<Toggle>(kiln, "pools", 1).SceneObject.IsOn);     // only the last step has a pool of its own
             if (step < Steps - 1) Open(StepOne + step);
         }

@@ -107,6 +107,7 @@ public class StoryMapTests : ScreenFixture
     public void From_the_map_a_stage_is_swept_or_begun()
     {
         ChallengePopupUI stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(First)));
+        Assert.Equal("STAGE_BRINGS", Part<Text>(stage, "textBrings").Key);
         int energy = Player.GetStamina(), coppers = Player.GetCoppers();
         stage.OnClickSweep(10);
         RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
@@ -118,6 +119,7 @@ public class StoryMapTests : ScreenFixture
         Gone(stage);
 
         stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(Second)));
+        Assert.Equal("STAGE_BRINGS_FIRST", Part<Text>(stage, "textBrings").Key);
         stage.OnClickSweep(1);                                  // never played
         stage.OnClickGoCheck();
         GoCheckUI check = Shown<GoCheckUI>("UI_GoCheck");

@@ -31,6 +31,10 @@ public class WeaponPageTests : ScreenFixture
         page.SceneObject.GetBelow<WeaponExpertPage>()!.OnUpgradeTypeGo();
         Until(() => Net.dicWeapon[weapon].netExpertInfos!.Sum(kind => kind.ExpertLevel) > 0);
         Assert.Equal(1, Net.dicWeapon[weapon].netExpertInfos!.Single(kind => kind.ExpertLevel > 0).ExpertType);
+        // What waits for the weapon's next levels is no longer marked, the rest is.
+        Ask(new WeaponExpertUpReq { WeaponID = weapon, ExpertType = 1, UpgradeIDList = [2, 3] });
+        Press(kinds[1]);
+        Assert.Equal([false, true, true, true, true], kinds.Select((_, kind) => Part<Image>(page, "marks", kind).SceneObject.IsOn));
     }
 
     [Fact]

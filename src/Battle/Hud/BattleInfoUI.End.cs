@@ -88,7 +88,7 @@ public partial class BattleInfoUI
         }
         _hasCleared = true;
         art.Clear();
-        sign.SceneObject.IsOn = heroes.SceneObject.IsOn = false;
+        sign.SceneObject.IsOn = heroes.SceneObject.IsOn = hints.SceneObject.IsOn = false;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.StopAllLoopSE();

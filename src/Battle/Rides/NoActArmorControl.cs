@@ -15,6 +15,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private const float Gone = 2.5f;
     /// <summary>So high above the deck, or so deep in it, he doesn't stand on it any more.</summary>
     private const float Loose = 0.5f;
+    /// <summary>Ground that is so far below a hero doesn't carry him.</summary>
+    private const float Deep = 3;
     /// <summary>With nobody so near for so many ticks it goes back to its berth.</summary>
     private const float Near = 12;
     private const int Patience = 40;
@@ -30,6 +32,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private int _percent, _alone;
     private bool _hums, _leaves;
     private VInt3 _berth;
+    /// <summary>Who has fallen as its pilot, until he has got up.</summary>
+    private VarnoCharacter? _fallen;
 
     /// <summary>What buffs make of its pilot's speed counts for it, too.</summary>
     private float Pace => (1 + (MasterPilot?.selfBuffManager.sBuffStatus.fMoveSpeed ?? 0) * 0.01f) * _percent / 100;
@@ -128,7 +132,11 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
             return;
         }
         selfBuffManager.UpdateBuffTime();
-        if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead())) LosePilot();
+        if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead()))
+        {
+            _fallen = pilot;
+            LosePilot();
+        }
         else if (MasterPilot is { IsStun: true }) _velocity = VInt3.zero;
         else if (MasterPilot is null && bCanRide && Controller.LogicPosition != _berth) WaitForSomebody();
         if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
@@ -177,9 +185,20 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         ForgetRange();
     }
 
-    /// <summary>Its pilot may get up where he fell. If he comes back somewhere else, he finds it where he found it first.</summary>
+    /// <summary>Its pilot may get up where he fell. If he comes back somewhere else, he finds it where he found it first, or it comes for him there if he has no ground under his feet.</summary>
     private void WaitForSomebody()
     {
+        if (_fallen is { Hp: > 0, IsLocalPlayer: true } pilot && Exists(pilot) && !pilot.IsDead() && Vector3.Distance(pilot.Transform.Position, Transform.Position) > Gone)
+        {
+            _fallen = null;
+            Vector3 at = pilot.Controller.LogicPosition.vec3;
+            if (!Physics2D.Ray(new(at.X, at.Y + Loose), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock")).Found)
+            {
+                Controller.SetLogicPosition(pilot.Controller.LogicPosition);
+                Take(pilot);
+                return;
+            }
+        }
         foreach (VarnoCharacter hero in Fight.Now.Players)
             if (Vector3.Distance(hero.Transform.Position, Transform.Position) < Near)
             {

@@ -61,9 +61,11 @@ internal static class ReturnPoints
     {
         Bounds body = hero.Legs.Collider2D.Bounds;
         float beside = hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var open } && body.Min.X >= open.X && body.Max.X <= open.Y ? 0 : Beside;
+        // His way back into a fight may lead higher or lower than that shows.
+        Vector2 way = beside > 0 && StageUpdate.Running?.Locks.HeightsFrom(hero) is { } heights ? heights : new(body.Min.Y, body.Max.Y);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
         {
-            nMode = 1, fMinX = body.Min.X - beside, fMaxX = body.Max.X + beside, fMinY = body.Min.Y - Below, fMaxY = body.Max.Y, nNoBack = 0, fSpeed = 0, bSetFocus = false,
+            nMode = 1, fMinX = body.Min.X - beside, fMaxX = body.Max.X + beside, fMinY = MathF.Min(way.X, body.Min.Y - Below), fMaxY = MathF.Max(way.Y, body.Max.Y), nNoBack = 0, fSpeed = 0, bSetFocus = false,
         });
     }
 }

@@ -67,6 +67,20 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         if (Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID)) is { } last && Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) is LockRangeEvent range) range.CloseAgain(hero);
     }
 
+    /// <summary>From bottom to top, all ranges from the one in which he is to the latest; none when he is in none of them.</summary>
+    internal Vector2? HeightsFrom(VarnoCharacter hero)
+    {
+        Vector3 at = hero.Legs.LogicPosition.vec3;
+        Vector2 all = new(float.MaxValue, float.MinValue);
+        for (int i = Passed.Count - 1; i >= 0; i--)
+        {
+            if (!LockRangeEvent.IsFor(Passed[i], hero.sPlayerID) || Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(Passed[i])) is not LockRangeEvent { Data: var range }) continue;
+            all = new(MathF.Min(all.X, range.fBtn), MathF.Max(all.Y, range.fTop));
+            if (at.X > range.fMin && at.X < range.fMax && at.Y > range.fBtn && at.Y < range.fTop) return all;
+        }
+        return null;
+    }
+
     public void Pass(StateText state)
     {
         string[] told = state.Pass(string.Join(' ', Passed)).Split(' ', StringSplitOptions.RemoveEmptyEntries);

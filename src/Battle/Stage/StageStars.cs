@@ -3,7 +3,6 @@ namespace Varno.Battle;
 /// <summary>Which of a stage's three conditions were met; each is a star.</summary>
 public sealed class StageStars(StageUpdate stage)
 {
-    private const int GetsThere = 1;
     internal const int KeepsHealth = 3;
 
     private static VarnoCharacter? Hero => StageUpdate.GetMainPlayerVC();
@@ -17,15 +16,14 @@ public sealed class StageStars(StageUpdate stage)
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 
-    /// <summary>How many fly up at the end. Where the first condition is only to get there each of them counts.</summary>
-    public int Rank() => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_CLEAR1 == GetsThere
-        ? StageHelper.Instance.GetStarAmount(Now()) : StageHelper.RankOf(Now());
+    /// <summary>How many fly up at the end.</summary>
+    public int Rank() => StageHelper.RankOf(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID), Now());
 
     private int Bit(int place, int kind, int value) => IsMet(kind, value) ? 1 << place : 0;
 
     private bool IsMet(int kind, int value) => kind switch
     {
-        GetsThere => true,
+        StageHelper.GetsThere => true,
         2 => stage.fStageUseTime < value,
         // Whoever has been mended hasn't kept it.
         KeepsHealth => stage.nReBornCount <= 1 && Health > value,

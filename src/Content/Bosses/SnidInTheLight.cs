@@ -55,7 +55,7 @@ public class SnidInTheLight : BossController
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => { if (_isStopped) Go(Skill3); else Finish(); });
         On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Finish);
         On(Skill3, 1, "aims_loop").Enter(Offer).For(LineTime).Then(2);
-        On(Skill3, 2, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, KnifePlace, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
+        On(Skill3, 2, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, Chest, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
 
         On(Skill4, "aims_loop").Enter(Aim).For(LineTime).Then(1);
         On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
@@ -119,7 +119,7 @@ public class SnidInTheLight : BossController
         if (!_hasPassed) _hasPassed = Arrived();
     }
 
-    private Vector3 KnifePlace => NowPos + Low * Vector3.UnitY;
+    private Vector3 Chest => NowPos + Low * Vector3.UnitY;
 
     /// <summary>Whoever gives the dinner hands out at once what he has cut.</summary>
     protected virtual void Finish() => Go(Skill3, 1);
@@ -129,10 +129,10 @@ public class SnidInTheLight : BossController
     {
         UpdateDirection();
         Stop();
-        Vector3 way = Toward(KnifePlace);
+        Vector3 way = Toward(Chest);
         _rise = SteadyMath.Atan2(way.Y, Side * way.X) * 180 / MathF.PI;
         _angle = Side * (90 - _rise);
-        for (int i = -1; i <= 1; i++) Warn(KnifePlace, KnifePlace + way.Length() * Way(_angle + i * Spread), LineTime);
+        for (int i = -1; i <= 1; i++) Warn(Chest, Chest + way.Length() * Way(_angle + i * Spread), LineTime);
         Sound("snid_aim");
     }
 
@@ -145,7 +145,7 @@ public class SnidInTheLight : BossController
         float far = IsLast ? Room.Width : AssaultSpeed * LongThrust / 1000;
         if (way.Y < 0) far = MathF.Min(far, (Room.Min.Y - NowPos.Y) / way.Y);
         _angle = SteadyMath.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        Warn(KnifePlace, KnifePlace + way * far, LineTime);
+        Warn(Chest, Chest + way * far, LineTime);
         Sound("snid_aim");
     }
 

@@ -37,13 +37,14 @@ public sealed partial class EquipHelper
     }
 
     /// <summary>Whether points and coppers pay for another step of any practice.</summary>
-    public bool CanPractise(int id)
+    public bool CanPractise(int id) => Enumerable.Range(1, WeaponGrowth.Practices).Any(kind => CanPractise(id, kind));
+
+    public bool CanPractise(int id, int kind)
     {
         if (Player.GetLV() < VarnoConst.OPENRANK_WEAPON_UPGRADE || Net.dicWeapon.GetValueOrDefault(id) is not { netInfo: { } record } weapon || !Data.WEAPON_TABLE_DICT.TryGetValue(id, out WEAPON_TABLE? row)) return false;
-        return Enumerable.Range(1, WeaponGrowth.Practices).Any(kind =>
-            // The last row of a group leads nowhere.
-            WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, row, weapon.netExpertInfos?.Find(e => e.ExpertType == kind)?.ExpertLevel ?? 0).Take(2).ToArray() is [var step, _] &&
-            step.n_PROF <= (long)record.Prof + Player.GetProfPoint() && step.n_MONEY <= Player.GetCoppers() && step.n_WEAPON_LV <= LevelOf(weapon));
+        // The last row of a group leads nowhere.
+        return WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, row, weapon.netExpertInfos?.Find(e => e.ExpertType == kind)?.ExpertLevel ?? 0).Take(2).ToArray() is [var step, _] &&
+            step.n_PROF <= (long)record.Prof + Player.GetProfPoint() && step.n_MONEY <= Player.GetCoppers() && step.n_WEAPON_LV <= LevelOf(weapon);
     }
 
     public bool CanImproveAnySkill(int id) => Player.GetLV() >= VarnoConst.OPENRANK_SKILL_LVUP && Enumerable.Range(0, WeaponGrowth.SkillSlots + 1).Any(place => CanImproveSkill(id, place));

@@ -9,14 +9,18 @@ internal sealed class ChallengeRules : AnswerRules
     private const int Tiring = 25;
     private const int NoTime = int.MaxValue, Runners = 8, Day = 24 * 3600;
 
-    /// <summary>Everybody has slept, and another day's stones have cooled. A new week has a new course.</summary>
+    /// <summary>Everybody has slept, and the stones of each day since the player's last call have cooled. A new week has a new course.</summary>
     public override void Begin(ResetRule period, Call call)
     {
         if (period == ResetRule.WeeklyReset) PayWeek(call);
         if (period != ResetRule.DailyReset) return;
         foreach (NetCharacterInfo hero in call.Player.Heroes.Values) hero.FatiguedValue = 0;
-        if (call.Player.Info is not null && Towers.DailyStones(new KeptBelongings(call)) is > 0 and var stones) call.Change(call.Tables["TOWER_DAILY_REWARD_DUMMY"], stones);
+        if (call.Player.Info is not null && Towers.DailyStones(new KeptBelongings(call)) is > 0 and var stones) call.Change(call.Tables["TOWER_DAILY_REWARD_DUMMY"], stones * DaysSince(call.Player.LastCall, call));
     }
+
+    /// <summary>Days that have begun since then. Only the last one counts for whoever comes from a clock that knew no day.</summary>
+    private static int DaysSince(long then, Call call) =>
+        then < MailRules.FirstDay ? 1 : (call.Period(ResetRule.DailyReset).PreResetTime - call.Period(ResetRule.DailyReset, then).PreResetTime) / Day;
 
     /// <summary>Refuses a hero who has to rest.</summary>
     public static void Check(STAGE_TABLE stage, Call call)

@@ -5,8 +5,8 @@ namespace Varno.LocalServer.Events;
 /// <summary>A boss rush: the fastest win counts, and more for whoever has won with many heroes and weapons.</summary>
 internal sealed class RushRules : AnswerRules
 {
-    /// <summary>What a neighbour of level 0 has left of the time when the rush is over, and how much more each level brings, in milliseconds.</summary>
-    private const int Rest = 110_000, RestOfLevel = 2200;
+    /// <summary>What a neighbour of level 0 has left of the time when the rush is over, and how much more each level brings, in milliseconds. On his luckiest week the best of them needs a minute, which others can do, too.</summary>
+    private const int Rest = 70_000, RestOfLevel = 2200;
 
     private static EventSpan? Now(Call call) => EventSpan.Now(EventType.EVENT_BOSSRUSH, call);
     public static bool IsOn(Call call) => Now(call)?.IsOn(call.Now) == true;

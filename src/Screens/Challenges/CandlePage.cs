@@ -20,7 +20,7 @@ public sealed class CandlePage : ChallengePage
 
     [Bound] private Toggle[] modes = [];
     [Bound] private Image SpeedStageImage = null!, RankImage = null!;
-    [Bound] private Text StageNameText = null!, MyRecordText = null!, textCost = null!;
+    [Bound] private Text StageNameText = null!, MyRecordText = null!, textCost = null!, textBrings = null!;
     [Bound] private Text[] SpeedRankTexts = [];
     [Bound] private Image[] RankImageRoots = [];
     [Bound] private Countdown timeLeft = null!;
@@ -88,7 +88,9 @@ public sealed class CandlePage : ChallengePage
             SpeedRankTexts[i].Value = $"{limits[i] / 60}:{limits[i] % 60:00}";
             RankImageRoots[i].LoadCommon(Rank + Ranks[i], Color.White);
         }
-        SpeedRewardRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(Net.dicStage.ContainsKey(course.n_ID) ? course.n_GET_REWARD : course.n_FIRST_REWARD));
+        bool isFirst = !Net.dicStage.ContainsKey(course.n_ID);
+        textBrings.Key = StageTexts.Brings(course, isFirst);
+        SpeedRewardRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(isFirst ? course.n_FIRST_REWARD : course.n_GET_REWARD));
         int own = TimeOf(_group.Find(r => r.PlayerID == Me));
         MyRecordText.Value = Format(own);
         RankImage.Show(own != NoTime);

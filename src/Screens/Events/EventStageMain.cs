@@ -20,7 +20,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!, rank = null!;
     [Bound] private Image[] energyIcons = [];
-    [Bound] private Text textClosed = null!, textEvent = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
+    [Bound] private Text textClosed = null!, textEvent = null!, m_stageTitle = null!, textStep = null!, textGo = null!, textBrings = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
     [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEnergyCount = null!, textRecover = null!;
     [Bound] private Countdown m_eventTime = null!, m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
@@ -125,7 +125,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         string[] goals = Stages.GetStageClearMsg(stage);
         for (int i = 0; i < textClear.Length; i++) (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
         rank.Show(Stages.IsCleared(stage));
-        rank.LoadCommon(StageTexts.RankPicture(StageHelper.RankOf(stars)), Color.White);
+        rank.LoadCommon(StageTexts.RankPicture(StageHelper.RankOf(stage, stars)), Color.White);
         imgScenarioOn.SetQuietly(Save.LastRepeatScenario);
         storyAgain.IsOn = StageHelper.CanRepeatStory(stage) && Net.dicStage.ContainsKey(stage.n_ID);
         m_btnReward.Show(IsRewardAvailable());
@@ -280,6 +280,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         foreach (ItemIconWithAmount old in m_listReward) Remove(old.SceneObject);
         m_listReward.Clear();
         bool isFirst = !Net.dicStage.ContainsKey(Stage.n_ID);
+        textBrings.Key = StageTexts.Brings(Stage, isFirst);
         foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(isFirst ? Stage.n_FIRST_REWARD : Stage.n_GET_REWARD)) AddIcon().ShowPrize(prize);
         AddSum(VarnoConst.ITEMID_MONEY, isFirst ? Stage.n_FIRST_MONEY : Stage.n_GET_MONEY);
         AddSum(VarnoConst.ITEMID_PLAYER_EXP, isFirst ? Stage.n_FIRST_EXP : Stage.n_GET_EXP);

@@ -15,7 +15,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     private const float Aside = 260;
 
     [Bound] private Text textTitle = null!, textAmountExp = null!, textAmountZ = null!, textAmountSP = null!, textCost = null!, textCount = null!, textSecret = null!;
-    [Bound] private Text textSweepOnce = null!, textSweepMulti = null!;
+    [Bound] private Text textSweepOnce = null!, textSweepMulti = null!, textBrings = null!;
     [Bound] private Image imgIconStage = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [];
@@ -107,6 +107,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         multiSweepCount = Math.Min(left, MostSweeps);
         textSweepOnce.Value = Texts.GetStr("STAGE_SWEEP", 1);
         textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
+        textBrings.Key = StageTexts.Brings(stageTable, !cleared);
         ShowRewards(rewards);
     }
 

@@ -9,6 +9,9 @@ internal static class StageTexts
     /// <summary>Only the stages of the story have numbers.</summary>
     public static string NumberAndName(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Scenario ? $"{stage.n_MAIN}-{stage.n_SUB}  {Name(stage)}" : Name(stage);
 
+    /// <summary>The key of what stands above a stage's prizes: those that only a first clear brings are certain.</summary>
+    public static string Brings(STAGE_TABLE stage, bool isFirst) => isFirst && stage.n_FIRST_REWARD != stage.n_GET_REWARD ? "STAGE_BRINGS_FIRST" : "STAGE_BRINGS";
+
     /// <summary>The picture of a rank's letter, from 0 to 3.</summary>
     public static string RankPicture(int rank) => $"UI_BattleEnd_rank_{"CBAS"[rank]}";
 

@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Game.Weapons;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Weapons;
@@ -10,6 +11,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
 
     [Bound] private Toggle[] kinds = [];
     [Bound] private Gauge[] bars = [];
+    [Bound] private SceneObject[] marks = [];
     [Bound] private PanelUpgradeInfoHelper[] values = [];
     [Bound] private PanelUpgradeInfoHelper power = null!;
     [Bound] private AmountChooser steps = null!;
@@ -74,6 +76,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         for (int i = 0; i < kinds.Length; i++)
         {
             bars[i].Amount = (float)LevelOf(i) / top;
+            marks[i].IsOn = Screen.IsInHand && EquipHelper.Instance.CanPractise(Screen.Shown, i + 1);
             Change(values[i], $"{LevelOf(i)}/{top}", Worth(now, i), Worth(then, i));
         }
         Change(power, Texts.GetStr("GUIDE_POWER"), now.nBattlePower, then.nBattlePower);

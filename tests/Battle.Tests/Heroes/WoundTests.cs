@@ -43,6 +43,9 @@ public class WoundTests : HeroFixture
         body.SparesDashing = true;
         blows.Note(body, 150);
         Assert.Equal("FALL_WARDEN", blows.Advice);
+        Hero hero = Arrive();
+        hero.HurtPercent(10, WeaponType.Buster, "");
+        Assert.Equal("FALL_PIT", hero.Wounds.Blows.Advice);
     }
 
     /// <summary>As somebody does whose hero fell while his game was away.</summary>

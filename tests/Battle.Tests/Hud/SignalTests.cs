@@ -46,9 +46,11 @@ public class SignalTests : HudFixture
     {
         bool isOver = false;
         _hud.NowStageTable = new() { n_ID = 1, n_TYPE = (int)type };
+        _hud.ShowTBRangeBar(0, 10);
         _hud.CheckStartStageClear(() => isOver = true);
         Frames(30);
-        Assert.True(Part("closing").IsOn);
+        // There is no way left to measure.
+        Assert.Equal((true, false), (Part("closing").IsOn, Part("upward").IsOnInHierarchy));
         Assert.Equal(Theme.Picture("scenes/" + picture), Part("picture").Get<Image>()!.Sprite);
         Frames(90);
         Assert.Equal((false, true), (Part("closing").IsOn, isOver));

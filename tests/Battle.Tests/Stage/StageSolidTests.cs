@@ -320,6 +320,11 @@ public class StageSolidTests : BattleFixture
         hero.Down.Clear();
         hero.Down.Add(LEFT);
         Until(() => hero.Transform.Position.X < cart.Position.X - 1, within: 3);
+        Assert.Empty(Struck);
+        hero.Down.Clear();
+        // It comes back from the wall.
+        Until(() => Struck.Contains(Crushed), within: 6);
+        Assert.True(hero.Transform.Position.X < cart.Position.X);
     }
 
     [Fact]

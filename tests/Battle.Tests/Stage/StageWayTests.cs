@@ -120,6 +120,30 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_has_fallen_in_a_fight_gets_over_what_lies_before_it()
+    {
+        string air = "............................................\n", wall = "............##..............................\n";
+        Hero hero = Play(string.Concat(Enumerable.Repeat(air, 6)) + string.Concat(Enumerable.Repeat(wall, 7)) + """
+            ..@...*.....##..............F....P........E.
+            ############################################
+            ############################################
+            """, "F fight\n  wave dummy P\nE end");
+        Put(hero, 7, 2);
+        Frames(10);
+        Put(hero, 28.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        Frames(60);
+        hero.Hurt(new() { dmg = 5000 });
+        Until(() => VarnoGameManager.Instance.IsGamePause, within: 10);
+        VarnoGameManager.Instance.IsGamePause = false;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, "me", false, 0f, 0f);
+        Until(() => hero is { LockInput: false, CurMainStatus: HeroStatus.MainStatus.IDLE } && !hero.IsDead(), within: 10);
+        Assert.Equal(6.5f, hero.Transform.Position.X, 0.1f);
+        Put(hero, 11, 11);
+        Assert.InRange(hero.Transform.Position.Y, 10, 11);
+    }
+
+    [Fact]
     public void Whoever_comes_back_below_a_way_that_only_leads_up_is_seen_with_the_floor_that_he_stands_on()
     {
         Hero hero = Play(string.Join("=====...........\n", Enumerable.Repeat("................\n", 9)) + "..@...........E.\n################\n################\n################", "E end", room: "street rising");

@@ -178,6 +178,7 @@ public class StageTests : EngineFixture
     [InlineData("foe lamp_moth", "foe lid_crab", "stages/stage01_0101.stage:8:19: lid_crab has no floor below")]
     [InlineData("..@..", ".....", "stages/stage01_0101.stage:3:1: the stage has no start: draw @")]
     [InlineData("A hint HINT 4", "A script\n  call 1", "stages/stage01_0101.stage:18:8: nothing in street hears a call for 1")]
+    [InlineData("A hint HINT 4", "A beats 2 calls R\nR script\n  wait 1", "stages/stage01_0101.stage:17:17: a script answers only once")]
     [InlineData("A hint HINT 4", "A script\n  act 4 Wave", "stages/stage01_0101.stage:18:9: nobody knows how to Wave: PlayCharge1, PlayCharge2, Skill0, Skill1, Dash, UnDash, UnRide, Telopout, DisableWeapon, SetFly, UnSetFly, OnActive, OffActive")]
     [InlineData("A hint HINT 4", "A script\n  CTRL_SYNC_HP nParam1=1", "stages/stage01_0101.stage:18:3: scripts know no \"CTRL_SYNC_HP\"")]
     [InlineData("  wave lamp_moth U 1", "  wave lamp_moth Z 1", "stages/stage01_0101.stage:20:18: Z is not in the picture of street")]

@@ -14,11 +14,9 @@ public sealed class Blows
 
     internal void Forget() => _lost.Clear();
 
-    public void Note(BulletBase blow, int lost)
-    {
-        string way = WayOut(blow);
-        _lost[way] = _lost.GetValueOrDefault(way) + lost;
-    }
+    public void Note(BulletBase blow, int lost) => Note(WayOut(blow), lost);
+    public void NotePit(int lost) => Note("FALL_PIT", lost);
+    private void Note(string way, int lost) => _lost[way] = _lost.GetValueOrDefault(way) + lost;
 
     private static string WayOut(BulletBase blow)
     {

@@ -1,12 +1,12 @@
 namespace Varno.Battle;
 
 /// <summary>
-/// Drives off with whoever gets on. He can't walk on it, but he can jump off, and then flies on a little with its speed.
+/// Drives off with whoever gets on. He can't walk on it, but he can jump off, and then flies on a little with its speed. It runs over whoever stands before it.
 /// One that leans follows the ground down, holds its one rider, and brakes after its time or when it is called.
 /// </summary>
 internal sealed class Cart(MapObjEvent map) : MapThing(map)
 {
-    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4;
+    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4, Near = 0.1f;
 
     private readonly List<VarnoCharacter> _riders = [];
     private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
@@ -45,6 +45,19 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
 
     /// <summary>Its box reaches above it: whoever stands on the floor beside it touches that, too.</summary>
     private bool StandsBefore(VarnoCharacter hero) => hero.Controller.Collider2D.Bounds.Min.Y < _carried.Box().Max.Y - Climbs;
+
+    /// <summary>Hurts whoever is at its front; it pushes him along, too.</summary>
+    private void RunOver(float way, int skill)
+    {
+        Bounds own = _carried.Box();
+        List<VarnoCharacter> players = Fight.Now.Players;
+        for (int i = players.Count - 1; i >= 0; i--)
+        {
+            Bounds body = players[i].Legs.GetNewNowBounds();
+            float ahead = way > 0 ? body.Min.X - own.Max.X : own.Min.X - body.Max.X;
+            if (MathF.Abs(ahead) < Near && StandsBefore(players[i]) && body.Max.Y > own.Min.Y) Weight.Hit(Weight.Of(players[i]).Who, skill);
+        }
+    }
 
     /// <summary>Who rides on it gets on anew.</summary>
     public override void Pass(StateText state)
@@ -88,6 +101,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         if (Leans) Hold();
         Map.Transform.Position += new Vector3(way, 0);
         _carried.Carry(new(way, 0), null);
+        if (way.X != 0 && Map.Lists.listMutliAni is [{ nIntParam1: not 0 and var skill }, ..]) RunOver(way.X, skill);
         if (Leans) _held = _riders is [{ CurMainStatus: not MainStatus.DASH } rider] ? rider.Controller.LogicPosition : null;
         if (body.Stands) body.Speed.X = Leans ? Toward(body.Speed.X, 0, drag.X * Step) : body.Speed.X - drag.X * Step;
         if (Leans) Lean(way, drag.Y);

@@ -89,7 +89,11 @@ internal sealed class EventWriter(StageContext stage)
                 else clock.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [.. Enumerable.Range(2, order.Line.Count - 2).Where(i => order.Line[i] == "calls").Select(i => new MutliAni { nIntParam1 = (int)order.Line.Get(i + 3), nIntParam2 = stage.Called(room, order.Line, i + 1) })] });
                 Add(StageContext.Gate(room, at), clock);
                 return true;
-            case "beats": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.PERIOD_CALL, fMoveTime = order.Line.Get(2), nType = stage.Called(room, order.Line, order.Line.Count - 1) }); return true;
+            case "beats":
+                int beaten = stage.Called(room, order.Line, order.Line.Count - 1);
+                if (room.Orders.TryGetValue(order.Line[^1][0], out StageOrder? once) && once.Kind == "script") throw order.Line.Fault(order.Line.Count - 1, "a script answers only once");
+                Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.PERIOD_CALL, fMoveTime = order.Line.Get(2), nType = beaten });
+                return true;
             case "event":
                 Add(StageContext.Gate(room, at), Any(stage, room, order));
                 return true;

@@ -87,7 +87,7 @@ internal sealed partial class MoverWriter
                 bool leans = line.Has("leans");
                 var cart = new MapObjData { mapEvent = (int)(leans ? MapEventEnum.RIDET_OBJ : MapEventEnum.RIDE_OBJ), nType = (int)(CartMarks.Drives | CartMarks.Bounces | (leans ? CartMarks.Rumbles | CartMarks.Follows : 0)), bCheckRideObj = false, nSetID = leans ? id : 0 };
                 var drive = new MutliMove { tMovePos = new(line.Get(2, 6), Gravity, 1), fMoveTime = line.After("for", 0) };
-                cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [drive, new() { tMovePos = new(0, MostLean, Brakes) }] });
+                cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [drive, new() { tMovePos = new(0, MostLean, Brakes) }], listMutliAni = [new() { nIntParam1 = leans ? 0 : stage.Names.Crushing(line) }] });
                 Watch(cart, corner, Over(mover.Cells));
                 Move(corner, cart, mover);
                 break;
