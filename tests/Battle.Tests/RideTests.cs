@@ -120,6 +120,20 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void It_stops_with_its_pilot_when_poison_fells_him()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        Hold(hero, 10, RIGHT);
+        hero.Down.Add(RIGHT);
+        Ticks(2);
+        hero.Hurt(new() { dmg = hero.Hp, IsAilment = true });
+        Ticks(2);
+        float from = ride.Transform.Position.X;
+        Until(() => hero.Death.bIsDeadEnd, within: 4);
+        Assert.Equal(from, ride.Transform.Position.X, 0.3f);
+    }
+
+    [Fact]
     public void Its_pilot_tells_his_old_bar_nothing_because_it_may_be_the_rides_now()
     {
         Hero hero = Arrive();

@@ -12,13 +12,16 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>Nearer to its shooter than this, an area lies around him.</summary>
     private const float Beside = 0.5f;
 
+    private static readonly Collider2D[] Inside = Physics2D.Room<Collider2D>(16);
+
     private readonly List<Transform> _met = [];
     private readonly Dictionary<Transform, int> _times = [];
     private readonly VarnoTimer _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
     private long _duration = Forever, _cycle = UsualCycle;
-    private bool _again, _hasWay, _isHeld;
+    private bool _hasWay, _isHeld;
+    private int _began;
     /// <summary>When the next round of hits is due, in milliseconds of its life: rounds keep their pace, however many pictures come.</summary>
     private long _next;
     /// <summary>The same for the clatter of whatever is in it.</summary>
@@ -131,13 +134,14 @@ public class CollideBullet : BulletBase, IContactHandler2D
         IsActivate = true;
         _area!.ComponentEnabled = true;
         _life.TimerStart();
+        _began = GameLogicUpdateManager.GameFrame;
         _next = _clatters = _cycle;
         _met.Clear();
         _times.Clear();
         while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
         {
             Hold(!StageHelper.Instance.bEnemyActive);
-            if (_again || _life.GetMillisecond() >= _next) NextRound();
+            if (!HitsInTicks) GoOn();
             if (Has(BulletFlag.CollideBullet) && !_isHeld) StrikeThrown();
             Act();
             LeaveBodyLayer();
@@ -179,12 +183,17 @@ public class CollideBullet : BulletBase, IContactHandler2D
     protected virtual void Act() { }
     protected float Age => _life.GetMillisecond() / 1000f;
 
-    /// <summary>Whoever is still inside is hit once more, up to what the row allows.</summary>
-    private void NextRound()
+    /// <summary>Touches don't count: it says itself when it hits, once a tick.</summary>
+    protected virtual bool HitsInTicks => false;
+    /// <summary>Milliseconds of its life, by which its rounds go.</summary>
+    private long Now => HitsInTicks ? (long)((GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS) : _life.GetMillisecond();
+
+    /// <summary>When a round is over, whoever is still inside is hit once more, up to what the row allows.</summary>
+    private void GoOn()
     {
-        long now = _life.GetMillisecond();
-        _next = _again || now - _next > _cycle ? now + _cycle : _next + _cycle;
-        _again = false;
+        long now = Now;
+        if (now < _next) return;
+        _next = now - _next > _cycle ? now + _cycle : _next + _cycle;
         for (int i = _met.Count - 1; i >= 0; i--)
             if (MostHits == 0 || _times.GetValueOrDefault(_met[i]) < MostHits) _met.RemoveAt(i);
         _body?.Wake();
@@ -196,8 +205,25 @@ public class CollideBullet : BulletBase, IContactHandler2D
         if (RoundCue.Length > 0) SoundSource.PlaySE(RoundSheet, RoundCue);
     }
 
-    void IContactHandler2D.Begin(in Contact2D contact) => Touch(contact.Other);
-    void IContactHandler2D.Stay(in Contact2D contact) => Touch(contact.Other);
+    void IContactHandler2D.Begin(in Contact2D contact) => Feel(contact.Other);
+    void IContactHandler2D.Stay(in Contact2D contact) => Feel(contact.Other);
+
+    private void Feel(Collider2D col)
+    {
+        if (!HitsInTicks) Touch(col);
+    }
+
+    /// <summary>Hits whoever is in it now, where its own class says when that is. Whoever was hit least comes first: some blows are for one alone.</summary>
+    protected void TouchAll()
+    {
+        GoOn();
+        Bounds area = _area!.Bounds;
+        int count = Physics2D.OverlapBox(new(area.Center.X, area.Center.Y), new(area.Size.X, area.Size.Y), 0, TargetMask, Inside);
+        Span<Collider2D> inside = Inside.AsSpan(0, count);
+        inside.Sort((a, b) => _times.GetValueOrDefault(a.Transform) - _times.GetValueOrDefault(b.Transform));
+        foreach (Collider2D col in inside)
+            if (Exists(col)) Touch(col);
+    }
 
     /// <summary>Who leaves an area that helps its shooter loses the help.</summary>
     void IContactHandler2D.End(in Contact2D contact)

@@ -10,7 +10,7 @@ public class MeleeBullet : CollideBullet
     private const int DESTROY_FRAME = 3;
 
     private SlashType _type = SlashType.None;
-    private int _endsAt = int.MaxValue;
+    private int _endsAt = int.MaxValue, _hitAt;
     private bool _hasHeld;
 
     /// <summary>The strokes of a skill hold the hero still too, and whom he hits; what that means for himself is up to his own class.</summary>
@@ -43,7 +43,7 @@ public class MeleeBullet : CollideBullet
     /// <summary>Now it hits.</summary>
     public void Active(SlashType type, int pTargetMask)
     {
-        (_type, _endsAt) = (type, int.MaxValue);
+        (_type, _endsAt, _hitAt) = (type, int.MaxValue, -1);
         Active(pTargetMask);
     }
 
@@ -54,10 +54,19 @@ public class MeleeBullet : CollideBullet
         else BackToPool();
     }
 
+    /// <summary>A stroke lasts for a few pictures on slow devices, and for many on fast ones.</summary>
+    protected override bool HitsInTicks => true;
+
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (GameLogicUpdateManager.GameFrame >= _endsAt) BackToPool();
+        int now = GameLogicUpdateManager.GameFrame;
+        if (now >= _endsAt) BackToPool();
+        if (!IsActivate || now == _hitAt) return;
+        _hitAt = now;
+        // Where he stands, not where he is drawn.
+        if (Shooter is { } hero) Transform.Position = hero.Controller.LogicPosition.vec3;
+        TouchAll();
     }
 
     /// <summary>The heaviest strokes hold whoever swings them. Until he is free again, they hit nobody else, and what they hit then sounds hard.</summary>

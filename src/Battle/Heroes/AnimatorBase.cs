@@ -43,6 +43,8 @@ public class AnimatorBase : Component
 
     private Vector3 _shootDirection;
     private int _direction = 1, _shootLevel;
+    /// <summary>Seconds from the last picture to the tick in which the present motion began.</summary>
+    private float _sincePicture;
 
     /// <summary>The engine's part; its speed may be changed.</summary>
     public Animator animator { get; private set; } = null!;
@@ -52,6 +54,9 @@ public class AnimatorBase : Component
 
     /// <summary>How often the present motion has played.</summary>
     public float Played => animator.Current().NormalizedTime;
+
+    /// <summary>The same by the time of this tick. Motions go on with each picture, and how long ago the last one came would cost slow devices a tick, or win them one.</summary>
+    internal float PlayedByNow => animator.Current() is { Length: > 0 } now ? Math.Max(0, now.NormalizedTime + (GameLogicUpdateManager.Instance.SincePicture - _sincePicture) * animator.Speed / now.Length) : Played;
 
     /// <summary>What a stage's script lets him play, by the number that brings a state of his controller; 0 when that is over.</summary>
     internal int Act
@@ -93,6 +98,7 @@ public class AnimatorBase : Component
 
     private void Play(int state, float from)
     {
+        if (from == 0) _sincePicture = GameLogicUpdateManager.Instance.SincePicture;
         animator.Play(state, 0, from);
         LastUpdateFrame = GameLogicUpdateManager.GameFrame;
     }

@@ -150,6 +150,8 @@ public abstract partial class VarnoCharacter
         if (IsAnimateIDChanged())
             return (id, AnimateIDPrev) is (ANI_SLASH1, ANI_WALKSLASH1) or (ANI_WALKSLASH1, ANI_SLASH1)
                 or (ANI_SLASH2, ANI_WALKSLASH2) or (ANI_WALKSLASH2, ANI_SLASH2);
+        // One stroke in the air may follow the other in the same tick.
+        if (id == ANI_JUMPSLASH && LastSetAnimateFrame == GameLogicUpdateManager.GameFrame) return false;
         if (id == ANI_STAND && ShootLevel != Shots.ShootLevelPrev) return false;
         // Each shot from a stand kicks anew.
         return ShootLevel is 0 or > 2 || id is not (ANI_STAND or ANI_CROUCH_END) || !Shots.FreshBullet;

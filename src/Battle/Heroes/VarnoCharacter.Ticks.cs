@@ -43,8 +43,9 @@ public abstract partial class VarnoCharacter
         Strikes.Tick();
         Animator.SetVelocity(Velocity.vec3);
         Animator.SetSpeedMultiplier(Motion.MoveSpeedMultiplier);
-        CurrentFrame = Animator.Played;
+        CurrentFrame = Animator.PlayedByNow;
         AnimationEnd();
+        Slashes.Tick();
         if (UsingVehicle) refRideBaseObj?.LogicUpdatePrepare();
         Animator._modelShift.Y = Animator._defaultModelshiftY;
         PassStatusTime();
@@ -119,7 +120,6 @@ public abstract partial class VarnoCharacter
         // His body hits where he stands in this tick: what is drawn lags behind, more or less by how many pictures come.
         if (BulletCollider is { IsActivate: true } body) body.Transform.Position = Controller.LogicPosition.vec3;
         Charge.Show();
-        Slashes.Update();
         _framePrev = CurrentFrame;
     }
 

@@ -151,6 +151,47 @@ public class SlashTests : HeroFixture
         Assert.Equal(0, blade.MagazineRemain);
     }
 
+    [Fact]
+    public void A_stroke_that_is_asked_for_as_the_last_one_ends_in_the_air_hits_as_well()
+    {
+        Hero hero = Swordsman();
+        hero.Controller.SetLogicPosition(new(0, 60_000, 0));
+        Ticks(3);
+        Hold(hero, 1, SHOOT);
+        MeleeBullet blade = hero.PlayerWeapons[0].MeleeBullet!;
+        Until(() => hero.Animator.Played > 0.85f, within: 1);
+        Hold(hero, 1, SHOOT);
+        Until(() => Used(hero) == 2, within: 1);
+        Assert.False(blade.IsActivate);
+        Until(() => blade.IsActivate, within: 0.5f);
+        Until(() => hero.CheckActStatus((int)MainStatus.FALL, (int)SubStatus.FALL), within: 1);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(DOWN)]
+    [InlineData(JUMP)]
+    public void Strokes_hit_in_the_same_ticks_however_many_pictures_come(ButtonId? key)
+    {
+        int[] usual = Hits(60);
+        Assert.InRange(usual.Length, 6, 40);
+        foreach (int pictures in (int[])[24, 30, 45, 144]) Assert.Equal(usual, Hits(pictures));
+
+        int[] Hits(int pictures)
+        {
+            Hero hero = Swordsman();
+            Foe foe = Put(1.2f);
+            Frames(12, 1f / pictures);
+            if (key is { } posture) hero.Down.Add(posture);
+            hero.Down.Add(SHOOT);
+            int start = GameLogicUpdateManager.GameFrame;
+            Frames(3 * pictures, 1f / pictures);
+            EngineObject.RemoveNow(hero.SceneObject);
+            EngineObject.RemoveNow(foe.SceneObject);
+            return [.. foe.HitAt.Select(tick => tick - start).Where(tick => tick < 50)];
+        }
+    }
+
     /// <summary>In a crowd somebody is met every tenth of a second, on slow machines and on fast screens.</summary>
     [Theory]
     [InlineData(24)]

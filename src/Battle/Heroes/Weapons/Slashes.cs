@@ -84,11 +84,10 @@ public sealed class Slashes(VarnoCharacter hero)
         if (_waiting == blade) _waiting = null;
     }
 
-    /// <summary>Once a frame: opens the box when its moment has come.</summary>
-    internal void Update()
+    /// <summary>Once a tick: opens the box when its moment has come.</summary>
+    internal void Tick()
     {
-        if (_waiting is null || hero.Animator.LastUpdateFrame < _since) return;
-        if (hero.Animator.Played >= SlashColliderInfo.Of(_type).Timing) Open();
+        if (_waiting is not null && hero.Animator.LastUpdateFrame >= _since && hero.CurrentFrame >= SlashColliderInfo.Of(_type).Timing) Open();
     }
 
     /// <summary>From now on the stroke that has begun hits, whatever its motion shows.</summary>

@@ -60,6 +60,8 @@ public sealed class Death(VarnoCharacter hero)
         hero.Passives.EndChip();
         hero.Hover.PlayerStopHovering(false);
         hero.Motion.Halt();
+        // Nobody lets go of its keys any more.
+        hero.refRideBaseObj?.StopRideObj();
         hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
         hero.StartRoutine(HideBody());
         if (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify)

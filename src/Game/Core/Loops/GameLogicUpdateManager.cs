@@ -24,6 +24,9 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
     /// <inheritdoc cref="LogicTrigger.Phase"/>
     public float Phase => _trigger.Phase;
 
+    /// <summary>Seconds of game time from the last picture to the present tick.</summary>
+    public float SincePicture => GameTime.Delta - Phase * m_fFrameLen;
+
     public bool isStart { get; private set; }
     public bool isPause { get; set; }
 
