@@ -39,7 +39,8 @@ public sealed class Dozz : BossController
         Enters(Debut, Idle);
         EntersFromNothing(Debut, "dozz_count");
         On(Debut, 3, "debut").Enter(ShowAll).Then(Idle);
-        Rests(Idle).Enter(() => AllowAutoAim = false);
+        // Shots at a cup that stands there go through her.
+        Rests(Idle).Enter(() => TakePart(false));
         for (int kind = 0; kind < Cups; kind++)
         {
             int one = kind;

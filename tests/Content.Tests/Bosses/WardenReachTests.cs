@@ -208,6 +208,19 @@ public class WardenReachTests : WardenFixture
         Assert.Contains(Scenes.FindAll<HammerCup>(), static cup => cup.InGame);
     }
 
+    /// <summary>Some of them work in the middle of the room, where she stands.</summary>
+    [Fact]
+    public void Dozz_keeps_no_shot_from_a_cup_beside_her()
+    {
+        PhasedEnemy box = Comes(Dozz);
+        Until(() => box.Is(Bosses.Dozz.MainStatus.Idle) && Scenes.FindAll<EggCup>().Count(static cup => cup.InGame) == 1, 5);
+        EggCup hammer = Scenes.FindAll<HammerCup>().Single(static cup => cup.InGame);
+        hammer.Controller.SetLogicPosition(box.Controller.LogicPosition + new VInt3(600, 0, 0));
+        Frames(2);
+        Vector3 from = box.Transform.Position + new Vector3(-4, 0.3f, 0);
+        Assert.Same(hammer.Controller.Collider2D, Physics2D.Ray(new(from.X, from.Y), Vector2.UnitX, 8, _hero.TargetMask).Collider);
+    }
+
     /// <summary>His news have changed the cup's health before it hears of the hit.</summary>
     [Fact]
     public void A_friend_s_hit_on_a_cup_hurts_its_box()
