@@ -13,7 +13,7 @@ public class SnidInTheLight : BossController
 
     private const int Touch = 0, Cut = 1, Bread = 2, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, HandleFrom = 6, LampFrom = 6, LampSpeed = 12, LightTime = 0.5f, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f, Spread = 14;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, HandleFrom = 6, LampFrom = 6, LampSpeed = 12, LightTime = 0.5f, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f, Spread = 14, ServingHeight = 2;
     /// <summary>Degrees: so far it draws its blade back before it turns.</summary>
     private const float Drawn = 60;
     /// <summary>Thousandths a second.</summary>
@@ -57,8 +57,9 @@ public class SnidInTheLight : BossController
         On(Skill2, 1, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => { if (_isStopped) Go(Skill3); else Finish(); });
         On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Finish);
-        On(Skill3, 1, "aims_loop").Enter(Offer).For(LineTime).Then(2);
-        On(Skill3, 2, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, Grip, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
+        On(Skill3, 1, "run_loop").Enter(() => MoveTo(NowPos with { Y = MathF.Min(NowPos.Y, Room.Min.Y + ServingHeight) }, AssaultSpeed)).Until(Arrived).Then(2);
+        On(Skill3, 2, "aims_loop").Enter(Offer).For(LineTime).Then(3);
+        On(Skill3, 3, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, Grip, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
 
         On(Skill4, "aims_loop").Enter(Aim).For(LineTime).Then(1);
         On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
@@ -124,7 +125,7 @@ public class SnidInTheLight : BossController
 
     private Vector3 Grip => NowPos + Low * Vector3.UnitY;
 
-    /// <summary>Whoever gives the dinner hands out at once what he has cut.</summary>
+    /// <summary>Whoever gives the dinner comes down to the guests and hands out what he has cut.</summary>
     protected virtual void Finish() => Go(Skill3, 1);
 
     /// <summary>Thin slices fly where the lines show: one at somebody, one above and one below him.</summary>
