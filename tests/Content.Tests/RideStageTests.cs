@@ -19,8 +19,7 @@ public sealed class RideStageTests : SharedGame
         Own.Controller.SetLogicPosition(new(Own.vLastMovePt));
     }
 
-    [Fact]
-    public void Whoever_drives_into_a_pit_is_back_on_its_edge_and_drives_on()
+    private void Board()
     {
         Start();
         Login();
@@ -28,6 +27,12 @@ public sealed class RideStageTests : SharedGame
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         Put(Berth);
         Until(() => Bolla?.MasterPilot == Own, 5);
+    }
+
+    [Fact]
+    public void Whoever_drives_into_a_pit_is_back_on_its_edge_and_drives_on()
+    {
+        Board();
         Keyboard.Feed("Right", true);
         Until(() => Bolla.Hp < Bolla.MaxHp && Bolla.Controller.Collisions.below, 20);
         Keyboard.Feed("Right", false);
@@ -57,12 +62,7 @@ public sealed class RideStageTests : SharedGame
     [Fact]
     public void Whoever_fights_again_has_her_back()
     {
-        Start();
-        Login();
-        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Roofs], Servers));
-        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
-        Put(Berth);
-        Until(() => Bolla?.MasterPilot == Own, 5);
+        Board();
         Frames(120);
         var battle = new BattleState(StageResManager.GetStageUpdate()!);
         string began = battle.Write(isOver: false);

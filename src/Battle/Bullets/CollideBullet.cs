@@ -16,6 +16,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     private readonly List<Transform> _met = [];
     private readonly Dictionary<Transform, int> _times = [];
+    private Comparison<Collider2D>? _byTimes;
     private readonly VarnoTimer _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
@@ -220,7 +221,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         Bounds area = _area!.Bounds;
         int count = Physics2D.OverlapBox(new(area.Center.X, area.Center.Y), new(area.Size.X, area.Size.Y), 0, TargetMask, Inside);
         Span<Collider2D> inside = Inside.AsSpan(0, count);
-        inside.Sort((a, b) => _times.GetValueOrDefault(a.Transform) - _times.GetValueOrDefault(b.Transform));
+        inside.Sort(_byTimes ??= (a, b) => _times.GetValueOrDefault(a.Transform) - _times.GetValueOrDefault(b.Transform));
         foreach (Collider2D col in inside)
             if (Exists(col)) Touch(col);
     }

@@ -4,7 +4,6 @@ using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
-using Varno.Screens.Profile;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
 
@@ -103,7 +102,7 @@ public sealed class CandlePage : ChallengePage
     /// <summary>From 0, the best, to 3.</summary>
     public static int RankOf(int time, STAGE_TABLE course) => new[] { course.n_CLEAR_VALUE1, course.n_CLEAR_VALUE2, course.n_CLEAR_VALUE3 }.Count(limit => time > limit * 1000);
 
-    public static string Format(int time) => time is <= 0 or NoTime ? Texts.GetStr("NOT_FINISHED") : RankingBoards.Time(time);
+    public static string Format(int time) => time is <= 0 or NoTime ? Texts.GetStr("NOT_FINISHED") : time.Clocked();
 
     private void ShowRunners()
     {

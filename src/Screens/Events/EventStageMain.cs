@@ -3,7 +3,6 @@ using Varno.Game.Friends;
 using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
-using Varno.Screens.Profile;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
@@ -270,7 +269,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         rushScoreRow.IsOn = rush.n_POINT != 0;
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (RankingBoards.Time(best.ClearTime), best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (best.ClearTime.Clocked(), best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 

@@ -103,11 +103,7 @@ internal static class RankingBoards
     }
 
     /// <summary>The score is what was left of the stage's time, in milliseconds.</summary>
-    private static string TimeOf(int score, STAGE_TABLE? stage) => Time(stage is null ? score : stage.n_TIME * 1000 - score);
-
-    /// <summary>Minutes, seconds and thousandths.</summary>
-    public static string Time(int milliseconds) =>
-        string.Create(CultureInfo.InvariantCulture, $"{milliseconds / 60000:00}:{milliseconds / 1000 % 60:00}.{milliseconds % 1000:000}");
+    private static string TimeOf(int score, STAGE_TABLE? stage) => (stage is null ? score : stage.n_TIME * 1000 - score).Clocked();
 
     private static SocketPlayerHUD HudOf(string player) => Community.dicHUD.GetValueOrDefault(player) ?? new() { m_PlayerId = player, m_Name = PlayerHelper.Nameless };
 }

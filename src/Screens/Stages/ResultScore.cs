@@ -1,6 +1,5 @@
 using System.Globalization;
 using Varno.Game.Stages;
-using Varno.Screens.Profile;
 
 namespace Varno.Screens.Stages;
 
@@ -39,6 +38,6 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
     public string Text(float part)
     {
         int now = (int)MathF.Round(Value * part);
-        return IsTime ? RankingBoards.Time(now) : $"{now.Grouped()} {(Unit.Length == 0 ? "" : Texts.GetStr(Unit).Trim())}".TrimEnd();
+        return IsTime ? now.Clocked() : $"{now.Grouped()} {(Unit.Length == 0 ? "" : Texts.GetStr(Unit).Trim())}".TrimEnd();
     }
 }
