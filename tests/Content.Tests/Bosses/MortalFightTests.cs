@@ -12,7 +12,7 @@ public sealed class MortalFightTests : WardenStageFixture
 
     protected override bool IsTidy => true;
 
-    /// <summary>Both are as strong as the stage asks for. Whoever stands falls while the Warden has a quarter of his health left, unless chance is kind to him for once.</summary>
+    /// <summary>Both are as strong as the stage asks for. Whoever stands falls while the Warden has a quarter of his health left.</summary>
     [Theory]
     [InlineData(Osk, 8)]
     [InlineData(HardOsk, 15)]
@@ -32,12 +32,7 @@ public sealed class MortalFightTests : WardenStageFixture
         Raise(Data.STAGE_TABLE_DICT[stage].n_CP);
         Meet(Data.STAGE_TABLE_DICT[stage]);
         double time = Fights(Fighter.Way.Stands);
-        for (int more = 1; more < Tries && !HasLost(); more++)
-        {
-            Again(stage);
-            time = Fights(Fighter.Way.Stands);
-        }
-        Assert.True(HasLost(), $"stands: {How(time)}");
+        Assert.True(Hero.Hp <= 0 && Warden.Hp > Warden.MaxHp / 4, $"stands: {How(time)}");
         int tries = 0;
         do
         {
@@ -46,8 +41,6 @@ public sealed class MortalFightTests : WardenStageFixture
         }
         while (++tries < Tries && Hero.Hp <= 0);
         Assert.True(Hero.Hp > 0 && time is > Shortest and < Longest, $"gets out of the way: {How(time)}");
-
-        bool HasLost() => Hero.Hp <= 0 && Warden.Hp > Warden.MaxHp / 4;
     }
 
     /// <summary>The first Warden of all: somebody who knows nothing yet, and has polished nothing.</summary>
