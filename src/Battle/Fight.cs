@@ -52,8 +52,6 @@ public sealed class Fight
     /// <summary>Hangs behind the stage; some have none.</summary>
     public Moonlight? Moon { get; set; }
 
-    /// <summary>Wardens put away whoever stands around, as in every stage. Whoever looks at single moves turns it off.</summary>
-    public bool IsTidy { get; set; }
     /// <summary>No hit does harm to a hero.</summary>
     public bool HeroesAreSafe { get; set; }
     /// <summary>What blows through the whole stage, in thousandths a second.</summary>

@@ -4,7 +4,7 @@ namespace Varno.Content.Tests;
 
 /// <summary>
 /// Somebody who gets out of the way of a move with the keys of a player. He plays what he could do among all that comes at him, and sees each thing a moment after it is there.
-/// Whatever came the last times he expects, and he goes away from below a firing box.
+/// Whatever came the last times he expects.
 /// </summary>
 internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, float left, float right)
 {
@@ -12,12 +12,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private const int Ahead = 24, Farther = 70, Reacts = 3, GroundDash = 10, AirDash = 6, FirstSteps = 4, Tap = 6;
     private const float Tick = HeroMovement.Tick, Half = HeroMovement.Width / 2, Tall = HeroMovement.Height, Step = Motion.StepSpeed / 1000f, Walk = HeroMovement.WalkSpeed / 1000f;
     private const float Dash = HeroMovement.DashSpeed / 1000f, Jump = HeroMovement.JumpSpeed / 1000f, Pull = HeroMovement.GravityOfTick / 1000f, Fall = HeroMovement.FastestFall / 1000f;
-    private const float Margin = 0.3f, Nowhere = 9, Piece = 0.8f, Beyond = 3.5f, Edge = 2.5f, Place = 1.6f;
-    /// <summary>Ticks. Whoever stands around for longer is put away; and so long he takes to leave the box's place.</summary>
-    private const int Patience = 50, Leaves = 8;
-    /// <summary>The box is so wide to each side.</summary>
-    private const float Beside = 0.6f;
-    private const string Hangs = "fxuse_firing_box_000";
+    private const float Margin = 0.3f, Nowhere = 9, Piece = 0.8f, Beyond = 3.5f, Edge = 2.5f;
 
     private enum Act { Walks, Ducks, Jumps, Dashes, DashJumps, DuckJumps }
 
@@ -54,13 +49,9 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private readonly List<Dictionary<int, List<(Box Box, bool IsCarried, int Age)>>> _times = [];
     private readonly Dictionary<BulletBase, Sight> _seen = [];
     private readonly List<Threat> _threats = [];
-    /// <summary>Firing boxes that hang above somebody, and since when he has seen them.</summary>
-    private readonly Dictionary<FxBase, int> _hanging = [];
     private int _tick, _dashed, _side, _way, _tapped, _tappedAt;
     private bool _jumps, _dashes;
     private float _behind, _goal, _pull;
-    /// <summary>Where he is since so many ticks.</summary>
-    private (float X, int Ticks) _place;
 
     static Learner()
     {
@@ -101,7 +92,6 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     {
         _times.Add([]);
         _seen.Clear();
-        _hanging.Clear();
         (_tick, _way, _tapped, _tappedAt, _jumps, _dashes) = (0, 0, 0, -Tap, false, false);
         float him = warden.Transform.Position.X;
         _side = him > Feet.X ? -1 : 1;
@@ -125,7 +115,6 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
         _tick++;
         Look();
         Vector2 feet = Feet;
-        _place = MathF.Abs(feet.X - _place.X) > Place ? (feet.X, 0) : (_place.X, _place.Ticks + 1);
         bool stands = hero.Motion.Stands, dashing = hero.Dash.IsDashing;
         _dashed = dashing ? _dashed + 1 : 0;
         if ((_side > 0 ? right - feet.X : feet.X - left) < 2 || (warden.Transform.Position.X - feet.X) * _side is > 0 and < Edge) _side = -_side;
@@ -219,13 +208,9 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
                 if (time.TryGetValue(_tick + t, out var boxes))
                     foreach ((Box box, bool carried, int age) in boxes)
                         if (age < t + Reacts && !(carried && dash)) cost += Fear(box.Gap(middle, half), t) / 2;
-            if (t > Leaves)
-                foreach ((FxBase above, int since) in _hanging)
-                    if (_tick - since >= Reacts) cost += Fear(MathF.Abs(above.Transform.Position.X - x) - Half - Beside, t);
             // Room to run on.
             cost += 0.004f * (Math.Max(0, 4 - MathF.Abs(x - warden.Transform.Position.X)) + Math.Max(0, Edge - Math.Min(x - left, right - x))) + _pull * MathF.Abs(x - _goal);
         }
-        if (_place.Ticks > Patience) cost += 0.02f * (_place.Ticks - Patience) * MathF.Max(0, Place - MathF.Abs(x - _place.X));
         return cost;
     }
 
@@ -265,9 +250,6 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
             if (foe.mEnemy is { InGame: true, IsFriend: false } one)
                 foreach (CollideBullet box in one.SceneObject.GetAllBelow<CollideBullet>()) See(box, true);
         foreach (BulletBase shot in Fight.Now.Bullets) See(shot, false);
-        FxBase[] hanging = [.. Scenes.FindAll<FxBase>().Where(static one => one.SceneObject.Name.StartsWith(Hangs, StringComparison.Ordinal))];
-        foreach (FxBase gone in _hanging.Keys.Except(hanging).ToArray()) _hanging.Remove(gone);
-        foreach (FxBase above in hanging) _hanging.TryAdd(above, _tick);
         foreach (BulletBase gone in _seen.Keys.Where(shot => _seen[shot].Last != _tick).ToArray()) _seen.Remove(gone);
     }
 

@@ -58,26 +58,6 @@ public sealed class RideStageTests : SharedGame
         Assert.InRange(Own.Transform.Position.X, Edge - 6, Edge + 1);
     }
 
-    /// <summary>Before a Warden both begin anew, and so does she.</summary>
-    [Fact]
-    public void Whoever_fights_again_has_her_back()
-    {
-        Board();
-        Frames(120);
-        var battle = new BattleState(StageResManager.GetStageUpdate()!);
-        string began = battle.Write(isOver: false);
-        Bolla.Hurt(new() { dmg = Bolla.MaxHp });
-        Until(() => !Own.UsingVehicle, 2);
-        Frames(60);
-        battle.Read(began, isOver: false);
-        Until(() => Bolla.MasterPilot == Own, 2);
-        float x = Bolla.Transform.Position.X;
-        Keyboard.Feed("Right", true);
-        Until(() => Bolla.Transform.Position.X > x + 1, 3);
-        Keyboard.Feed("Right", false);
-        Assert.Equal(Bolla.MaxHp, Bolla.Hp);
-    }
-
     private void Press(string key)
     {
         Keyboard.Feed(key, true);

@@ -129,10 +129,8 @@ public abstract partial class BossController
 
     public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
     {
-        if (nSet is not (Called or Tidying.Stood)) base.UpdateStatus(nSet, smsg, tCB);
-        else if (!InGame || Hp <= 0) return;
-        else if (nSet == Tidying.Stood) _tidying.Hear(smsg);
-        else if (smsg.Split(',') is [var slot, var x, var y, var side])
+        if (nSet != Called) base.UpdateStatus(nSet, smsg, tCB);
+        else if (InGame && Hp > 0 && smsg.Split(',') is [var slot, var x, var y, var side])
             Comes(int.Parse(slot, CultureInfo.InvariantCulture), new VInt3(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture), 0).vec3, int.Parse(side, CultureInfo.InvariantCulture));
     }
 

@@ -53,10 +53,9 @@ public abstract partial class BossController : PhasedEnemy
         return IsStriking && _bodyHurts == BodySlot && now < _touched + Moment;
     }
 
-    private readonly Tidying _tidying;
     private readonly SlowGaze _gaze = new();
 
-    protected BossController() => (AimPoint, Breaks, _tidying) = (new(0, Chest, 0), false, new(this));
+    protected BossController() => (AimPoint, Breaks) = (new(0, Chest, 0), false);
 
     /// <summary>Chance inside a move: every player's copy draws the same.</summary>
     protected SRandom Dice { get; } = new(1);
@@ -115,7 +114,6 @@ public abstract partial class BossController : PhasedEnemy
         _gaze.Forget();
         _help.Forget();
         _dealt.Clear();
-        _tidying.Begin();
         Room = Arena.Around(this, Room);
         // His class may say that he comes in another way.
         bool hasMoves = List();
@@ -162,7 +160,6 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (_takesAll) TakeAll();
         if (_callsEvery > 0 && HasCompany && _isFree && Activate && Hp > 0) CallHelp(_callsEvery);
-        if (Fight.Now.IsTidy && IsBoss && Activate && _isFree && Hp > 0 && !IsIn(_debut)) _tidying.LogicUpdate();
         if (Activate || !InGame || !IsIn(_debut))
         {
             if (Exists(Target)) _gaze.Follow(Target);

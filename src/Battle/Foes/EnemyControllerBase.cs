@@ -279,14 +279,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         base.OnRemoved();
     }
 
-    /// <summary>It is gone at once, as if it had never come.</summary>
-    internal void Withdraw()
-    {
-        StageUpdate.RemoveEnemy(this);
-        SceneObject.IsOn = false;
-        BackToPool();
-    }
-
     public override void BackToPool()
     {
         IsStun = false;

@@ -41,28 +41,22 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     {
         if (Find(slot) is not { } weapon) return null;
         weapon.LastUseTimer.TimerStart();
-        BulletBase? shot = Shoot(weapon.BulletData!, from, way);
-        if (shot is LocateBullet waits)
-        {
-            _waiting.RemoveAll(one => one.Shot == waits || !IsOwn(one.Shot));
-            _waiting.Add((waits, slot));
-            foe.Follow(waits);
-        }
-        return shot;
-    }
-
-    /// <summary>What stands in no slot of its own row.</summary>
-    public BulletBase? Shoot(SKILL_TABLE row, Vector3 from, Vector3 way)
-    {
+        SKILL_TABLE row = weapon.BulletData!;
         if (BulletBase.Take(row) is not { } shot)
         {
-            Log.Error($"{foe.EnemyID} {foe.GetSOBName()} shoots, but row {row.n_ID} has no shot");
+            Log.Error($"{foe.EnemyID} {foe.GetSOBName()} shoots with slot {slot}, but row {row.n_ID} has no shot");
             return null;
         }
         shot.UpdateBulletData(row);
         shot.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         shot.BulletLevel = 1;
         shot.Active(from, Vector3.Normalize(way), EnemyControllerBase.targetMask);
+        if (shot is LocateBullet waits)
+        {
+            _waiting.RemoveAll(one => one.Shot == waits || !IsOwn(one.Shot));
+            _waiting.Add((waits, slot));
+            foe.Follow(waits);
+        }
         return shot;
     }
 

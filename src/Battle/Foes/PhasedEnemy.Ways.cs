@@ -94,7 +94,7 @@ public abstract partial class PhasedEnemy
     }
 
     /// <summary>A line of light with arrows on it: something of its own comes along there, as long as it is there itself.</summary>
-    protected internal void Warn(Vector3 from, Vector3 to, float seconds)
+    protected void Warn(Vector3 from, Vector3 to, float seconds)
     {
         Vector3 way = to - from;
         FxManager.Instance.PlayReturn<psSwingTarget>(Announces, from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)), new StageFXParam { By = this })?.SetEffect(way.Length(), Arrows, Line, seconds, 1);

@@ -93,15 +93,6 @@ public partial class BattleInfoUI
         PayAndRise(refused: fallen.Ask);
     }
 
-    /// <summary>The fight with the Warden begins anew, behind a flash.</summary>
-    public void TryAgain()
-    {
-        AudioManager.Instance.PlaySystemSE(SystemSE.OK);
-        fallen.Close();
-        VarnoGameManager.Instance.IsGamePause = false;
-        flash.Start(StageUpdate.Running!.SecondTry.Begin, () => SwitchOptionBtn(true, 1));
-    }
-
     /// <summary>The server lets him go on, and takes what it costs.</summary>
     internal void PayAndRise(Action refused, Action? rises = null) =>
         PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ => (rises ?? Rise)(), completed: isDone =>

@@ -5,10 +5,10 @@ namespace Varno.Battle;
 /// <summary>Asks a fallen player whether he goes on, or tells that the stage is lost.</summary>
 public sealed class FallenPanel : Component
 {
-    [Bound] private readonly Text fallenTitle = null!, fallenAdvice = null!, fallenText = null!, fallenAgain = null!, fallenCount = null!;
+    [Bound] private readonly Text fallenTitle = null!, fallenAdvice = null!, fallenText = null!, fallenCount = null!;
     [Bound] private readonly SceneObject fallenPrice = null!, fallenShade = null!;
     [Bound] private readonly Image fallenIcon = null!;
-    [Bound] private readonly Button riseBtn = null!, againBtn = null!, leaveBtn = null!, guideBtn = null!;
+    [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
 
     /// <summary>What is heard each second: his own rise comes nearer, or everybody's end.</summary>
     private const int Rises = 10, Fails = 4;
@@ -27,8 +27,8 @@ public sealed class FallenPanel : Component
     /// <summary>Nobody goes on.</summary>
     public bool IsLost { get; private set; }
 
-    /// <summary>Back to the Warden or home, for whoever is alone and can't pay. In company he only has to wait.</summary>
-    public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? againBtn.SceneObject.IsOn ? againBtn : leaveBtn : null;
+    /// <summary>The way home, for whoever is alone and can't pay. In company he only has to wait.</summary>
+    public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? leaveBtn : null;
 
     /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
     internal void AskInCompany(Revivals company, HeroWait rises)
@@ -83,12 +83,9 @@ public sealed class FallenPanel : Component
         string item = VarnoTableHelper.Instance.GetItemName(VarnoConst.ITEMID_CONTINUE);
         int owned = ShowPrice();
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
-        bool mayTryAgain = StageUpdate.Running is { SecondTry.IsOpen: true };
         Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item));
         fallenPrice.IsOn = !isFree;
-        (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, fallenAgain.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, mayTryAgain, mayTryAgain, false);
-        fallenAgain.Value = Say("BATTLE_AGAIN_TIP") + (BattleInfoUI.Instance!.Asks(StageStars.KeepsHealth) ? "\n" + Say("BATTLE_HP_STAR_TIP") : "");
-        againBtn.Interactable = true;
+        (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, false);
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
     }
@@ -110,13 +107,13 @@ public sealed class FallenPanel : Component
         if (counts) Show("RESULT_OVER", Say("BATTLE_SHARE_TIP"));
         else Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
         fallenPrice.IsOn = false;
-        (riseBtn.SceneObject.IsOn, againBtn.SceneObject.IsOn, fallenAgain.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, false, false, true);
+        (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, true);
         leaveBtn.Interactable = guideBtn.Interactable = true;
     }
 
     /// <summary>One answer is enough. Once the stage is lost only the way home is left, and nobody closes that.</summary>
     public void Close() => (SceneObject.IsOn, _company) = (IsLost && StageUpdate.Running is { IsEnd: true }, null);
-    public void Wait() => riseBtn.Interactable = againBtn.Interactable = leaveBtn.Interactable = guideBtn.Interactable = false;
+    public void Wait() => riseBtn.Interactable = leaveBtn.Interactable = guideBtn.Interactable = false;
 
     private void Show(string title, string text)
     {

@@ -406,19 +406,6 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             Face(side);
         }
         base.Pass(state);
-        if (state.IsTold && Hp > 0 && MasterPilot is null) Wait();
-    }
-
-    /// <summary>Whole again, if it has fallen apart since then, and ready for whoever touches it.</summary>
-    private void Wait()
-    {
-        if (!Activate)
-        {
-            Activate = Controller.Collider2D.ComponentEnabled = true;
-            if (ModelTransform is { } model) model.SceneObject.IsOn = true;
-            StageUpdate.RegisterStageObjBase(this);
-        }
-        SetStatus(MainStatus.Empty);
     }
 
     /// <summary>Falls apart. Whoever drove it jumps out.</summary>

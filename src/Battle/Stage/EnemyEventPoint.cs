@@ -341,29 +341,11 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private void Dismiss(Living one)
     {
-        Forget(one);
-        one.Foe.Kill();
-        StageUpdate.RemoveEnemy(one.Foe);
-    }
-
-    private void Forget(Living one)
-    {
         _living.Remove(one);
         one.Foe.HurtActions -= OnHurt;
         if (one.Foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
-    }
-
-    /// <summary>Everybody goes at once, and nothing follows from that: the fight is to begin anew.</summary>
-    internal void Withdraw()
-    {
-        foreach (Living one in _living.ToArray())
-        {
-            Forget(one);
-            one.Foe.Withdraw();
-        }
-        _falling.ForEach(static foe => foe.Withdraw());
-        _falling.Clear();
-        _again = null;
+        one.Foe.Kill();
+        StageUpdate.RemoveEnemy(one.Foe);
     }
 
     public override bool IsForAll(int news) => (News)news == News.Falls;

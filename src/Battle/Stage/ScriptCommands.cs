@@ -75,10 +75,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_CLOSE_DRAGONBONE: Hud?.CloseArt(step.sMsg.Split(',')[0], first); return false;
             case CTRL_SHOW_CTRLHINT: UI.Open(CtrlHintUI.Id, closed: () => over()); return true;
             case CTRL_SHOW_READYGO: StageSyncManager.Instance.ShowReadyGo(over); return true;
-            case CTRL_MOB_ADDBOSSHPBAR when Hud is { } hud:
-                StageUpdate.Running!.SecondTry.Await();
-                hud.FullBossBarHP((int)step.nParam1, 0, over);
-                return true;
+            case CTRL_MOB_ADDBOSSHPBAR when Hud is { } hud: hud.FullBossBarHP((int)step.nParam1, 0, over); return true;
             case CTRL_SHOW_BOSSHPBAR: Hud?.SetHiddenBossBar(step.nParam1 != 1); return false;
             case CTRL_SHOW_ALWAYSHINTMESSAGE: Hud?.ShowAlwaysHintMsg(step.sMsg, first, second); return false;
             case CTRL_SHOW_TIMEHINTMESSAGE: Hud?.ShowTimeHintMsg(step.sMsg, first, second, step.fTime); return false;

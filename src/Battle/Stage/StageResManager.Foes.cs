@@ -37,7 +37,6 @@ public static partial class StageResManager
     private static IEnumerable<SKILL_TABLE> SkillsOf(MOB_TABLE mob)
     {
         foreach (SKILL_TABLE skill in Tables.GetEnemyAllSkillData(mob)) yield return skill;
-        if (Tables.IsBoss(mob)) yield return Tidying.Box;
         foreach (int id in (int[])[mob.n_INITIAL_SKILL1, mob.n_INITIAL_SKILL2, mob.n_INITIAL_SKILL3])
             if (Data.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? passive)) yield return passive;
     }

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Which of a stage's three conditions were met; each is a star.</summary>
 public sealed class StageStars(StageUpdate stage)
 {
-    internal const int KeepsHealth = 3;
-
     private static VarnoCharacter? Hero => StageUpdate.GetMainPlayerVC();
     private static float Health => Hero is { MaxHp: > 0 } hero ? 100f * hero.Hp / hero.MaxHp : 0;
     private static int Count(int counter) => BattleInfoUI.Instance?.GetCountScore(counter) ?? 0;
@@ -25,8 +23,7 @@ public sealed class StageStars(StageUpdate stage)
     {
         StageHelper.GetsThere => true,
         2 => stage.fStageUseTime < value,
-        // Whoever has been mended hasn't kept it.
-        KeepsHealth => stage.nReBornCount <= 1 && Health > value,
+        3 => Health > value,
         4 => stage.nReBornCount <= value,
         5 => BattleInfoUI.Instance?.nGetCampaignScore > value,
         6 => Count(2) >= 1,

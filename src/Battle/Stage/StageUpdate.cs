@@ -30,12 +30,10 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     private bool _isReady, _hasBegun, _isLoaded, _countsTime = true;
     private float _unstepped;
 
-    public StageUpdate() => (_loader, Locks, SecondTry, _victory, Events, Outcome) = (new(this), new(this), new(this), new(this), new(this), new(this));
+    public StageUpdate() => (_loader, Locks, _victory, Events, Outcome) = (new(this), new(this), new(this), new(this), new(this));
 
     /// <summary>Closes parts of the stage around its players.</summary>
     public StageLocks Locks { get; }
-    /// <summary>The way back to a Warden's fight.</summary>
-    public SecondTry SecondTry { get; }
 
     /// <summary>The stage has been decided. Nothing takes that back.</summary>
     public bool IsEnd { get; set => field |= value; }
@@ -64,7 +62,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     {
         Running = this;
         Fight.Begin();
-        Fight.Now.IsTidy = true;
         StageLoads.Begin();
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
@@ -111,7 +108,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
                 if (i < events.Count) Guard(events[i]);
             foreach (VarnoCharacter hero in Fight.Now.Players) hero.Tracks.Next();
         }
-        SecondTry.Watch();
         if (CameraControl.StillPlace is { } camera) Groups.Follow(camera.X);
     }
 

@@ -28,8 +28,6 @@ public sealed class Snid : SnidInTheLight, ICutlery
     /// <summary>No lamp is lit for whoever comes out of a box.</summary>
     protected override void Arrives() => Floats(MainStatus.Debut, Height);
 
-    protected override void Finish() => Go(Idle);
-
     public void Serve(Besk box)
     {
         (_box, _obeys) = (box, true);

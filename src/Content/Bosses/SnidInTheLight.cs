@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.SnidInTheLight.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// A bread knife who flies: comes near, cuts on the spot, and draws its blade back to turn while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows. Then it hands out slices.
+/// A bread knife who flies: comes near, cuts on the spot, and draws its blade back to turn while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows.
 /// When nobody is near it comes from three corners of the room instead. Its blade can't be hurt.
 /// </summary>
 public class SnidInTheLight : BossController
@@ -11,9 +11,9 @@ public class SnidInTheLight : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
-    private const int Touch = 0, Cut = 1, Bread = 2, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
+    private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, HandleFrom = 6, LampFrom = 6, LampSpeed = 12, LightTime = 0.5f, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f, Spread = 14, ServingHeight = 2;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, HandleFrom = 6, LampFrom = 6, LampSpeed = 12, LightTime = 0.5f, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
     /// <summary>Degrees: so far it draws its blade back before it turns.</summary>
     private const float Drawn = 60;
     /// <summary>Thousandths a second.</summary>
@@ -27,7 +27,7 @@ public class SnidInTheLight : BossController
     [Part("Cut")] private readonly CollideBullet _cut = null!;
 
     private int _step, _slices, _corner, _known, _hisses;
-    private float _angle, _rise, _frozenAt;
+    private float _angle, _frozenAt;
     private bool _isFar, _isStopped, _hasPassed;
 
     public SnidInTheLight() => BodySlot = Touch;
@@ -55,11 +55,8 @@ public class SnidInTheLight : BossController
 
         On(Skill2, "skill_01_start").Enter(() => { UpdateDirection(); Stop(); }).Each(() => _angle = -Drawn * Played * Side).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
-            .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => { if (_isStopped) Go(Skill3); else Finish(); });
-        On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Finish);
-        On(Skill3, 1, "run_loop").Enter(() => MoveTo(NowPos with { Y = MathF.Min(NowPos.Y, Room.Min.Y + ServingHeight) }, AssaultSpeed)).Until(Arrived).Then(2);
-        On(Skill3, 2, "aims_loop").Enter(Offer).For(LineTime).Then(3);
-        On(Skill3, 3, "skill_01_loop").Enter(() => { Sound("snid_cut"); FireFan(Bread, Grip, Slices, _rise - Spread, _rise + Spread); }).Then(Idle);
+            .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
+        On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Idle);
 
         On(Skill4, "aims_loop").Enter(Aim).For(LineTime).Then(1);
         On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
@@ -124,21 +121,6 @@ public class SnidInTheLight : BossController
     }
 
     private Vector3 Grip => NowPos + Low * Vector3.UnitY;
-
-    /// <summary>Whoever gives the dinner comes down to the guests and hands out what he has cut.</summary>
-    protected virtual void Finish() => Go(Skill3, 1);
-
-    /// <summary>Thin slices fly where the lines show: one at somebody, one above and one below him.</summary>
-    private void Offer()
-    {
-        UpdateDirection();
-        Stop();
-        Vector3 way = Toward(Grip);
-        _rise = SteadyMath.Atan2(way.Y, Side * way.X) * 180 / MathF.PI;
-        _angle = Side * (90 - _rise);
-        for (int i = -1; i <= 1; i++) Warn(Grip, Grip + way.Length() * Way(_angle + i * Spread), LineTime);
-        Sound("snid_aim");
-    }
 
     /// <summary>A line shows how far it will come. The last thrust from a corner goes through the whole room.</summary>
     private void Aim()

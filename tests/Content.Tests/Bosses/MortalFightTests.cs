@@ -10,8 +10,6 @@ public sealed class MortalFightTests : WardenStageFixture
     private const int Osk = 161, HardOsk = 162, Rask = 241, Ula = 261, Kluk = 341, Bram = 361, Nirl = 431, Dorn = 461, Hupp = 531, Ysa = 561, Pell = 631, Hask = 661;
     private const int Shortest = 35, Longest = 90, Tries = 3;
 
-    protected override bool IsTidy => true;
-
     /// <summary>Both are as strong as the stage asks for. Whoever stands falls while the Warden has a quarter of his health left.</summary>
     [Theory]
     [InlineData(Osk, 8)]

@@ -142,25 +142,12 @@ public abstract class WardenLaws(int part)
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
             if (Idle().Any()) FightOn(moves);
             if (!Names.Any(Unmoved.ContainsKey)) Reach(moves);
-            if (Warden is BossController && !IsPutAway()) _faults.Add("leaves whoever stands around in peace");
             Show();
             if (_hands.Length > 0 && _holds is null && !IsExcused("hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             _faults.UnionWith(Said.Where(static line => line.StartsWith("error", StringComparison.Ordinal)));
             return _faults;
-        }
-
-        /// <summary>Somebody stands there while the Warden does what he likes, until a firing box has come down on him.</summary>
-        private bool IsPutAway()
-        {
-            const int box = 40005, longest = 30 * ASecond;
-            Settle();
-            Hero.Controller.SetLogicPosition(new(Floor(float.Lerp(_left, _right, 0.4f))));
-            StageUpdate.bIsHost = Fight.Now.IsTidy = true;
-            for (int picture = 0; picture < longest && !_landed.Contains(box); picture++) Frames(1, Picture);
-            Fight.Now.IsTidy = false;
-            return _landed.Contains(box);
         }
 
         /// <summary>What should hurt and hasn't yet.</summary>

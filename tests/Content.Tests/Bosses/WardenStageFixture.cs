@@ -21,9 +21,6 @@ public abstract class WardenStageFixture : ServedGame
     protected VarnoCharacter Hero { get; private set; } = null!;
     protected EnemyControllerBase Warden { get; private set; } = null!;
 
-    /// <summary>They fight as players do.</summary>
-    protected virtual bool IsTidy => false;
-
     private readonly HashSet<EnemyControllerBase> _company = [];
 
     private sealed class Reader : WardenStageFixture;
@@ -73,8 +70,6 @@ public abstract class WardenStageFixture : ServedGame
         Warden = warden;
         LetGo();
         Hero.Hp = Hero.MaxHp;
-        // Most look at single moves, for somebody who stands still.
-        Fight.Now.IsTidy = IsTidy;
 
         EnemyControllerBase? Find()
         {

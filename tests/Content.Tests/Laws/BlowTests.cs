@@ -10,7 +10,7 @@ public class BlowTests : DuelFixture
         // These only lead to something: a lid goes to its corner, gloves and helpers come, a wind blows, the last bowl bursts, and he is at the other wall.
         "Sisk: Skill3", "Klapp: Skill5", "Lupp: Skill1", "Huff, Draught: SkillWind", "Onni: Skill4", "Poss: Skill2",
         // These go on with what was before: somebody who is held, candles that burn, a place on the wall, a blade that has come near.
-        "Klapp: Skill3", "Lumm: Skill2", "Tapp, Four Rolls: WallToFall", "Snid, in the Light: Skill1", "Snid: Skill1", "Snid: Skill3",
+        "Klapp: Skill3", "Lumm: Skill2", "Tapp, Four Rolls: WallToFall", "Snid, in the Light: Skill1", "Snid, in the Light: Skill3", "Snid: Skill1", "Snid: Skill3",
         // Where each rush of his goes the host says, who is silent here while a move runs.
         "Trig by the Short Cut: ShortCut",
     ];

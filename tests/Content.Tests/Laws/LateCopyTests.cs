@@ -126,31 +126,6 @@ public class LateCopyTests : DuelFixture
         Until(() => !Prey.Hooks.IsStandJumpCB(), within: 2);
     }
 
-    /// <summary>It is on its way as somebody comes back, whose ticks have other numbers.</summary>
-    [Fact]
-    public void A_firing_box_falls_for_all_at_once()
-    {
-        const int box = 40005, before = 10;
-        MOB_TABLE row = Foe(4921);
-        int falls = Falls(Share(row, leads: true));
-        EnemyControllerBase snarp = Share(row, leads: true);
-        Tidy();
-        Watch(snarp, new(1), falls - before);
-        Assert.InRange(Falls(ComeBack(row, Tell(snarp))), before - 2, before + 2);
-
-        int Falls(EnemyControllerBase warden)
-        {
-            Tidy();
-            return Watch(warden, new(1), 20 * Second, over: static () => Scenes.FindAll<BulletBase>().Any(static shot => !shot.bIsEnd && shot.GetBulletData?.n_ID == box)).Count;
-        }
-
-        static void Tidy()
-        {
-            StageResManager.LoadBullet(box);
-            Fight.Now.IsTidy = true;
-        }
-    }
-
     /// <summary>What has failed since it was asked last.</summary>
     private string? Broken()
     {

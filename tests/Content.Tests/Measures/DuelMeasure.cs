@@ -35,8 +35,6 @@ public sealed class DuelMeasure
 
         private readonly Dictionary<string, (int Times, long Lost, double Soonest)> _blows = [];
 
-        protected override bool IsTidy => true;
-
         public object[] Run(MOB_TABLE who, STAGE_TABLE stage, Fighter.Way how)
         {
             // A Saturday: some festivals are on only then.

@@ -20,7 +20,6 @@ public sealed class Blows
 
     private static string WayOut(BulletBase blow)
     {
-        if (blow.GetBulletData.n_ID == Tidying.BoxId) return Tidying.Why;
         var foe = blow.refPBMShooter?.SOB as EnemyControllerBase;
         VInt3 speed = foe?.Motion.Velocity ?? VInt3.zero;
         bool isBody = blow is CollideBullet { IsPooled: false };
