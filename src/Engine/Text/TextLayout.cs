@@ -102,6 +102,7 @@ internal sealed partial class TextLayout
         string text = key.Text.Length > Longest ? key.Text[..Longest] : key.Text;
         if (key.Tied) text = Tie(text);
         List<TextPiece> pieces = Markup.Read(text, key.Rich);
+        if (key.Style.Initial is { } initial) RaiseInitial(pieces, initial);
         Fill(_block, pieces, null);
         if (key.Style.EdgeColor is { } edge && key.Style.EdgeWidth > 0)
         {
@@ -127,6 +128,15 @@ internal sealed partial class TextLayout
         if (_block.Lines.Count == 0) return;
         ShapedLine first = _block.Lines[0], last = _block.Lines[^1];
         (FirstBaseline, LastBaseline) = (first.YCoord + first.BaseLine, last.YCoord + last.BaseLine);
+    }
+
+    /// <summary>Scripts without capitals have no initials either.</summary>
+    private void RaiseInitial(List<TextPiece> pieces, Color color)
+    {
+        const float Larger = 1.25f;
+        if (pieces is not [{ Text: [var letter, ..] } first, ..] || !char.IsUpper(letter)) return;
+        pieces[0] = first with { Text = first.Text[1..] };
+        pieces.Insert(0, first with { Text = first.Text[..1], Size = Larger * _key.Style.Size, Color = color });
     }
 
     private void Fill(TextBlock block, List<TextPiece> pieces, Color? only)

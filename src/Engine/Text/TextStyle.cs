@@ -36,4 +36,5 @@ public enum Overflow
 }
 
 /// <summary>How a text looks; the theme names these.</summary>
-public readonly record struct TextStyle(float Size, bool Bold = false, bool Lean = false, Color? EdgeColor = null, float EdgeWidth = 0, float LetterSpacing = 0, float LineSpacing = 1);
+/// <param name="Initial">The colour of the initial, which is then larger than the other letters.</param>
+public readonly record struct TextStyle(float Size, bool Bold = false, bool Lean = false, Color? EdgeColor = null, float EdgeWidth = 0, float LetterSpacing = 0, float LineSpacing = 1, Color? Initial = null);

@@ -146,6 +146,7 @@ internal static partial class LayoutTags
         text.Anchor = n.Value("anchor", text.Overflow == Overflow.Wrap ? TextAnchor.Top : TextAnchor.Middle);
         if (n.Take("edge") is { } edge) Edge(text, edge);
         if (n.Has("spacing")) text.Style = text.Style with { LetterSpacing = n.Number("spacing") };
+        if (n.Take("initial") is { } initial) text.Style = text.Style with { Initial = Theme.Color(initial) };
         if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
         if (!follows) n.Object.Add<Quiet>();
         return n.Rect;
