@@ -151,6 +151,7 @@ internal sealed partial class TextLayout
             {
                 FontFamily = "Noto Sans", FontSize = p.Size > 0 ? p.Size : s.Size, FontWeight = s.Bold || p.Bold ? 700 : 400, FontItalic = s.Lean || p.Lean,
                 TextColor = Sk(only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,
+                Underline = p.Link.Length > 0 ? UnderlineStyle.Gapped : UnderlineStyle.None,
             });
     }
 

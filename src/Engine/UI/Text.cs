@@ -247,14 +247,8 @@ public sealed class Text : Graphic, ISized
     /// <summary>What it says without its marks; places in the text count in it.</summary>
     public string Plain => Fit().Plain;
 
-    /// <summary>The link at a point of its rectangle, or an empty text.</summary>
-    public string LinkAt(Vector2 local)
-    {
-        foreach ((int start, int length, string link) in Fit().Links)
-            foreach (Rect box in RangeBoxes(start, length))
-                if (box.Contains(local)) return link;
-        return "";
-    }
+    /// <summary>The links in it, each line of one by itself, in the space of its rectangle.</summary>
+    public IEnumerable<(string Link, Rect Box)> Links => Fit().Links.SelectMany(link => RangeBoxes(link.Start, link.Length).Select(box => (link.Link, box)));
 
     internal (float X, float Top, float Bottom) Caret(int index)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 
@@ -26,6 +27,12 @@ public sealed class MessageNote : Component, ILoopCell
 
     private int m_idx;
     private ChannelUI? parentChannelUI;
+
+    /// <summary>The town's links are named by rows of the table of ways.</summary>
+    protected override void OnCreated() => _SystemMsg.onHrefClick += way =>
+    {
+        if (int.TryParse(way, NumberStyles.None, CultureInfo.InvariantCulture, out int row)) UILinkHelper.LoadUI(row);
+    };
 
     public void ScrollCellIndex(int p_idx)
     {

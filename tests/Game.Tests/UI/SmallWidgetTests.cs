@@ -44,9 +44,7 @@ public class SmallWidgetTests : EngineFixture
         Assert.Equal(["smile", "wave"], pictures.Select(p => p.Sprite!.Name));
         Assert.True(pictures[1].Transform.LocalPosition.X - pictures[0].Transform.LocalPosition.X >= 29);
 
-        Vector2 link = shown.RangeBoxes(5, 3)[0].Center;
-        Vector3 world = shown.Transform.ToWorld(new(link, 0));
-        chat.OnPointerClick(new(0, UiSpace.ToScreen(world), default, default, null));
+        Assert.True(UiInput.Click(chat.SceneObject.GetBelow<Button>()!));
         Assert.Equal("shop", clicked);
 
         chat.Text = "<quad name=wave size=30 width=1 />";

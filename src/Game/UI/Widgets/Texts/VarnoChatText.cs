@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Varno.Game;
 
 /// <summary>A text that players or the server have written: parts for one language only, links, and small pictures between the words.</summary>
-public sealed partial class VarnoChatText : Component, IPointerClick
+public sealed partial class VarnoChatText : Component
 {
     /// <summary>Stands in the text where a picture goes: a blank as wide as it is high, which nobody types.</summary>
     private const char Gap = '\u2001';
@@ -12,11 +12,12 @@ public sealed partial class VarnoChatText : Component, IPointerClick
 
     private readonly List<Image> m_ImagesPool = [];
     private readonly List<(string Name, float Size)> _pictures = [];
+    private readonly List<SceneObject> _links = [];
     private string _text = "";
     private (string, Rect) _placed;
     private Text? _shown;
 
-    /// <summary>Raised with the name of a link that was clicked.</summary>
+    /// <summary>Raised with the name of a link that was pressed.</summary>
     public event Action<string>? onHrefClick;
 
     private Text Shown => _shown ??= SceneObject.GetOrAdd<Text>();
@@ -28,12 +29,9 @@ public sealed partial class VarnoChatText : Component, IPointerClick
         {
             _text = value;
             _pictures.Clear();
-            Shown.RaycastTarget = true;
-            Shown.Value = TakePictures(GetOutputText(value));
+            Shown.Value = TakePictures(ProgLanguage(value));
         }
     }
-
-    public static string GetOutputText(string outputText) => ProgHref(ProgLanguage(outputText));
 
     /// <summary>Keeps what is meant for the player's language, and all that is meant for everybody.</summary>
     public static string ProgLanguage(string inText)
@@ -41,9 +39,6 @@ public sealed partial class VarnoChatText : Component, IPointerClick
         int now = (int)LocalizationScriptableObject.Instance.m_Language;
         return LanguageMark().Replace(inText, m => int.Parse(m.Groups[1].ValueSpan, CultureInfo.InvariantCulture) == now ? m.Groups[2].Value : "");
     }
-
-    /// <summary>Links are as blue as buttons.</summary>
-    public static string ProgHref(string inText) => HrefMark().Replace(inText, $"<color=#{Theme.Color("chosen").ToHex()}><a href=$1>$2</a></color>");
 
     private string TakePictures(string text) => PictureMark().Replace(text.Replace(Gap, ' '), m =>
     {
@@ -58,6 +53,7 @@ public sealed partial class VarnoChatText : Component, IPointerClick
         if (_placed == now) return;
         _placed = now;
         PlacePictures();
+        PlaceLinks();
     }
 
     private void PlacePictures()
@@ -88,15 +84,25 @@ public sealed partial class VarnoChatText : Component, IPointerClick
         return image;
     }
 
-    public void OnPointerClick(PointerEvent e)
+    /// <summary>Each line of a link is a button, so that arrows lead there, too.</summary>
+    private void PlaceLinks()
     {
-        if (Shown.LinkAt(Shown.RectTransform.ScreenToLocal(e.Position)) is { Length: > 0 } link) onHrefClick?.Invoke(link);
+        foreach (SceneObject old in _links) Remove(old);
+        _links.Clear();
+        foreach ((string link, Rect box) in Shown.Links)
+        {
+            var o = new SceneObject("Link", new RectTransform()) { Layer = SceneObject.Layer };
+            o.Transform.SetParent(Transform, false);
+            o.Add<HitArea>();
+            Button button = o.Add<Button>();
+            (o.Rect!.SizeDelta, o.Rect.LocalPosition, button.Body, button.Sound) = (box.Size, new(box.Center, 0), o.Rect, "choice");
+            button.Clicked.Add(() => onHrefClick?.Invoke(link));
+            _links.Add(o);
+        }
     }
 
     [GeneratedRegex(@"<lang ([0-9]{1,2})>(.*?)</lang>", RegexOptions.Singleline)]
     private static partial Regex LanguageMark();
-    [GeneratedRegex(@"<a href=([^>\n\s]+)>(.*?)</a>", RegexOptions.Singleline)]
-    private static partial Regex HrefMark();
     [GeneratedRegex(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?) />", RegexOptions.Singleline)]
     private static partial Regex PictureMark();
 }
