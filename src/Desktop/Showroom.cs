@@ -151,7 +151,7 @@ internal static class Showroom
         o.Transform.Euler = new(0, line.Find("left") > 0 ? -(90 + toward) : 90 + toward, 0);
         if (Option(line, "size") is { } size) o.Transform.LocalScale = new(size);
         Figure figure = o.Get<Figure>()!;
-        (figure.ShadowWidth, figure.ShadowY) = (Option(line, "shadow") ?? 1, Option(line, "ground"));
+        (figure.ShadowWidth, figure.ShadowPlace) = (Option(line, "shadow") ?? 1, Option(line, "ground") is { } ground ? new(o.Transform.Position.X, ground) : null);
         int equip = (int)(Option(line, "equip") ?? 0);
         if (line.Find("weapon") is > 0 and int w)
         {

@@ -128,6 +128,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Animator = SceneObject.GetBelow<Animator>(includeOff: true);
         Look = SceneObject.GetBelow<CharacterMaterial>(includeOff: true);
         if (Look is not null) Look.DefaultDissolveValue = 1;
+        SceneObject.GetBelow<Figure>(includeOff: true)?.SceneObject.Add<GroundShadow>();
         // Whatever part is hit leads back here.
         foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = this;
         (AllowAutoAim, AimTransform, AutoAimType) = (true, Transform, AimTargetType.Enemy);

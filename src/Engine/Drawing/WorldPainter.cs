@@ -167,9 +167,10 @@ internal static class WorldPainter
         foreach (Figure figure in Seen)
         {
             if (figure.ShadowWidth <= 0 || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0) continue;
-            Vector3 at = figure.Transform.Position with { Y = figure.ShadowY ?? figure.Transform.Position.Y };
+            Vector3 at = figure.Transform.Position, along = Vector3.Normalize(new(1, figure.ShadowRise, 0));
+            if (figure.ShadowPlace is { } ground) at = new(ground, at.Z);
             float width = figure.ShadowWidth * 0.75f, height = figure.ShadowWidth * 0.13f;
-            Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * Presence(figure))));
+            Sparks.Draw(atlas, uv, at, along * width, new Vector3(-along.Y, along.X, 0) * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * Presence(figure))));
         }
     }
 

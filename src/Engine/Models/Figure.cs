@@ -49,8 +49,10 @@ public sealed class Figure : Component
 
     /// <summary>The width of the soft shadow under it; 0 for none.</summary>
     [TemplateField] public float ShadowWidth { get; set; }
-    /// <summary>The height of the ground under it; null when it stands on it.</summary>
-    public float? ShadowY { get; set; }
+    /// <summary>The middle of that shadow on the ground; null when it lies where the figure stands.</summary>
+    public Vector2? ShadowPlace { get; set; }
+    /// <summary>How far the ground rises there with each unit to the right.</summary>
+    public float ShadowRise { get; set; }
 
     /// <summary>The renderer of each node, where it has one.</summary>
     public SkinnedRenderer?[] Parts

@@ -41,9 +41,12 @@ public class MovementTests : HeroFixture
         Assert.Equal((stopped, MainStatus.IDLE), (hero.Controller.LogicPosition.x, hero.CurMainStatus));
     }
 
-    [Fact]
-    public void His_shadow_stays_on_the_ground()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void His_shadow_stays_on_the_ground_if_the_player_wants_to_see_it(bool wanted)
     {
+        VarnoPlayerLocalData.Instance.SaveData.Setting = new() { sw = wanted };
         Hero hero = Arrive();
         Figure figure = hero.ModelTransform!.SceneObject.Get<Figure>()!;
         figure.SceneObject.Add<GroundShadow>();
@@ -52,8 +55,9 @@ public class MovementTests : HeroFixture
         Hold(hero, 3, JUMP);
         Ticks(3);
         Assert.True(hero.Transform.Position.Y > 1);
-        Assert.Equal(0, figure.ShadowY!.Value, 2);
-        Assert.InRange(figure.ShadowWidth, 0.1f, width - 0.1f);
+        Assert.Equal(0, figure.ShadowPlace!.Value.Y, 2);
+        Assert.True(width > 0.5f);
+        Assert.InRange(figure.ShadowWidth, wanted ? 0.1f : 0, wanted ? width - 0.1f : 0);
     }
 
     [Fact]

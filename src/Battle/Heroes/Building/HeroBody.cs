@@ -20,7 +20,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         SceneObject model = Template(Paths.m_modelCharacter + name, name + "_G.prefab").Copy(body.Transform);
         model.Name = "model";
         (model.Transform.LocalPosition, model.Transform.LocalEuler) = (default, new(0, 90, 0));
-        if (Save.Setting.sw) model.Add<GroundShadow>();
+        model.Add<GroundShadow>();
         for (int i = 0; i < 2; i++)
         {
             Hold(model, i == 0 ? row.n_INIT_WEAPON1 : row.n_INIT_WEAPON2, "SkillWeapon" + i, sizes[0]);
