@@ -53,7 +53,7 @@ public sealed partial class HometopSceneController
         if (top > Tallest) model.Transform.LocalScale *= MathF.Max(Smallest, Tallest / top);
         if (model.Get<Figure>() is { } figure)
         {
-            figure.ShadowWidth = 1.4f;
+            figure.ShadowWidth = HeroOnDisplay.Shadow;
             SetCameraHeightAndCharacterOffset(figure.Body);
         }
         return model;

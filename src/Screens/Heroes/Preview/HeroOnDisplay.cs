@@ -6,6 +6,8 @@ namespace Varno.Screens.Heroes;
 internal static class HeroOnDisplay
 {
     private const int HeightSize = 3;
+    /// <summary>The width of the shadow below whoever is on display.</summary>
+    public const float Shadow = 1.4f;
     /// <summary>The line of his voice with which a hero also begins a stage.</summary>
     private const int Greeting = 3;
     private static readonly int Loop = NameHash.Of("2");

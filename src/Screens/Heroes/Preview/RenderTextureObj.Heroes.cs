@@ -33,7 +33,12 @@ public sealed partial class RenderTextureObj
     private SceneObject? Place(SceneObject? template)
     {
         HeroOnDisplay.Clear(RenderPosition);
-        if (template is not null) return template.Copy(RenderPosition);
+        if (template is not null)
+        {
+            SceneObject model = template.Copy(RenderPosition);
+            model.Get<Figure>()?.ShadowWidth = HeroOnDisplay.Shadow;
+            return model;
+        }
         SetLoaded();
         return null;
     }
