@@ -60,23 +60,17 @@ public sealed class HeroLooks(VarnoCharacter hero)
     {
         bool dashes = main is MainStatus.DASH or MainStatus.AIRDASH;
         if (dashes && !(IsClassic && main == MainStatus.DASH)) SpeedLineParticleSystem?.Play();
-        else if (!dashes) End(SpeedLineParticleSystem);
+        else if (!dashes) SpeedLineParticleSystem?.Stop();
         if (main == MainStatus.WALLGRAB && sub >= SubStatus.WALLGRAB_END && hero.Motion.WallSlideGravity != 0) DustParticleSystem?.Play();
         else DustParticleSystem?.Stop();
         if (main == MainStatus.JUMP && sub == SubStatus.JUMP_HOVERING) HoverParticleSystem?.Play();
         else HoverParticleSystem?.Stop();
-        if (!dashes || sub is SubStatus.DASH_SLASH1 or SubStatus.DASH_SLASH2) End(DashParticleSystem);
+        if (!dashes || sub is SubStatus.DASH_SLASH1 or SubStatus.DASH_SLASH2) DashParticleSystem?.Stop();
     }
 
     /// <summary>The fire comes once a dash has begun.</summary>
     internal void Ignite()
     {
-        if (!IsClassic && DashParticleSystem is { IsPlaying: false } fire) fire.Play();
-    }
-
-    private static void End(ParticleSystem? particles)
-    {
-        particles?.Stop();
-        particles?.Clear();
+        if (!IsClassic) DashParticleSystem?.Play();
     }
 }
