@@ -3,14 +3,14 @@ namespace Varno.AssetBuilder;
 /// <summary>Builds walls, cap stones and ledges from the common drawings.</summary>
 internal sealed class Mason(TileList tiles)
 {
-    private const float Pixel = 1 / 96f, Line = 0.04f, Back = 0.3f, Jut = 0.1f;
+    private const float Pixel = 1 / 96f, Line = 0.04f, Back = 0.3f, Jut = 0.1f, Shade = 0.7f;
     private static readonly string[] Colors = ["_a", "_b", "_a", "_c", "_a"];
 
     /// <summary>What the common drawings bring along for the ground of every area.</summary>
     public static readonly string[] Parts =
     [
         "stone_a", "stone_b", "stone_c", "stone_first", "stone_last", "stone_alone", "thin_a", "thin_b", "thin_c", "thin_first", "thin_last", "thin_alone",
-        "ink", "gold", "dark", "bricks", "smooth", "red", "crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "tap", "embers", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg", "flap", "fire", "doorway", "curtain", "weeds", "lamp_post", "lamp_light",
+        "ink", "gold", "dark", "shade", "bricks", "smooth", "red", "crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "tap", "embers", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg", "flap", "fire", "doorway", "curtain", "weeds", "lamp_post", "lamp_light",
     ];
 
     /// <summary>What a theme may draw of its own besides: whatever breaks looks like its pot.</summary>
@@ -29,6 +29,8 @@ internal sealed class Mason(TileList tiles)
         if (left == RowEnd.Open) from -= Jut;
         if (right == RowEnd.Open) to += Jut;
         float inkFrom = left == RowEnd.Open ? from - Line : from, inkTo = right == RowEnd.Open ? to + Line : to;
+        // Thick rows jut out over the wall below them.
+        if (!thin) tiles.Add("shade", x, height - low - Line - Shade, end - x, Shade, rise);
         tiles.Add("ink", inkFrom, height - low - Line, inkTo - inkFrom, Back + low + 2 * Line, rise);
         tiles.Add("gold", left == RowEnd.Open ? from + 0.05f : from, height - low, to - from - (left == RowEnd.Open ? 0.05f : 0) - (right == RowEnd.Open ? 0.05f : 0), 0.075f, rise);
         string kind = thin ? "thin" : "stone";
