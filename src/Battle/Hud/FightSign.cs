@@ -1,13 +1,14 @@
 namespace Varno.Battle;
 
-/// <summary>Says whether the hero is to go on or to fight. It falls into its place, nods a few times and then rests.</summary>
+/// <summary>Says whether the hero is to go on or to fight. It falls into its place, nods a few times and then rests; red is for what is new.</summary>
 public sealed class FightSign : Component
 {
     public const int Battle = 1, Go = 2;
-    private const float Land = 0.3f, Nods = 1.8f, NodTime = 0.6f, NodWay = 10;
+    private const float Land = 0.3f, Nods = 1.8f, NodTime = 0.6f, NodWay = 10, Cool = 0.5f;
 
     [Bound] private readonly SceneObject go = null!, battle = null!;
     [Bound] private readonly RectTransform way = null!, arrow = null!, swords = null!;
+    [Bound] private readonly Image plate = null!;
 
     private SceneObject? _shown;
     private float _time, _turn;
@@ -48,7 +49,7 @@ public sealed class FightSign : Component
     {
         // It nods once more where the way turns, too.
         if (_shown == go && Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
-        if (_shown is null || _time > Land + Nods) return;
+        if (_shown is null || _time > Land + Nods + Cool) return;
         _time += GameTime.Delta;
         Draw();
     }
@@ -75,5 +76,6 @@ public sealed class FightSign : Component
         float nod = rest > 0 && rest < Nods ? SteadyMath.Sin(rest / NodTime * MathF.PI) : 0;
         arrow.AnchoredPosition = arrow.AnchoredPosition with { X = MathF.Abs(nod) * NodWay };
         swords.LocalScale = Vector3.One * (1 + 0.25f * MathF.Abs(nod));
+        plate.Color = Color.Lerp(Theme.Color("ember"), Theme.Color("indigo"), Math.Clamp((rest - Nods) / Cool, 0, 1));
     }
 }
