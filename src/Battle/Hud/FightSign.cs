@@ -49,7 +49,8 @@ public sealed class FightSign : Component
     {
         // It nods once more where the way turns, too.
         if (_shown == go && Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
-        if (_shown is null || _time > Land + Nods + Cool) return;
+        // It waits until a talk has let it be seen.
+        if (_shown is null || _time > Land + Nods + Cool || HasPicture.Rest < 1) return;
         _time += GameTime.Delta;
         Draw();
     }

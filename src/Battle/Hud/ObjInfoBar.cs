@@ -24,6 +24,8 @@ public sealed class ObjInfoBar : PoolBaseObject
     private Vector3 _place;
     private bool _isMeant;
 
+    private CanvasGroup Group => field ??= SceneObject.GetOrAdd<CanvasGroup>();
+
     protected override void OnCreated()
     {
         this.HearAlways(EventManager.ID.UPDATE_SETTING, UpdateSetting);
@@ -150,9 +152,10 @@ public sealed class ObjInfoBar : PoolBaseObject
         if (!IsParked) Stand();
     }
 
-    /// <summary>Upright whichever way the fighter turns, and of one size on the screen.</summary>
+    /// <summary>Upright whichever way the fighter turns, and of one size on the screen. In talks it is away.</summary>
     private void Stand()
     {
+        Group.Alpha = HasPicture.Rest;
         Transform.Rotation = Quaternion.Identity;
         Transform.LocalPosition = _place;
         Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / ScreenHeight);

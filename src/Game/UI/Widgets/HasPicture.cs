@@ -8,6 +8,11 @@ public sealed class HasPicture : Component
     private CanvasGroup _own = null!;
     private CanvasGroup[] _others = [];
 
+    static HasPicture() => Statics.OnReset(() => Rest = 1);
+
+    /// <summary>How much of everything else is to be seen, from 0 to 1.</summary>
+    public static float Rest { get; private set; } = 1;
+
     private static SceneObject AllScreens => UIManager.Instance.UI_Parent.SceneObject;
 
     protected override void OnCreated()
@@ -29,7 +34,8 @@ public sealed class HasPicture : Component
     private void ShowOthers(IEnumerable<HasPicture> above)
     {
         float covered = above.Select(static one => one._own.Alpha).DefaultIfEmpty().Max();
+        Rest = 1 - covered;
         foreach (CanvasGroup other in _others)
-            if (Exists(other)) other.Alpha = 1 - covered;
+            if (Exists(other)) other.Alpha = Rest;
     }
 }
