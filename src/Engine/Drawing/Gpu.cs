@@ -25,9 +25,8 @@ internal static unsafe class Gpu
     /// <summary>How red each pixel is, from the lowest row up.</summary>
     public static byte[] ReadRed(RenderTexture texture)
     {
-        byte* pixels = (byte*)Rlgl.ReadTexturePixels(texture.Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
-        var red = new byte[texture.Width * texture.Height];
-        for (int i = 0; i < red.Length; i++) red[i] = pixels[i * 4];
+        void* pixels = Rlgl.ReadTexturePixels(texture.Id, texture.Width, texture.Height, PixelFormat.UncompressedGrayscale);
+        byte[] red = new ReadOnlySpan<byte>(pixels, texture.Width * texture.Height).ToArray();
         Raylib.MemFree(pixels);
         return red;
     }

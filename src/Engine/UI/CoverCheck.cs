@@ -102,14 +102,8 @@ internal static class CoverCheck
     /// <summary>Where the letters stand, in pixels.</summary>
     private static Rect Letters(Text text)
     {
-        QuadBuffer shape = text.Shape;
-        (Vector2 min, Vector2 max) = (new(float.MaxValue), new(float.MinValue));
-        for (int i = 0; i < shape.Count; i++)
-        {
-            Vector2 at = UiSpace.ToScreen(text.RectTransform.ToWorld(shape.Corners[i].Position));
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
-        }
-        return shape.Count == 0 ? default : Rect.Between(min + new Vector2(Air), max - new Vector2(Air));
+        Rect all = UiSystem.ScreenBox(text.Shape, text.RectTransform);
+        return new(all.X + Air, all.Y + Air, all.Width - 2 * Air, all.Height - 2 * Air);
     }
 
     /// <summary>What the masks above leave of a box, and the screen.</summary>

@@ -25,6 +25,8 @@ internal static class UiSystem
     private static PixelGrid _grid;
     private static UiPass _pass;
     private static HashSet<Text>? _only;
+    /// <summary>Where letters stand so far, in pixels.</summary>
+    private static readonly List<Rect> Letters = [];
 
     /// <summary>The screen's canvases; the window calls it after the cameras.</summary>
     /// <param name="pass">What it draws of them.</param>
@@ -38,6 +40,7 @@ internal static class UiSystem
         Walk();
         Quads.End();
         (_pass, _only, Quads.IsFilled) = (UiPass.Picture, null, false);
+        Letters.Clear();
     }
 
     /// <summary>All of the work but the graphics card's.</summary>
@@ -118,7 +121,7 @@ internal static class UiSystem
         if (shape.Count == 0) return;
         if (_pass != UiPass.Picture)
         {
-            if (graphic is Text text ? _only?.Contains(text) != false : _pass == UiPass.Lettering) Emit(shape, r.World, alpha, false, clip, default, graphic is Text ? Color.White : Color.Black);
+            if (graphic is Text text ? _only?.Contains(text) != false : _pass == UiPass.Lettering) Letter(graphic is Text, shape, r, alpha, clip);
             return;
         }
         if (_onScreen) _grid = new(r, shape.Frame);
@@ -130,6 +133,15 @@ internal static class UiSystem
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) e.DrawAbove(shape, r, alpha, clip);
         _grid = default;
+    }
+
+    /// <summary>Where no letters stand yet, black would fall on black: most of what fills a page comes before its words.</summary>
+    private static void Letter(bool isText, QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
+    {
+        Rect place = ScreenBox(shape, r);
+        if (isText) Letters.Add(place);
+        else if (!Letters.Exists(place.Meets)) return;
+        Emit(shape, r.World, alpha, false, clip, default, isText ? Color.White : Color.Black);
     }
 
     /// <summary>Sparkles and other flat things of the world may stand inside a page.</summary>
@@ -166,5 +178,17 @@ internal static class UiSystem
         Vector2 a = UiSpace.ToScreen(r.ToWorld(new(at.Min, 0))), b = UiSpace.ToScreen(r.ToWorld(new(at.Max, 0)));
         Vector2 c = UiSpace.ToScreen(r.ToWorld(new(at.X, at.Top, 0))), d = UiSpace.ToScreen(r.ToWorld(new(at.Right, at.Y, 0)));
         return Rect.Between(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+    }
+
+    /// <summary>The box around a shape in pixels.</summary>
+    internal static Rect ScreenBox(QuadBuffer shape, RectTransform r)
+    {
+        (Vector2 min, Vector2 max) = (new(float.MaxValue), new(float.MinValue));
+        for (int i = 0; i < shape.Count; i++)
+        {
+            Vector2 at = UiSpace.ToScreen(r.ToWorld(shape.Corners[i].Position));
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+        }
+        return shape.Count == 0 ? default : Rect.Between(min, max);
     }
 }
