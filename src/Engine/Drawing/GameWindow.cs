@@ -181,7 +181,7 @@ internal static unsafe partial class GameWindow
         Quads.Calls = 0;
         RenderTexture? small = Targets.Screen = Reduced();
         Targets.Use(small);
-        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        Gpu.Clear(Raylib_cs.Color.Black);
         WorldPainter.Draw(small);
         Targets.Screen = null;
         Targets.Use(null);

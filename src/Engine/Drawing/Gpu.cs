@@ -119,6 +119,12 @@ internal static unsafe class Gpu
         GlCopy(0x0DE1, 0, x, y, x, y, width, height);
     }
 
+    /// <summary>Fills what is drawn to with one colour.</summary>
+    public static void Clear(Raylib_cs.Color colour)
+    {
+        if (!GameWindow.IsUnseen) Raylib.ClearBackground(colour);
+    }
+
     /// <summary>Lets what comes next cover what is drawn already, whatever their distances.</summary>
     public static void ClearDepth()
     {

@@ -44,7 +44,7 @@ internal static class WorldPainter
     {
         Color b = camera.Background;
         if (b.A > 0 || anew)
-            Raylib.ClearBackground(new((byte)(b.R * b.A * 255), (byte)(b.G * b.A * 255), (byte)(b.B * b.A * 255), (byte)(b.A * 255)));
+            Gpu.Clear(new((byte)(b.R * b.A * 255), (byte)(b.G * b.A * 255), (byte)(b.B * b.A * 255), (byte)(b.A * 255)));
         else Gpu.ClearDepth();
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
