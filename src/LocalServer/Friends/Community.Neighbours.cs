@@ -37,7 +37,8 @@ internal sealed partial class Community
             _plans.Remove(plan);
             if (plan.Player.Link is not null) plan.Deed();
         }
-        if (_players.Values.Any(player => player.Link is not null))
+        // Whoever stands in no guild's record has nothing to hear of any, and to read them all takes longer than all else here.
+        if (_applicants.Count > 0 || _players.Values.Any(player => player.Link is not null && _guilds?.Names(player.Id) == true))
         {
             List<Guild> all = Guilds();
             TellOfAnswers(all);

@@ -40,6 +40,9 @@ internal sealed class GuildStore
         return all;
     }
 
+    /// <summary>Whether a guild's record names a player: whoever is a member, has asked or is asked stands in it.</summary>
+    public bool Names(string player) => Array.Exists(_kept, state => state.Contains($"\"{player}\"", StringComparison.Ordinal));
+
     public int NextId => _kept.Length + 1;
 
     /// <summary>Writes changed guilds, as a part of what the caller keeps.</summary>
