@@ -3,6 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>A move that hurts nobody wherever he stands is a pause.</summary>
+[Trait("takes", "long")]
 public class BlowTests : DuelFixture
 {
     private static readonly string[] Harmless =
