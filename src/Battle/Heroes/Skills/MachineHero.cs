@@ -113,7 +113,7 @@ public abstract class MachineHero : HeroController
     {
         // Nobody climbs out while the keys are gone: whoever has won in it leaves in it.
         bool isInside = IsInside || _wasInside && Hero.bLockInputCtrl && !Hero.IsDead();
-        foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
+        foreach (Transform part in (ReadOnlySpan<Transform>)[_body, _left, _right]) part.SceneObject.IsOn = isInside;
         if (isInside != _wasInside)
         {
             if (isInside) Effect("fxuse_machine_000", Hero.Transform);
