@@ -3,6 +3,7 @@ using Varno.Game.Home;
 using Varno.Game.Missions;
 using Varno.Game.Tutorial;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Title;
 using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
 namespace Varno.Screens.Home;
@@ -108,7 +109,7 @@ public sealed partial class HometopSceneController
     private static void CheckNotice()
     {
         long today = VarnoGameManager.Instance.GetThisDay();
-        if (Prefs.GetInt(HideNotices) != 0 || Save.BoardDay == today || TutorialUI.IsTutorialing()) return;
+        if (Prefs.GetInt(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY) != 0 || Save.BoardDay == today || TutorialUI.IsTutorialing()) return;
         Save.BoardDay = today;
         UI.Find(HometopUI.Id)?.OnOpenNoticePopup();
     }

@@ -11,7 +11,7 @@ namespace Varno.Screens.Home;
 /// <summary>The home scene. On every arrival it readies background, hero and home screen in this order, and then opens what the player came for.</summary>
 public sealed partial class HometopSceneController : VarnoSceneController
 {
-    private const string PATH_BG = "prefab/hometop/bg/", PATH_BG_BASE = "MAINBG_BASE_001", HideNotices = "FLAG_NOTICE_NEVER_SHOWING_TODAY";
+    private const string PATH_BG = "prefab/hometop/bg/", PATH_BG_BASE = "MAINBG_BASE_001";
 
     /// <summary>What is switched off while other screens cover the home screen.</summary>
     [TemplateField] private List<SceneObject> arrayDisable = [];
