@@ -91,7 +91,7 @@ public class StageRuleTests : Workshop
         Assert.Equal([7, 0, 2], new[] { 0x7F, 0x80, 5 }.Select(Stages.GetStarAmount));
         Assert.Equal([0, 1, 2, 3], new[] { 0, 0b100, 0b010, 0b101 }.Select(stars => StageHelper.RankOf(stage, stars)));
         // Everybody who wins has met this one.
-        stage.n_CLEAR1 = StageHelper.GetsThere;
+        stage.n_CLEAR1 = (int)StarGoal.GetsThere;
         Assert.Equal([1, 2, 3], new[] { 0b001, 0b101, 0b111 }.Select(stars => StageHelper.RankOf(stage, stars)));
     }
 }

@@ -5,9 +5,6 @@ public partial class BattleInfoUI
 {
     private const int BattlePoints = 0;
 
-    /// <summary>The star conditions that ask for beaten foes, and for a hero black with soot.</summary>
-    private const int Foes = 11, Darkness = 15;
-
     [Bound] private readonly SceneObject battleScore = null!, killScore = null!, darkScore = null!, contribution = null!, foundThings = null!, foundGifts = null!;
 
     private readonly Dictionary<int, int> _counts = [];
@@ -25,10 +22,10 @@ public partial class BattleInfoUI
     public void UpdateKillScoreUI(int nGetScore)
     {
         if (nCampaignTotalScore > 0) nGetCampaignScore += nGetScore;
-        if (Asks(Foes)) UpdateCountScoreUI(BattlePoints, 1);
+        if (Asks(StarGoal.Beaten)) UpdateCountScoreUI(BattlePoints, 1);
     }
 
-    internal bool Asks(int star) => NowStageTable is { } row && (row.n_CLEAR1 == star || row.n_CLEAR2 == star || row.n_CLEAR3 == star);
+    internal bool Asks(StarGoal goal) => NowStageTable is { } row && ((StarGoal)row.n_CLEAR1 == goal || (StarGoal)row.n_CLEAR2 == goal || (StarGoal)row.n_CLEAR3 == goal);
 
     /// <summary>What this stage counts. Everybody who fights one great foe sees his own part.</summary>
     public void ShowStageCounter()
@@ -61,7 +58,7 @@ public partial class BattleInfoUI
     {
         nCampaignTotalScore = nTotalScore;
         RemoveKillScoreUI(nUIID);
-        SceneObject look = Asks(Darkness) ? darkScore : killScore;
+        SceneObject look = Asks(StarGoal.Soot) ? darkScore : killScore;
         ScoreUIBase made = _killScores[nUIID] = Show(look.Copy(look.Transform.Parent));
         cb?.Invoke(made);
     }

@@ -17,24 +17,24 @@ public sealed class StageStars(StageUpdate stage)
     /// <summary>How many fly up at the end.</summary>
     public int Rank() => StageHelper.RankOf(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID), Now());
 
-    private int Bit(int place, int kind, int value) => IsMet(kind, value) ? 1 << place : 0;
+    private int Bit(int place, int goal, int value) => IsMet((StarGoal)goal, value) ? 1 << place : 0;
 
-    private bool IsMet(int kind, int value) => kind switch
+    private bool IsMet(StarGoal goal, int value) => goal switch
     {
-        StageHelper.GetsThere => true,
-        2 => stage.fStageUseTime < value,
-        3 => Health > value,
-        4 => stage.nReBornCount <= value,
-        5 => BattleInfoUI.Instance?.nGetCampaignScore > value,
-        6 => Count(2) >= 1,
-        7 => Count(3) >= 1,
-        8 or 11 => Count(0) >= value,
-        9 => Count(0) + (BattleInfoUI.Instance?.nGetCampaignScore ?? 0) >= value,
-        10 => BattleInfoUI.Instance?.fCountDownTimerValue < value,
-        12 or 14 or 16 => Count(1) >= value,
-        13 => VarnoBattleServerManager.Instance.GetMainPlayerPower() >= value,
-        15 => Hero?.selfBuffManager.sBuffStatus.nLaskBlackStack >= value,
-        17 => Count(1) <= value,
+        StarGoal.GetsThere => true,
+        StarGoal.InTime => stage.fStageUseTime < value,
+        StarGoal.KeepsHealth => Health > value,
+        StarGoal.SeldomMended => stage.nReBornCount <= value,
+        StarGoal.ScoreAbove => BattleInfoUI.Instance?.nGetCampaignScore > value,
+        StarGoal.FirstSecret => Count(2) >= 1,
+        StarGoal.SecondSecret => Count(3) >= 1,
+        StarGoal.Collected or StarGoal.Beaten => Count(0) >= value,
+        StarGoal.Score => Count(0) + (BattleInfoUI.Instance?.nGetCampaignScore ?? 0) >= value,
+        StarGoal.ClockBelow => BattleInfoUI.Instance?.fCountDownTimerValue < value,
+        StarGoal.Saved or StarGoal.Broken or StarGoal.Carried => Count(1) >= value,
+        StarGoal.Damage => VarnoBattleServerManager.Instance.GetMainPlayerPower() >= value,
+        StarGoal.Soot => Hero?.selfBuffManager.sBuffStatus.nLaskBlackStack >= value,
+        StarGoal.LostAtMost => Count(1) <= value,
         _ => false,
     };
 }

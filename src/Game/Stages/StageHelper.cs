@@ -30,8 +30,6 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public int activityEventStageMainID;
 
     private const int AllStars = 3;
-    /// <summary>The condition that whoever wins has met.</summary>
-    public const int GetsThere = 1;
     private readonly CachedBelongings _player = new();
 
     public override void Initialize() { }
@@ -55,7 +53,7 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     /// <summary>From 0 to 3. The first condition is the hardest: it alone makes the best rank.</summary>
     public static int RankOf(int stars) => (stars & 7) == 0 ? 0 : AllStars - BitOperations.TrailingZeroCount(stars);
     /// <summary>The same for a stage. Where the first condition is only to get there each of them counts.</summary>
-    public static int RankOf(STAGE_TABLE? stage, int stars) => stage?.n_CLEAR1 == GetsThere ? CollectionCounts.GetStarAmount(stars) : RankOf(stars);
+    public static int RankOf(STAGE_TABLE? stage, int stars) => stage?.n_CLEAR1 == (int)StarGoal.GetsThere ? CollectionCounts.GetStarAmount(stars) : RankOf(stars);
     /// <summary>How many stars the player has from a stage, and whether none is missing: then it can be swept.</summary>
     public int StarsOf(STAGE_TABLE stage) => GetStarAmount(_player.Stage(stage.n_ID)?.Star ?? 0);
     public bool HasAllStars(STAGE_TABLE stage) => StarsOf(stage) >= AllStars;

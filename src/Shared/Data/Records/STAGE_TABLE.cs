@@ -47,7 +47,7 @@ public partial class STAGE_TABLE : TemTableBase
     public string s_BOSSBATTLE_BGM { get; set; } = "";
     /// <summary>How many secrets it hides. Co-op challenges have their STAGE_RULE_TABLE id here, the siege's guardians the skill that they leave; 4 opens a sparring stage to friends.</summary>
     public int n_SECRET { get; set; }
-    /// <summary>What earns the first star, a number up to 17; STAGE_CLEAR_VALUE_ and that number is its text.</summary>
+    /// <summary>What earns the first star, a <see cref="StarGoal"/>.</summary>
     public int n_CLEAR1 { get; set; }
     /// <summary>The number that the first star asks for.</summary>
     public int n_CLEAR_VALUE1 { get; set; }
