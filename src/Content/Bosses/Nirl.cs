@@ -37,6 +37,7 @@ public class Nirl : BossController
     private readonly List<Vector3> _path = [];
     private int _thread, _knot;
     private float _middle, _heard;
+    private bool _hasThrown;
 
     /// <summary>She climbs down more often than she throws: her bobbins run along the floor, and leave whoever is on a ledge in peace.</summary>
     public Nirl() : this(Moving, Moving, Moving, Skill1, Skill2) { }
@@ -49,7 +50,7 @@ public class Nirl : BossController
     protected override void OnSpawned()
     {
         _moves.Shuffle();
-        IsInvincible = true;
+        (IsInvincible, _hasThrown) = (true, false);
         base.OnSpawned();
     }
 
@@ -87,7 +88,13 @@ public class Nirl : BossController
         On(status, 2, "skill_02_end").Then(Appear);
     }
 
-    protected override Enum NextMove() => _moves.Draw();
+    /// <summary>Whoever has waited above her bobbins sees her eye next.</summary>
+    protected override Enum NextMove()
+    {
+        MainStatus next = _hasThrown ? Moving : _moves.Draw();
+        _hasThrown = next != Moving;
+        return next;
+    }
 
     private void ChooseOn()
     {
