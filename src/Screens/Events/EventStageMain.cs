@@ -281,12 +281,13 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         bool isFirst = !Net.dicStage.ContainsKey(Stage.n_ID);
         textBrings.Key = StageTexts.Brings(Stage, isFirst);
         foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(isFirst ? Stage.n_FIRST_REWARD : Stage.n_GET_REWARD)) AddIcon().ShowPrize(prize);
-        AddSum(VarnoConst.ITEMID_MONEY, isFirst ? Stage.n_FIRST_MONEY : Stage.n_GET_MONEY);
-        AddSum(VarnoConst.ITEMID_PLAYER_EXP, isFirst ? Stage.n_FIRST_EXP : Stage.n_GET_EXP);
+        AddSum(VarnoConst.ITEMID_MONEY, isFirst ? Stage.n_FIRST_MONEY : Stage.n_GET_MONEY, BonusType.BONUS_GOLD);
+        AddSum(VarnoConst.ITEMID_PLAYER_EXP, isFirst ? Stage.n_FIRST_EXP : Stage.n_GET_EXP, BonusType.BONUS_EXP);
     }
 
-    private void AddSum(int id, int amount)
+    private void AddSum(int id, int amount, BonusType more)
     {
+        amount = InfoLabel.Raised(amount, more, InfoLabel.Of(Stage.n_ID));
         if (amount > 0) AddIcon().ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = id, Amount = amount });
     }
 

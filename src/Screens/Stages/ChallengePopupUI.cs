@@ -85,8 +85,8 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     /// <summary>What there is more of stands out.</summary>
     private void ShowAmount(Text text, int amount, BonusType type)
     {
-        int more = _bonuses.Where(b => b.bonusType == type).Sum(b => b.sValue);
-        (text.Value, text.Color) = ($"+{((int)((long)amount * (100 + more) / 100)).Grouped()}", Theme.Color(more > 0 ? "celadon" : "ink"));
+        int raised = InfoLabel.Raised(amount, type, _bonuses);
+        (text.Value, text.Color) = ($"+{raised.Grouped()}", Theme.Color(raised > amount ? "celadon" : "ink"));
     }
 
     /// <summary>What another clear brings and takes; a sweep or a refill changes it.</summary>

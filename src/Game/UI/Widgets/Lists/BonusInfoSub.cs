@@ -28,6 +28,9 @@ public sealed record InfoLabel(BonusType bonusType, int sValue, long remainTime,
     /// <summary>Whether everybody has it.</summary>
     public bool IsForAll => eventTable is not { n_SP_TYPE: > 0 };
 
+    /// <summary>What a stage pays, with what everybody has more of there.</summary>
+    public static int Raised(int amount, BonusType type, IEnumerable<InfoLabel> labels) => (int)((long)amount * (100 + labels.Where(label => label.IsForAll && label.bonusType == type).Sum(label => label.sValue)) / 100);
+
     /// <summary>Marks a hero's or weapon's icon with what they have more of.</summary>
     public static void Mark(CommonIconBase icon, IEnumerable<InfoLabel> labels, SpType kind, int id)
     {
