@@ -70,6 +70,20 @@ public sealed class SharedStageTests : SharedGame
         AssertAlike();
     }
 
+    /// <summary>Each player goes into the second room by himself, and one of them may be two rooms ahead by then.</summary>
+    [Fact]
+    public void Whoever_comes_late_gets_on_to_his_friend()
+    {
+        Meet();
+        float[] rooms = Rooms();
+        foreach (float x in rooms[1..3]) Do(FormattableString.Invariant($"put {x} 4"), "wait 2");
+        PutHost(rooms[1]);
+        PlayOn(1);
+        PutHost(rooms[2] - 3);
+        Keyboard.Feed("Right", true);
+        Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.X > rooms[2], 5);
+    }
+
     [Fact]
     public void Whoever_is_left_leads_and_reaches_the_end()
     {
@@ -136,15 +150,25 @@ public sealed class SharedStageTests : SharedGame
         Meet();
         Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
         // Through the rooms on the way, and almost to the gate.
-        VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
-        foreach (float x in Fight.Now.Events.OfType<LockRangeEvent>().Where(range => !range.Data.bChangeToBattleHint).Select(range => range.SceneObject.Get<BoxCollider2D>()!.Bounds.Min.X + 1).Order().Skip(1).Append(gate.Min.X - 2).ToArray())
-        {
-            own.vLastMovePt = new(x, 4, 0);
-            own.Controller.SetLogicPosition(new(own.vLastMovePt));
-            Do(FormattableString.Invariant($"put {x} 4"));
-            PlayOn(4);
-        }
+        foreach (float x in Rooms().Skip(1).Append(gate.Min.X - 2)) PutBoth(x);
         Assert.DoesNotContain(Fight.Now.Foes, foe => foe.mEnemy is { IsBoss: true });
+    }
+
+    /// <summary>A step behind the door of each room.</summary>
+    private static float[] Rooms() => [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => !range.Data.bChangeToBattleHint).Select(range => range.SceneObject.Get<BoxCollider2D>()!.Bounds.Min.X + 1).Order()];
+
+    private static void PutHost(float x)
+    {
+        VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
+        own.vLastMovePt = new(x, 4, 0);
+        own.Controller.SetLogicPosition(new(own.vLastMovePt));
+    }
+
+    private void PutBoth(float x)
+    {
+        PutHost(x);
+        Do(FormattableString.Invariant($"put {x} 4"));
+        PlayOn(4);
     }
 
     [Fact]

@@ -78,6 +78,8 @@ public sealed class LockRangeEvent : EventPointBase
 
     private void Trigger(VarnoCharacter hero)
     {
+        // His friends have gone on: it would hold him back for good.
+        if (IsOwn && Locks?.IsPast(nSetID) == true) return;
         bool isMe = hero.sPlayerID == Me;
         Vector3 place = hero.Transform.Position;
         if (Data.bLockNet && isMe) Tell(Passed, string.Create(CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"));

@@ -39,6 +39,9 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         Passed.Add(id);
     }
 
+    /// <summary>Somebody has led all players on to a later room; rooms are numbered in their order.</summary>
+    internal bool IsPast(int room) => Passed.Exists(id => Fight.Now.Things.GetValueOrDefault(id) is LockRangeEvent { Data.bLockNet: true } range && range.nSetID > room);
+
     public void RemoveLast()
     {
         if (Passed.Count > 0) Passed.RemoveAt(Passed.Count - 1);
