@@ -85,6 +85,28 @@ public sealed class SharedStageTests : SharedGame
     }
 
     [Fact]
+    public void A_fight_lets_go_of_whoever_has_come_back_to_it()
+    {
+        Meet();
+        LockRangeEvent fight = Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).MinBy(range => range.Data.fMin)!;
+        foreach (float x in Rooms()[1..3].Append((fight.Data.fMin + fight.Data.fMax) / 2)) PutBoth(x);
+        Assert.True(IsOn());
+        Lines.Cut(Guest);
+        PlayOn(3);
+        Both(IsTogether, 40);
+        Both(() =>
+        {
+            foreach (VarnoCharacter hero in Fight.Now.Players) hero.Hp = hero.MaxHp;
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.FindAll(foe => foe.mEnemy is { Hp: > 0, Activate: true })) foe.mEnemy!.Kill();
+            return !IsOn();
+        }, 60);
+        Do("hold Right");
+        Both(() => StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X > fight.Data.fMax, 10);
+
+        bool IsOn() => StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID);
+    }
+
+    [Fact]
     public void Whoever_is_left_leads_and_reaches_the_end()
     {
         Meet(guestLeads: true);

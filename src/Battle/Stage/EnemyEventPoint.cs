@@ -9,7 +9,6 @@ public sealed class EnemyEventPoint : EventPointBase
     private enum News { Begins, Comes, Falls, Ends, ComesAgain = 6 }
 
     private const int Stop = 2, Summons = 21, ShakesCamera = 7, EndsStage = 17, CallsEvent = 26, BattleHint = 1, GoHint = 2;
-    private const float Everywhere = 9999;
 
     /// <summary>A foe that is there, with its entry and the number of that among all waves.</summary>
     private readonly record struct Living(EnemySpawnData Entry, EnemyControllerBase Foe, int Number);
@@ -285,7 +284,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (StageUpdate.Running?.Locks is not { } locks) return;
         if (Data.nUnlockRangeID == 0) locks.RemoveLast();
         else if (Fight.Now.Events.Find(e => e is LockRangeEvent && e.nSetID == Data.nUnlockRangeID) is not LockRangeEvent range || !locks.Remove(range.sSyncID, range.Data.bLockNet)) return;
-        locks.Add(new() { fMin = -Everywhere, fMax = Everywhere, fBtn = -Everywhere, fTop = Everywhere, nType = 5, bSetFocus = false });
+        locks.Reopen();
         Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = GoHint });
     }
 

@@ -24,8 +24,12 @@ public sealed class TriggerLockEventData
 /// <summary>Closes parts of the stage one after the other, in the order in which they were set off, and brings in whoever is left outside.</summary>
 public sealed class StageLocks(StageUpdate stage) : ICatchesUp
 {
+    private const int BackToBefore = 5;
+    private const float Everywhere = 9999;
+
     private readonly List<TriggerLockEventData> _due = [];
     private Routine? _run;
+    private string _closed = "";
 
     /// <summary>The ranges that were passed, the latest last.</summary>
     public List<string> Passed { get; } = [];
@@ -63,6 +67,11 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         _due.Add(range);
         if (_run is not { IsRunning: true }) _run = stage.StartRoutine(Run());
     }
+
+    /// <summary>A fight is over: what was closed before it is so again.</summary>
+    internal void Reopen() => Add(Before);
+
+    private static TriggerLockEventData Before => new() { fMin = -Everywhere, fMax = Everywhere, fBtn = -Everywhere, fTop = Everywhere, nType = BackToBefore, bSetFocus = false };
 
     /// <summary>Closes the latest range once more, around a hero who has come back or takes over.</summary>
     internal void CloseAgain(VarnoCharacter hero)
@@ -121,7 +130,10 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
             _due.RemoveAt(0);
             // Of one range that was set off again meanwhile, the last word counts.
             if (range.sSyncID.Length > 0 && _due.Exists(other => other.sSyncID == range.sSyncID)) continue;
+            // Closed once more around whoever has come back, it would also be what was closed before: the end of the fight wouldn't let him go.
+            if (range.sSyncID.Length > 0 && range.sSyncID == _closed) Close(Before);
             Close(range);
+            _closed = range.sSyncID;
             if (_due.Count == 0 && Bring(hero, range) && range.fWaitLockTime > 0) Focus();
         }
         if (isFirst) Focus();
