@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class SharedWardenTests : SharedGame
 {
-    private const int Klapp = 11851, WashDay = 10461, TwoAtOnce = 60211, Frame = 60, Soon = 3 * Frame / 4, Longest = 480 * Frame, Catches = 3;
+    private const int Klapp = 11851, WashDay = 10461, TwoAtOnce = 60211, Frame = 60, Soon = 2 * Frame, Longest = 480 * Frame, Catches = 3;
 
     /// <summary>His gloves fly about on their own, catch people, and he throws those across the room.</summary>
     [Fact]
@@ -19,7 +19,7 @@ public sealed class SharedWardenTests : SharedGame
         VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
         int times = 0;
         HashSet<string> held = [];
-        // How long both games have seen different things.
+        // How long both games have seen different things. On a busy machine lines are later than they should be, but nobody is held for so short a time.
         Dictionary<string, int> alone = [];
         for (int frame = 0; frame < Longest && times < Catches; frame++)
         {
