@@ -112,7 +112,7 @@ internal sealed partial class MoverWriter(StageContext stage)
             if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
             else lists.listMutliMove[point - 2].nIntParam1 = id;
         }
-        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
+        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") || line.Has("fetches") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
             | (line.Has("crushes") ? LiftMarks.Crushes : 0) | View(line));
         data.bmgs = JsonHelper.Serialize(lists);
         return data;
