@@ -17,7 +17,7 @@ public sealed class UI_Ready : VarnoUIBase
 
     private IEnumerator<Wait?> Play()
     {
-        foreach ((string key, float seconds) in new[] { ("BATTLE_READY", 0.9f), ("BATTLE_GO", 0.6f) })
+        foreach ((string key, float seconds) in new[] { ("BATTLE_READY", 0.5f), ("BATTLE_GO", 0.6f) })
         {
             word.Value = LocalizationManager.Instance.GetStr(key);
             double since = GameTime.RealNow;
