@@ -83,7 +83,7 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
     public void OnClickBookBtn()
     {
         if (!m_bookFrame.IsOn) UI.Open(IllustrationTargetUI.Id, window => window.Setup(GalleryType.Card, Screen.Record.CardID), closed: Screen.Refresh);
-        else Entries.Enter(GalleryType.Card, [Screen.Record.CardID], () =>
+        else Entries.Enter(GalleryType.Card, Screen.Record.CardID, () =>
         {
             if (!Exists(this)) return;
             Screen.Celebrate(BookBtn.Transform.Position);

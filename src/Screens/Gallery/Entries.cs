@@ -24,17 +24,13 @@ internal static class Entries
     /// <summary>What the player has earned and not yet entered.</summary>
     public static List<GALLERY_TABLE> Ready(GalleryType type, int id) => Of(type, id).Missing.FindAll(entry => Shelf.GalleryCheckUnlock(entry, id));
 
-    /// <summary>Enters all that is ready for some things of a kind; the callback runs when the book is up to date.</summary>
-    public static void Enter(GalleryType type, IEnumerable<int> things, Callback done)
+    /// <summary>Enters all that is ready; the callback runs when the book is up to date.</summary>
+    public static void Enter(GalleryType type, int id, Callback done)
     {
-        List<NetGalleryMainIdInfo> ready =
-        [
-            .. things.Select(id => new NetGalleryMainIdInfo { GalleryMainID = id, GalleryIDList = [.. Ready(type, id).Select(entry => entry.n_ID)] })
-                .Where(thing => thing.GalleryIDList.Count > 0)
-        ];
+        List<int> ready = [.. Ready(type, id).Select(entry => entry.n_ID)];
         if (ready.Count == 0) return;
-        if (type == GalleryType.Card) Net.Send(new GalleryCardUnlockReq { UnlockGalleryList = ready }, _ => Tell());
-        else Net.Send(new GalleryUnlockReq { GalleryIDList = [.. ready.SelectMany(thing => thing.GalleryIDList)] }, _ => Tell());
+        if (type == GalleryType.Card) Net.Send(new GalleryCardUnlockReq { UnlockGalleryList = [new() { GalleryMainID = id, GalleryIDList = ready }] }, _ => Tell());
+        else Net.Send(new GalleryUnlockReq { GalleryIDList = ready }, _ => Tell());
 
         void Tell()
         {

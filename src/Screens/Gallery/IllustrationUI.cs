@@ -15,7 +15,6 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     [Bound] private GalleryCell galleryCell = null!;
     [Bound] private Text GalleryLevel = null!, textExp = null!, BattlePower = null!, InfoAtk = null!, InfoDef = null!, InfoHP = null!;
     [Bound] private Gauge ExpBar = null!;
-    [Bound] private SceneObject allBtn = null!;
     /// <summary>Beside the tabs, where a word covers nothing.</summary>
     [Bound] private Transform sky = null!;
 
@@ -62,7 +61,6 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         // What stands there already comes before what is still clay, which is much.
         Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values.OrderBy(info => info.m_isMask && !info.m_isCanUnlock)];
         (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
-        allBtn.IsOn = Waiting.Skip(1).Any();
         _level = 0;
         ShowExp(Book.GalleryGetGalleryTypeExp(_type).m_totalExp);
         scrollRect.Refresh();
@@ -97,40 +95,18 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         else if (!info.m_isMask) UI.Open(IllustrationTargetUI.Id, window => window.Setup(info.tType, info.m_objID), closed: Refresh);
     }
 
-    private IEnumerable<GalleryHelper.GalleryCellInfo> Waiting => Shown.Where(info => info.m_isCanUnlock || info.m_isCanGetExp);
-
-    /// <summary>Enters all that has been earned of this kind.</summary>
-    public void OnEnterAll()
-    {
-        int before = Book.GalleryGetGalleryTypeExp(_type).m_totalExp;
-        Entries.Enter(_type, Waiting.Select(info => info.m_objID), () =>
-        {
-            if (!Exists(this)) return;
-            PlayUISE(SystemSE.REWARD);
-            Refresh();
-            _level = 0;
-            Count(before);
-        });
-    }
-
-    /// <summary>Lets the experience grow to what it is now.</summary>
-    private void Count(int before)
-    {
-        int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
-        _hasCheered = false;
-        Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
-    }
-
     private void Enter(GalleryCell cell, GalleryHelper.GalleryCellInfo info)
     {
         int before = Book.GalleryGetGalleryTypeExp(_type).m_totalExp;
-        Entries.Enter(_type, [info.m_objID], () =>
+        Entries.Enter(_type, info.m_objID, () =>
         {
             if (!Exists(this)) return;
             PlayUISE(info.m_isMask ? SystemSE.UNLOCK : SystemSE.REWARD);
             GalleryHelper.GalleryCellInfo now = Book.GalleryCellInfos[(int)_type - 1][info.m_objID];
             cell.Show(now);
-            Count(before);
+            int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
+            _hasCheered = false;
+            Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
             // The rest takes its new order when the light is gone.
             this.Celebrate(cell.Transform.Position, now.m_lockGallery.Count == 0 ? Improvement.Star : Improvement.Icon, Refresh);
         });

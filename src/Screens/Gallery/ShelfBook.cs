@@ -28,7 +28,7 @@ public sealed class ShelfBook : Component
         // Who has come here from there only goes back.
         if (!m_bookFrame.IsOn && UI.Find(IllustrationTargetUI.Id) is not null) Screen.OnClickCloseBtn();
         else if (!m_bookFrame.IsOn) UI.Open(IllustrationTargetUI.Id, window => window.Setup(Kind, Screen.Shown), closed: Screen.Refresh);
-        else Entries.Enter(Kind, [Screen.Shown], () =>
+        else Entries.Enter(Kind, Screen.Shown, () =>
         {
             if (!Exists(this)) return;
             Screen.Celebrate(Transform.Position);
