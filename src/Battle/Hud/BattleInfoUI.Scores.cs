@@ -25,7 +25,7 @@ public partial class BattleInfoUI
         if (Asks(StarGoal.Beaten)) UpdateCountScoreUI(BattlePoints, 1);
     }
 
-    internal bool Asks(StarGoal goal) => NowStageTable is { } row && ((StarGoal)row.n_CLEAR1 == goal || (StarGoal)row.n_CLEAR2 == goal || (StarGoal)row.n_CLEAR3 == goal);
+    private bool Asks(StarGoal goal) => NowStageTable is { } row && ((StarGoal)row.n_CLEAR1 == goal || (StarGoal)row.n_CLEAR2 == goal || (StarGoal)row.n_CLEAR3 == goal);
 
     /// <summary>What this stage counts. Everybody who fights one great foe sees his own part.</summary>
     public void ShowStageCounter()

@@ -534,8 +534,8 @@ public class StageRuleTests : BattleFixture
         Assert.Equal((1000, 10.5f), (hero.Hp, MathF.Round(hero.Transform.Position.X, 3)));
         hero.Down.Add(RIGHT);
         Until(() => hero.Transform.Position.X > 12, within: 3);
-        // One star lets him be mended once, another never, and the third is for whoever has kept half of his health.
-        Assert.Equal(1, new StageStars(Stage).Now());
+        // One star lets him be mended once, another never, and the third looks at the health that he has again.
+        Assert.Equal(0b101, new StageStars(Stage).Now());
     }
 
     [Fact]
