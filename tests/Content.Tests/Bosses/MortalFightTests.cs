@@ -62,6 +62,15 @@ public sealed class MortalFightTests : WardenStageFixture
         Assert.True(Hero.Hp > 0, $"keeps moving: {How(time)}");
     }
 
+    /// <summary>Who gets up has all his health again: that alone wins no star.</summary>
+    [Fact]
+    public void Whoever_was_mended_on_the_way_to_a_Warden_lacks_a_star()
+    {
+        STAGE_TABLE[] stages = [.. All(everywhere: true).Select(static one => one.Item2).Where(static stage => (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge or StageType.Event or StageType.TeamUp)];
+        Assert.NotEmpty(stages);
+        Assert.All(stages, static stage => Assert.Contains((int)StarGoal.SeldomMended, new[] { stage.n_CLEAR1, stage.n_CLEAR2, stage.n_CLEAR3 }));
+    }
+
     private string How(double time) => $"after {time:0} s the hero has {Hero.Hp} of {Hero.MaxHp}, the Warden {Warden.Hp} of {Warden.MaxHp}";
 
     private void Again(int stage)

@@ -11,6 +11,8 @@ public sealed class TiptLoadingUI : Component, ILoadingState
     private const float Patience = 2;
     /// <summary>Tips about foes and weapons that a beginner has yet to meet.</summary>
     private const string Later = "TIP_LATER";
+    /// <summary>At this level he has met them.</summary>
+    private const int HasMetThem = 10;
 
     [Bound] private VarnoBgExt place = null!;
     [Bound] private Image imgCharacter = null!;
@@ -28,7 +30,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
 
     protected override void OnCreated()
     {
-        bool isBeginner = Player.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
+        bool isBeginner = Player.GetLV() < HasMetThem;
         arrTipKey = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Keys.Where(tip => !isBeginner || !tip.StartsWith(Later, StringComparison.Ordinal))];
     }
 
