@@ -215,7 +215,7 @@ public abstract partial class BossController : PhasedEnemy
 
     public override void Pass(StateText state)
     {
-        if (state.Pass(Fights) && IsIn(_debut)) BeginFight();
+        if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
         base.Pass(state);
         float gone = state.Pass(Look?.GetDissolveValue() ?? 0);
         if (state.IsTold && gone > 0.5f) Look?.DisappearX();
@@ -224,9 +224,6 @@ public abstract partial class BossController : PhasedEnemy
         int carries = state.Pass(Array.IndexOf(Hands, _carries));
         if (state.IsTold) _carries = Hands.ElementAtOrDefault(carries);
     }
-
-    /// <summary>His entrance is over.</summary>
-    internal bool Fights => _isFree && !IsIn(_debut);
 
     /// <summary>In his entrance he gets ready for the fight: no copy leaves that out.</summary>
     internal override bool HasCourse => base.HasCourse && !IsIn(_debut);
