@@ -155,9 +155,23 @@ public class StageTests : EngineFixture
 
         Write("stages/themes/canal.theme", "like plane");
         Assert.Contains("stages/themes/canal.theme:1:1: there is no theme plane to begin as", Faults(Run()));
-
-        static Tile[] TilesOf(string text) => [.. text.Split("tiles=\"")[1].Split('"')[0].Split(';').Select(t => Tile.TryParse(t, null, out Tile tile) ? tile : default)];
     }
+
+    [Fact]
+    public void What_there_is_to_see_in_a_wall_never_reaches_out_of_it()
+    {
+        string[] rows = [.. Enumerable.Repeat(new string('.', 64), 6), "..@" + new string('.', 59) + "E.", .. Enumerable.Repeat("##########..#######...##########################..##############", 3)];
+        Write("stages/themes/cellars.theme", "like plain\nwall cat every 1-2\ndraw cat 150 130\n  <path d=\"M0 0h150v130\"/>\n");
+        Write("stages/stage01_0101.stage", $"theme cellars\n\nroom way\n{string.Join('\n', rows)}\n\nE end\n");
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        Tile[] cats = [.. build.Bundles["prefab/stage/stage01_0101"].Where(a => a.Name.Contains("_ground", StringComparison.Ordinal)).SelectMany(a => TilesOf(a.Text)).Where(t => t.Part.Size == new Vector2(150, 130))];
+        Assert.InRange(cats.Length, 6, 20);
+        Assert.All(cats, c => Assert.All([c.At.X, c.At.X + c.Size.X], x => Assert.Equal('#', rows[^1][(int)x])));
+        Assert.All(cats, c => Assert.InRange(c.At.Y + c.Size.Y, 1, 2.5f));
+    }
+
+    private static Tile[] TilesOf(string text) => [.. text.Split("tiles=\"")[1].Split('"')[0].Split(';').Select(t => Tile.TryParse(t, null, out Tile tile) ? tile : default)];
 
     [Fact]
     public void Nobody_is_pressed_into_a_wall_asked_for_too_much_or_named_in_vain()

@@ -47,7 +47,7 @@ internal sealed class StageStep : IAssetStep
                 if (like.Length > 0 && !read.ContainsKey(like)) throw new StageFault(s.Path, 1, 1, $"there is no theme {like} to begin as");
                 StageTheme theme = read[s.Name] = new(s, read.GetValueOrDefault(like));
                 if (s.Name == StageTheme.Common) continue;
-                var ground = new PartSheet("ground_" + s.Name, theme, Mason.Parts.Concat(Mason.Choice.Where(theme.Drawings.ContainsKey)).Concat(theme.Rows.GetValueOrDefault("floor")?.Drawings ?? []));
+                var ground = new PartSheet("ground_" + s.Name, theme, Mason.Parts.Concat(Mason.Choice.Where(theme.Drawings.ContainsKey)).Concat(GroundPainter.Rows.SelectMany(r => theme.Rows.GetValueOrDefault(r)?.Drawings ?? [])));
                 var sky = new PartSheet("sky_" + s.Name, theme, SkyPainter.Parts(theme));
                 foreach (PartSheet sheet in new[] { ground, sky }) build.Add("texture/2d/stage/" + s.Name, sheet.Name, "picture", sheet.Name + ".svg", Encoding.UTF8.GetBytes(sheet.Svg));
                 _themes[s.Name] = (theme, ground, sky);

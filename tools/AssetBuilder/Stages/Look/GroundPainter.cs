@@ -3,17 +3,27 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws the ground of a part of a stage: bricks, cap stones, ledges, slopes, and what stands about.</summary>
 internal sealed class GroundPainter
 {
+    /// <summary>The rows of a theme that stand on its ground, and in it.</summary>
+    public static readonly string[] Rows = ["floor", "wall"];
+
     private const float CrackChance = 0.14f;
+    private const int CracksApart = 8;
+    /// <summary>How far below a floor there is something to see, how much lower it may be, how much wall there is around it, and how much of it the picture's lower edge may hide.</summary>
+    private const float Below = 0.58f, Lower = 0.2f, Around = 0.4f, Hidden = 0.35f;
+    /// <summary>In high walls there may be more of it each so many units farther down.</summary>
+    private const int Storey = 3;
 
     private readonly StageGrid _grid;
     private readonly StageTheme _theme;
     private readonly TileList _tiles;
     private readonly Mason _mason;
     private readonly Random _random;
+    private readonly Sights _sights;
+    private readonly HashSet<(int X, int Y)> _taken = [];
 
-    public GroundPainter(StageGrid grid, StageTheme theme, PartSheet sheet, int seed)
+    public GroundPainter(StageGrid grid, StageTheme theme, PartSheet sheet, int seed, Sights sights)
     {
-        (_grid, _theme, _tiles, _random) = (grid, theme, new(sheet, 96), new(seed));
+        (_grid, _theme, _tiles, _random, _sights) = (grid, theme, new(sheet, 96), new(seed), sights);
         _mason = new(_tiles);
     }
 
@@ -32,6 +42,7 @@ internal sealed class GroundPainter
             // The camera may shake: nothing ends where the picture does.
             if (_grid[x, y - 1] == '\0') _mason.Wall(part, x, y - 1);
         }
+        foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) || (y == room.Top - 1 && IsWall(x, y)))) InWalls(room, x, end, y + 1);
         for (int x = from; x < to; x++) Shade(room, x);
         foreach ((int x, int y) in Cells(room, from, to))
         {
@@ -39,7 +50,9 @@ internal sealed class GroundPainter
             if (IsOpen(x - 1, y)) _mason.Left(x, y, 1);
             if (IsOpen(x + 1, y)) _mason.Left(x + 1, y, 1);
             if (IsOpen(x, y - 1)) _mason.Under(x, y, 1);
-            if (_grid[x, y] == StageGrid.Brick && Capped(x, y + 1) && IsWall(x + 1, y) && _random.NextSingle() < CrackChance) _tiles.Add("crack", x + 0.3f, y - 0.3f);
+            if (_grid[x, y] != StageGrid.Brick || !Capped(x, y + 1) || !IsWall(x + 1, y) || _taken.Contains((x, y)) || _random.NextSingle() >= CrackChance) continue;
+            _tiles.Add("crack", x + 0.3f, y - 0.3f);
+            for (int i = 1; i < CracksApart; i++) _taken.Add((x + i, y));
         }
         foreach ((int x, int end, int y) in floors) _mason.Cap(x, end, y + 1, thin: false, EndOf(x - 1, y), EndOf(end, y));
         foreach ((int x, int y) in Cells(room, from, to))
@@ -95,5 +108,28 @@ internal sealed class GroundPainter
         }
 
         float Gap() => row.Least + _random.NextSingle() * (row.Most - row.Least);
+    }
+
+    /// <summary>In walls there is something to see now and then.</summary>
+    private void InWalls(StageRoom room, int x, int end, int height)
+    {
+        for (; height > room.Y; height -= Storey)
+            for (float at = x + _random.NextSingle() * (end - x) / 2; at < end; at++)
+            {
+                float top = height - Below - _random.NextSingle() * Lower;
+                if (_sights.Next(_random, d => new(at, top - _tiles.SizeOf(d).Y, _tiles.SizeOf(d).X, _tiles.SizeOf(d).Y), b => HasRoom(room, b, end)) is not { } sight) continue;
+                _taken.UnionWith(CellsAround(sight.Box));
+                _tiles.Add(sight.Drawing, sight.Box.X, sight.Box.Y);
+            }
+    }
+
+    /// <summary>Nothing comes near the edge of a wall. Only the picture's lower edge may hide a little of it.</summary>
+    private bool HasRoom(StageRoom room, Rect box, int end) =>
+        box.Right < end && box.Y > room.Y - Hidden && CellsAround(box).All(c => _grid[c.X, c.Y] == (c.Y < room.Y ? '\0' : StageGrid.Brick));
+
+    private static IEnumerable<(int X, int Y)> CellsAround(Rect box)
+    {
+        for (int x = (int)MathF.Floor(box.X - Around); x < box.Right + Around; x++)
+            for (int y = (int)MathF.Floor(box.Y - Around); y < box.Top; y++) yield return (x, y);
     }
 }

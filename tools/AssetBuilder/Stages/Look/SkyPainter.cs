@@ -19,7 +19,7 @@ internal static class SkyPainter
 
     private static readonly Layer[] Skylines = [new("far", new(0.1f, 0.04f), 2.3f, 0.3f), new("middle", new(0.22f, 0.07f), 2.3f, 0.3f), new("near", new(0.45f, 0.12f), 0, 0.14f), new("front", new(0.6f, 0.12f), 0, 0)];
 
-    public static IEnumerable<string> Parts(StageTheme theme) => Common.Concat(theme.Rows.Where(r => r.Key != "floor").SelectMany(r => r.Value.Drawings.Select(d => $"{r.Key}:{d}")))
+    public static IEnumerable<string> Parts(StageTheme theme) => Common.Concat(theme.Rows.Where(r => !GroundPainter.Rows.Contains(r.Key)).SelectMany(r => r.Value.Drawings.Select(d => $"{r.Key}:{d}")))
         .Concat(theme.Motions.Select(m => m.Drawing).Append(theme.Landmark).Where(d => d.Length > 0).Select(d => "far:" + d));
 
     /// <summary>The nodes of the backdrop's template, the farthest first. The camera goes through all of the stage.</summary>

@@ -16,9 +16,10 @@ internal sealed record StageMotion(string On, string Drawing, float X, float Y, 
 internal sealed class StageTheme
 {
     public const string Common = "common";
+    private static readonly string[] RowNames = ["far", "middle", "near", "front", .. GroundPainter.Rows];
 
     public Dictionary<string, StageDrawing> Drawings { get; } = new(StringComparer.Ordinal);
-    /// <summary>The skylines by their names, and what stands on floors.</summary>
+    /// <summary>The skylines by their names, what stands on floors, and what there is to see in walls.</summary>
     public Dictionary<string, StageRow> Rows { get; } = new(StringComparer.Ordinal);
     public string Tint { get; private set; } = "#38699A";
     /// <summary>What one walks on.</summary>
@@ -76,8 +77,8 @@ internal sealed class StageTheme
                 while (i + 1 < lines.Length && lines[i + 1].StartsWith(' ')) svg.Append(lines[++i].Trim());
                 Drawings[line[1]] = new((int)line.Get(2), (int)line.Get(3), svg.ToString());
             }
-            else if (line[0] is "far" or "middle" or "near" or "front" or "floor" && line.Count == 1) Rows.Remove(line[0]);
-            else if (line[0] is "far" or "middle" or "near" or "front" or "floor")
+            else if (RowNames.Contains(line[0]) && line.Count == 1) Rows.Remove(line[0]);
+            else if (RowNames.Contains(line[0]))
             {
                 int every = Array.IndexOf(line.Words, "every");
                 if (every < 2 || line[every + 1].Split('-') is not [var from, var to]) throw line.Fault(0, "a row says which drawings stand in it, and how far apart: far kiln every 3-6");

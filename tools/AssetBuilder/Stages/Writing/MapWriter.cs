@@ -9,6 +9,8 @@ internal sealed class MapWriter(StageContext stage)
     /// <summary>How far above a floor the camera rests.</summary>
     private const float Eye = 1.85f;
 
+    private readonly Sights _sights = new(stage.Theme.Rows.GetValueOrDefault("wall"));
+
     public void Write()
     {
         StagePlan plan = stage.Plan;
@@ -46,7 +48,7 @@ internal sealed class MapWriter(StageContext stage)
 
     private void Ground(StageRoom room, int from, int to)
     {
-        TileList tiles = new GroundPainter(stage.Grid, stage.Theme, stage.Ground, stage.Seed(from * 31 + room.Y)).Paint(room, from, to);
+        TileList tiles = new GroundPainter(stage.Grid, stage.Theme, stage.Ground, stage.Seed(from * 31 + room.Y), _sights).Paint(room, from, to);
         TileList water = Water(room, from, to);
         if (tiles.Count + water.Count == 0) return;
         (int X, int Y, char Letter)[] cells = [.. room.Cells.Where(c => c.X >= from && c.X < to)];
