@@ -57,6 +57,7 @@ public class RideTests : HeroFixture
         Hold(hero, 20, RIGHT);
         Assert.InRange(ride.Transform.Position.X - from, 4, 7);
         Assert.InRange(MathF.Abs(hero.Transform.Position.X - ride.Transform.Position.X), 0, 0.1f);
+        Assert.Equal(ride.Controller.LogicPosition, hero.Controller.LogicPosition); // some foes fly there
         float top = 0;
         hero.Down.Add(JUMP);
         Until(() =>
@@ -145,7 +146,7 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
-    public void A_foe_s_shot_and_a_gust_meet_it_and_not_him()
+    public void A_foe_s_shot_and_a_gust_meet_it_and_not_him_and_no_hand_takes_him_out()
     {
         (Hero hero, RideArmorController ride) = Board();
         float from = ride.Transform.Position.X;
@@ -158,6 +159,9 @@ public class RideTests : HeroFixture
         shot.Active(ride.Transform.Position + new Vector3(4, 1, 0), -Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
         Until(() => ride.Hp < ride.MaxHp, within: 2);
         Assert.Equal(hero.MaxHp, hero.Hp);
+        CatchPlayerTool hand = new SceneObject("hand").Add<CatchPlayerTool>();
+        hand.CatchTarget(hero);
+        Assert.False(hand.IsCatching);
     }
 
     [Fact]

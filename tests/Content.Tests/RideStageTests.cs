@@ -81,6 +81,7 @@ public sealed class RideStageTests : SharedGame
         float x = Bolla.Transform.Position.X;
         Assert.True(x > Berth + 2, $"she is still at {x}");
         Assert.InRange(pilot.Transform.Position.X, x - 0.5f, x + 0.5f);
+        Assert.Equal(Bolla.Controller.LogicPosition, pilot.Controller.LogicPosition);
         // She is taken: whoever else touches her stays on his feet.
         Put(x);
         PlayOn(1);

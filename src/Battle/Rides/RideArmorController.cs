@@ -181,6 +181,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * Tick);
         _force = VInt3.zero;
         if (MasterPilot is not { } pilot) return;
+        // Foes look for his own body.
+        (pilot.Controller.LogicPosition, pilot.Controller.Collisions) = (Controller.LogicPosition, Controller.Collisions);
         pilot.direction = direction;
         pilot.UpdateDirection();
         foreach (WeaponStruct slot in RASkills) slot.UpdateMagazine();

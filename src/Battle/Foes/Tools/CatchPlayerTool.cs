@@ -28,10 +28,10 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
 
     private PhasedEnemy? Captor => SceneObject.GetAbove<PhasedEnemy>();
 
-    /// <summary>Nobody takes a hero out of another's hands, and whoever dashes gets through all of them. Among friends his own game says whether he is caught.</summary>
+    /// <summary>Nobody takes a hero out of another's hands or out of a machine, and whoever dashes gets through all of them. Among friends his own game says whether he is caught.</summary>
     public void CatchTarget(VarnoCharacter? target)
     {
-        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX() || target.Dash.IsDashing || !StageUpdate.AnswersFor(target)) return;
+        if (_isCatching || !Exists(target) || target!.IsStun || target.UsingVehicle || target.IsUnBreakX() || target.Dash.IsDashing || !StageUpdate.AnswersFor(target)) return;
         Hold(target);
         Captor?.TellCaught(this, target);
     }
