@@ -115,7 +115,8 @@ internal sealed class Tourist(string assets)
         Keyboard.Feed("Down", move.Leap == Leap.Drop);
         _jumped = leaps && !_jumped;
         Keyboard.Feed("S", _jumped);
-        Keyboard.Feed("A", (foe is not null || Ahead(feet, way)) && _tick % 25 < 22);
+        // A machine stands while it shoots.
+        Keyboard.Feed("A", (foe is not null && !(hero.UsingVehicle && (way != 0 || leaps)) || Ahead(feet, way)) && _tick % 25 < 22);
         Whereabouts = string.Create(CultureInfo.InvariantCulture, $"at {feet.X:0.0},{feet.Y:0.0}, {left:0} s from the end, {(foe is null ? "on his way" : $"fighting {foe.SceneObject.Name} at {foe.Position.X:0.0},{foe.Position.Y:0.0}")}, {move} worth {worth:0.0}");
     }
 
