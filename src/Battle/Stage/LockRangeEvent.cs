@@ -81,10 +81,13 @@ public sealed class LockRangeEvent : EventPointBase
         // His friends have gone on: it would hold him back for good.
         if (IsOwn && Locks?.IsPast(nSetID) == true) return;
         bool isMe = hero.sPlayerID == Me;
-        Vector3 place = hero.Transform.Position;
+        Vector3 place = PlaceOf(hero);
         if (Data.bLockNet && isMe) Tell(Passed, string.Create(CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"));
         if (Note(hero.sPlayerID)) Close(place, isMe ? 0 : WalkIn);
     }
+
+    /// <summary>On the ground: a ride's seat is higher. Whoever has only just been built has no legs yet.</summary>
+    private static Vector3 PlaceOf(VarnoCharacter hero) => (hero.UsingVehicle ? hero.Legs.Transform : hero.Transform).Position;
 
     /// <summary>Whether it closes in this game.</summary>
     private bool Note(string player)
@@ -115,7 +118,7 @@ public sealed class LockRangeEvent : EventPointBase
 
     internal void CloseAgain(VarnoCharacter hero)
     {
-        if (Note(hero.sPlayerID)) Close(hero.Transform.Position, WalkIn);
+        if (Note(hero.sPlayerID)) Close(PlaceOf(hero), WalkIn);
     }
 
     /// <summary>Everybody comes to where somebody has set it off, so that must be a place where he could.</summary>

@@ -85,6 +85,20 @@ public class StageWayTests : BattleFixture
         Assert.InRange(ride.Transform.Position.X, 8, 15);
     }
 
+    /// <summary>Whoever comes into a range is put where he has entered it, and a seat is higher than the ground.</summary>
+    [Fact]
+    public void A_machine_that_closes_a_range_stays_on_the_ground()
+    {
+        Hero hero = Play(Street, "E end");
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 7, 2.1f);
+        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 12, fMax = 30, fTop = 12, B2DW = 2, B2DH = 8 }), 13, 3);
+        hero.Down.Add(RIGHT);
+        float top = 0;
+        Until(() => (top = MathF.Max(top, ride.Transform.Position.Y)) > 0 && ride.Transform.Position.X > 14, within: 8);
+        Assert.Equal((hero, 12), (ride.MasterPilot, hero.SceneObject.Get<LockRangeObj>()?.vLockLR.X));
+        Assert.InRange(top, 2, 2.2f);
+    }
+
     [Fact]
     public void Safe_ground_calls_before_and_after_it_takes_in_whoever_enters()
     {
