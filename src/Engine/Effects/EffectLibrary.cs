@@ -43,7 +43,7 @@ public static class EffectLibrary
         var lines = Files[key] = [];
         EffectText.Read(file, text, Palettes, lines.Add, fault);
         foreach (EffectLine line in lines)
-            if (line.IsExact && !Exact.TryAdd(line.Pattern, line)) fault(line.Source.Fault($"\"{line.Pattern}\" has a line already").Message);
+            if (line.IsExact && !Exact.TryAdd(line.Pattern, line)) fault(line.Source.Fault($"\"{line.Pattern}\" has a line already, {Exact[line.Pattern].Source.Place}").Message);
         _patterns = null;
         Known.Clear();
         Built.Clear();

@@ -156,8 +156,8 @@ public class BuilderTests : EngineFixture
         Write("tables/stage.table", "GACHA_TABLE 5 n_GROUP=7\nSTAGE_TABLE 1 w_NAME=ONE n_GET_REWARD=7\nSTAGE_TABLE 2 w_NAME=TWO n_FIRST_REWARD=8\nSTAGE_TABLE 3 n_TYPE=6 n_GET_REWARD=2");
         var build = new Build(Sources, typeof(TableStep));
         build.Run(useCache: false);
-        Assert.Equal(["STAGE_TABLE 1: w_NAME=ONE has no text in STAGETEXT_TABLE"], build.Unwritten);
-        Assert.Equal(["STAGE_TABLE 2: n_FIRST_REWARD=8 is no group of prizes"], build.Faults.Where(f => f.StartsWith("STAGE_TABLE", StringComparison.Ordinal)));
+        Assert.Equal(["tables/stage.table:2: STAGE_TABLE 1: w_NAME=ONE has no text in STAGETEXT_TABLE"], build.Unwritten);
+        Assert.Equal(["tables/stage.table:3: STAGE_TABLE 2: n_FIRST_REWARD=8 is no group of prizes"], build.Faults.Where(f => f.Contains("STAGE_TABLE", StringComparison.Ordinal)));
     }
 
     [Theory]
@@ -197,7 +197,7 @@ public class BuilderTests : EngineFixture
             "MOB_TABLE 3: the template idle has no class of a foe",
             "MOB_TABLE 4: there is no template nobody",
             "MOB_TABLE 5: there is no template",
-            "effects/heroes/dust.effect:1: \"moth_dust\" has a line already",
+            "effects/heroes/dust.effect:1: \"moth_dust\" has a line already, effects/foes/moth.effect:1",
         ], build.Faults.Where(f => f.Contains(": there is no ", StringComparison.Ordinal) || f.StartsWith("MOB_TABLE", StringComparison.Ordinal) || f.StartsWith("effects", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
     }
 

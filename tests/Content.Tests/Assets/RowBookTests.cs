@@ -76,7 +76,7 @@ public sealed class RowBookTests
     [InlineData("WEAPON_TABLE 1 n_RARITY=2\nITEM_TABLE 420001 : standard", "some.table:1: s_MODEL= is missing, and another column is made from it")]
     [InlineData("ITEM_TABLE 1 s_ICON={s_ICON}", "some.table:1: s_ICON asks for itself")]
     [InlineData("ITEM_TABLE 1 n_MAX=1 n_MAX=2", "some.table:1: n_MAX is set twice")]
-    [InlineData("WEAPON_TABLE 1 s_MODEL=a n_UNLOCK_ID=9\nWEAPON_TABLE 1 s_MODEL=b", "some.table:2: WEAPON_TABLE has two rows 1")]
+    [InlineData("WEAPON_TABLE 1 s_MODEL=a n_UNLOCK_ID=9\nWEAPON_TABLE 1 s_MODEL=b", "some.table:2: WEAPON_TABLE has two rows 1; the other one is some.table:1")]
     public void Faults_name_the_line(string rows, params string[] faults)
     {
         foreach (FinalRow row in Finish(Kinds, rows).Values)

@@ -27,6 +27,7 @@ internal sealed class AssetCheckStep : IAssetStep
         CheckEvents(build);
         if (build.Tables.TryGetValue(nameof(MOB_TABLE), out TableRows? foes)) CheckFoes(foes, build);
         if (build.Tables.TryGetValue(nameof(CHARACTER_TABLE), out TableRows? heroes)) CheckHeroes(heroes, build);
+        if (build.Tables.TryGetValue(nameof(EVENT_TABLE), out TableRows? events)) CheckFestivals(events, build);
     }
 
     /// <summary>What a motion calls and no component does would never happen.</summary>
@@ -42,12 +43,22 @@ internal sealed class AssetCheckStep : IAssetStep
         }
     }
 
-    /// <summary>Without a class he couldn't do more than run and shoot, without a sheet he would be mute.</summary>
+    /// <summary>Without a class he couldn't do more than run and shoot, without a sheet he would be mute, and without a temper he would stand still where he introduces himself.</summary>
     private static void CheckHeroes(TableRows heroes, Build build)
     {
         foreach ((int id, string column, string value) in heroes.Cells)
             if (column == nameof(CHARACTER_TABLE.s_NAME) && CharacterControlFactory.Find(value) is null) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: there is no class of a hero called {value}");
             else if (column == nameof(CHARACTER_TABLE.s_VOICE) && !build.Of("sound").Any(s => s.Text.Contains($"sheet VOICE_{value} ", StringComparison.Ordinal))) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: there is no sheet VOICE_{value}");
+            else if (column == nameof(CHARACTER_TABLE.s_MODEL) && ClipLibrary.Find(value, "ui_debut_start") is null) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: {value} has no temper in clips/tempers.clip, and can't introduce himself");
+    }
+
+    /// <summary>Without its icon a festival's tab shows a white square.</summary>
+    private static void CheckFestivals(TableRows events, Build build)
+    {
+        HashSet<string> icons = [.. build.Of("svg").Where(s => s.Folder == "ui/theme/icons").Select(s => s.Name)];
+        HashSet<int> festivals = [.. events.Named(nameof(EVENT_TABLE.n_TYPE)).Where(e => (EventType)e.Names == EventType.EVENT_STAGE).Select(e => e.Id)];
+        foreach ((int id, string column, string value) in events.Cells)
+            if (column == nameof(EVENT_TABLE.s_IMG2) && festivals.Contains(id) && !icons.Contains(value)) build.Fault($"{nameof(EVENT_TABLE)} {id}: there is no icon {value} in ui/theme/icons");
     }
 
     /// <summary>A foe without a body never comes, and a stage that waits for his end is won at once.</summary>

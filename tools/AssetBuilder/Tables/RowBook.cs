@@ -22,7 +22,7 @@ internal sealed class RowBook(IReadOnlyDictionary<string, TableRows> tables, Act
     public void Add(TextLine line) => Try(() =>
     {
         WrittenRow row = WrittenRow.Read(line);
-        if (!_written.TryAdd(Key(row), row)) throw line.Fault($"{row.Table} has two rows {row.Id}");
+        if (!_written.TryAdd(Key(row), row)) throw line.Fault($"{row.Table} has two rows {row.Id}; the other one is {_written[Key(row)].Line.Place}");
         _waiting.Enqueue((row, false));
     });
 

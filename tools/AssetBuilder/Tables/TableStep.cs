@@ -174,6 +174,14 @@ internal sealed partial class TableStep : IAssetStep
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Place();
 
+    /// <summary>A row, and where it is written. One that came with a kind is told by the row that has brought it.</summary>
+    private string Told(string table, int id)
+    {
+        (string, int) at = (table, id);
+        while (_rows[at].Line.Place.Contains(".kind:", StringComparison.Ordinal) && _rows.FirstOrDefault(row => row.Value.Brought.Contains(at)) is { Value: not null } by) at = by.Key;
+        return $"{_rows[at].Line.Place}: {table} {id}";
+    }
+
     /// <summary>Every key that a row names must have its text; a draft shows the key.</summary>
     private void CheckTexts(Build build)
     {
@@ -189,7 +197,7 @@ internal sealed partial class TableStep : IAssetStep
                     if (!floors.Contains(id)) CheckBoss(id, key, build);
                 }
                 else if (key is not ("null" or "") && !_texts[table].ContainsKey(key))
-                    build.Unwritten.Add($"{namesOf} {id}: {column}={key} has no text in {table}");
+                    build.Unwritten.Add($"{Told(namesOf, id)}: {column}={key} has no text in {table}");
         }
     }
 
@@ -200,10 +208,10 @@ internal sealed partial class TableStep : IAssetStep
             foreach (string column in rows.NumberColumns)
                 if (References.Find(table, column) is { } target)
                     foreach ((int id, int names) in rows.Named(column))
-                        if (!_tables[target].Has(names)) build.Fault($"{table} {id}: {column}={names} is no row of {target}");
+                        if (!_tables[target].Has(names)) build.Fault($"{Told(table, id)}: {column}={names} is no row of {target}");
         foreach (var skill in _tables["SKILL_TABLE"].Cells.GroupBy(c => c.Id))
             if (skill.Contains((skill.Key, "n_EFFECT", "1")) && !skill.Any(c => c.Column is "f_EFFECT_X" or "f_EFFECT_Y"))
-                build.Fault($"SKILL_TABLE {skill.Key}: a hit without f_EFFECT_X does no harm");
+                build.Fault($"{Told("SKILL_TABLE", skill.Key)}: a hit without f_EFFECT_X does no harm");
         CheckPrizes(build);
         foreach (string constant in VarnoConst.Names.Where(n => !_constants.ContainsKey(n))) build.Fault($"the constant {constant} has no value");
     }
@@ -217,7 +225,7 @@ internal sealed partial class TableStep : IAssetStep
         foreach (string column in new[] { nameof(STAGE_TABLE.n_FIRST_REWARD), nameof(STAGE_TABLE.n_GET_REWARD) })
             foreach ((int stage, int group) in stages.Named(column))
                 if (!groups.Contains(group) && !(column == nameof(STAGE_TABLE.n_GET_REWARD) && floors.Contains(stage)))
-                    build.Fault($"STAGE_TABLE {stage}: {column}={group} is no group of prizes");
+                    build.Fault($"{Told(nameof(STAGE_TABLE), stage)}: {column}={group} is no group of prizes");
     }
 
     /// <summary>A stage names its bosses by their ids, and each has a name and an introduction.</summary>
@@ -225,6 +233,6 @@ internal sealed partial class TableStep : IAssetStep
     {
         foreach (string boss in bosses is "null" or "" ? [] : bosses.Split(','))
             foreach (string key in new[] { "BOSS_NAME_" + boss, "BOSS_INTRO_" + boss })
-                if (!_texts["LOCALIZATION_TABLE"].ContainsKey(key)) build.Fault($"STAGE_TABLE {stage}: the boss {boss} has no text {key}");
+                if (!_texts["LOCALIZATION_TABLE"].ContainsKey(key)) build.Fault($"{Told(nameof(STAGE_TABLE), stage)}: the boss {boss} has no text {key}");
     }
 }
