@@ -74,7 +74,7 @@ public sealed class EverySkillTests : PracticeFixture
             int step = skill.Reload_index;
             if (!Use(hero, slot) && skill.BulletData!.n_ID != GoesOut) return $"does nothing at step {step}";
         }
-        if (uses == MostUses) return "needs no rest";
+        if (uses == MostUses) return _foe.Lost.Count > 0 ? "needs no rest" : "needs no rest and hits nobody: perhaps it ends before it acts";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;
         if (skill.BulletData.s_MODEL is "" or "null" && skill.BulletData.s_USE_SE.Split(',') is [_, var cue, ..] && !_heard.Contains(cue)) return $"is used without its sound {cue}";
         // Nobody knows what comes out of some drawers: it may help or hit.
