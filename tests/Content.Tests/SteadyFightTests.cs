@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>A stage as it is played, with all that is drawn and heard of it, makes garbage only where something happens.</summary>
 public sealed class SteadyFightTests : ServedGame
 {
-    private const int FirstStage = 111, WarmUp = 1200, Measured = 1200;
+    private const int FirstStage = 111, WarmUp = 1100, Measured = 1200;
 
     [Fact]
     public void Most_frames_of_a_stage_need_no_memory()

@@ -59,15 +59,15 @@ public sealed class Arrival(VarnoCharacter hero)
     /// <summary>One tick of it.</summary>
     internal void GoOn()
     {
-        if (hero.CurrentFrame > TakesShape && !_hasShape)
-        {
-            _hasShape = true;
-            ShowWorn(true);
-            LetGlow(false);
-            FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
-        }
+        if (hero.CurrentFrame > TakesShape) TakeShape();
         if (Guise is var (_, until) && hero.CurrentFrame > until) TakeOff();
         if (HidesBar && hero.IsLocalPlayer) hero.objInfoBar?.Appear(false);
+        // Whoever wants to run or fight needn't watch the rest.
+        if (_hasLanded && hero.IsLocalPlayer && hero.Keys.IsEager)
+        {
+            hero.Arrive();
+            return;
+        }
         if (_hasLanded || UIManager.Instance.IsLoading || !hero.Motion.Stands) return;
         _hasLanded = true;
         if (hero.Looks.ArrivalFx.Length > 0) FxManager.Instance.Play(hero.Looks.ArrivalFx, hero.Transform.Position, HeroLooks.Facing(hero));
@@ -77,12 +77,20 @@ public sealed class Arrival(VarnoCharacter hero)
         if (hero.Sounds.TeleportParam is { CueName: { } cue }) hero.PlaySE(hero.Sounds.SkillSEID, cue);
     }
 
+    private void TakeShape()
+    {
+        if (_hasShape) return;
+        _hasShape = true;
+        ShowWorn(true);
+        LetGlow(false);
+        FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
+    }
+
     /// <summary>He is there: the player takes over.</summary>
     internal void End()
     {
         TakeOff();
-        ShowWorn(true);
-        LetGlow(false);
+        TakeShape();
         if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.Meshes.DisableWeaponMesh(hero.PlayerSkills[skill]);
         hero.Meshes.EnableCurrentWeapon();
         if (HidesBar) hero.objInfoBar?.Appear(true);

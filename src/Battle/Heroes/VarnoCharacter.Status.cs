@@ -127,7 +127,7 @@ public abstract partial class VarnoCharacter
     }
 
     /// <summary>The hero has arrived: the player takes over.</summary>
-    private void Arrive()
+    internal void Arrive()
     {
         Arrival.End();
         Controller.Collider2D.ComponentEnabled = true;

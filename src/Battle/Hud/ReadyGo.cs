@@ -3,7 +3,11 @@ namespace Varno.Battle;
 /// <summary>The count before heroes come in.</summary>
 public sealed class UI_Ready : VarnoUIBase
 {
+    public static readonly ScreenId<UI_Ready> Id = new("UI_Ready");
     private const int Call = 1;
+
+    /// <summary>Called as soon as the last word stands there.</summary>
+    internal Callback? Stands;
 
     [Bound] private readonly CanvasGroup band = null!;
     [Bound] private readonly Text word = null!;
@@ -27,6 +31,7 @@ public sealed class UI_Ready : VarnoUIBase
                 float land = Tweens.Curve(Ease.CubicOut, Math.Min(1, t * 4));
                 word.Transform.LocalScale = Vector3.One * (1.9f - 0.9f * land);
                 band.Alpha = key == "BATTLE_GO" ? Math.Min(1, (1 - t) * 4) : land;
+                if (key == "BATTLE_GO" && land >= 1) Stands?.Invoke();
                 yield return null;
             }
         }
@@ -37,5 +42,14 @@ public sealed class UI_Ready : VarnoUIBase
 /// <summary>Shows it, and goes on in any case.</summary>
 internal static class ReadyGo
 {
-    public static void Play(Action? ended) => UI.Open(StageScreens.Ready, closed: () => ended?.Invoke());
+    public static void Play(Action? ended)
+    {
+        UI.Open(UI_Ready.Id, sign => sign.Stands = End, closed: End);
+
+        void End()
+        {
+            (Action? once, ended) = (ended, null);
+            once?.Invoke();
+        }
+    }
 }

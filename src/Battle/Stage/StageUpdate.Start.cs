@@ -73,7 +73,7 @@ public sealed partial class StageUpdate
             done();
         }, closed: done);
         StageResManager.LoadUI(StageScreens.BattleSetting);
-        StageResManager.LoadUI(StageScreens.Ready);
+        StageResManager.LoadUI(UI_Ready.Id);
         // Nobody fetches anything in the middle of a fight with others.
         if (gbIsNetGame) StageResManager.LoadUI(RoomScreens.Report);
         if (!StageRun.Current.IsPvp) return;

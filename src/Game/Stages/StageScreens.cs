@@ -9,8 +9,6 @@ public static class StageScreens
     public static readonly ScreenId<IFestivalScreen> Festival = new("UI_EventStage");
     public static readonly ScreenId<IStageScreen> Stage = new("UI_ChallengePopup");
     public static readonly ScreenId<IGoCheckScreen> GoCheck = new("UI_GoCheck");
-    /// <summary>Counts down before a battle.</summary>
-    public static readonly ScreenId Ready = new("UI_Ready");
     public static readonly ScreenId BattleSetting = new("UI_BattleSetting");
     public static readonly ScreenId<IBossIntroScreen> BossIntro = new("UI_BossIntro");
     public static readonly ScreenId<IStageNoiseScreen> Noise = new("UI_StageNoise");

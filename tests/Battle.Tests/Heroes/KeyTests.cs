@@ -143,16 +143,15 @@ public class KeyTests : HeroFixture
     }
 
     [Fact]
-    public void He_arrives_undisturbed_and_with_a_word()
+    public void He_arrives_undisturbed_and_with_a_word_until_his_player_wants_to_run()
     {
         Hero hero = Come();
-        hero.Down.Add(RIGHT);
         hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
         Ticks(20);
         Assert.Equal((MainStatus.TELEPORT_IN, 0, false, true), (hero.CurMainStatus, hero.Controller.LogicPosition.x, hero.IsCanTriggerEvent(), hero.IsDead()));
         Assert.Equal(["START1", "CHAKUCHI"], hero.Heard);
-        Until(() => hero.CurMainStatus == MainStatus.WALK);
-        Assert.True(hero.IsCanTriggerEvent());
+        Hold(hero, 2, RIGHT);
+        Assert.Equal((MainStatus.WALK, true), (hero.CurMainStatus, hero.IsCanTriggerEvent()));
     }
 
     [Theory]

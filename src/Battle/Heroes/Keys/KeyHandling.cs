@@ -5,6 +5,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
 {
     /// <summary>A key that went down less than so many ticks ago still counts as pressed together with another one.</summary>
     private const float Together = 2;
+    private static readonly ButtonId[] Doing = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.SHOOT, ButtonId.JUMP, ButtonId.DASH, ButtonId.SKILL0, ButtonId.SKILL1];
 
     private HeroHooks Hooks => hero.Hooks;
     public EarlyKey Early { get; } = new(hero);
@@ -14,6 +15,8 @@ public sealed class KeyHandling(VarnoCharacter hero)
     public bool IsHeld(ButtonId id) => !hero.bLockInputCtrl && Of(id) is (ButtonStatus.PRESSED or ButtonStatus.HELD);
     internal bool IsPressed(ButtonId id) => Of(id) == ButtonStatus.PRESSED;
     internal bool IsReleased(ButtonId id) => Of(id) == ButtonStatus.RELEASED;
+    /// <summary>He is to walk, jump, dash or fight.</summary>
+    internal bool IsEager => Array.Exists(Doing, IsHeld);
     /// <summary>Where the player steers: -1, 1, or 0 for neither way.</summary>
     internal int Way => (IsHeld(ButtonId.RIGHT) ? 1 : 0) - (IsHeld(ButtonId.LEFT) ? 1 : 0) is var way && hero.ReverseRightAndLeft ? -way : way;
     public bool HasJustPressed(ButtonId id) => IsHeld(id) && InputStorage.Instance.GetHeldButtonFrame(hero.UserID, id) < Together;
