@@ -8,7 +8,7 @@ internal static class BossDeath
     private const int LateRounds = 16, LateShakes = 5;
     private const float Strong = 2, Low = 0.6f;
     /// <summary>Seconds until the great one. The others end in its light.</summary>
-    private const float BeforeLast = 2.8f;
+    private const float BeforeLast = 1.5f;
     private static readonly Vector2 LateRange = new(15, 10);
     private const string Blast = "fxstory_explode_000", Last = "FX_BOSS_EXPLODE2";
 

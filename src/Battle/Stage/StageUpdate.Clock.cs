@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>Pauses, slow motion, and the moment when everything stops.</summary>
 public sealed partial class StageUpdate
 {
+    /// <summary>Real seconds after the last blow in which a key still belongs to the fight.</summary>
+    private const float AfterBlow = 1;
     private readonly List<(Animator Who, float Before, float Slowed)> _slowed = [];
     private Routine? _slowMotion, _waitsToAsk;
     /// <summary>When the way into the stage began, by the clock that no stall of the game stops.</summary>
@@ -66,6 +68,9 @@ public sealed partial class StageUpdate
         }
     }
 
+    /// <summary>Alone, whoever has won and strikes a key that goes on.</summary>
+    private static bool HasSeenEnough => VarnoBattleUtility.GlobalInvincible && !gbIsNetGame && StageVictory.GoesOn();
+
     /// <summary>Slows everything down for a while, which is counted in the slow time.</summary>
     public static void SlowStage(float fSlowFactor, float fTimeUnSlow)
     {
@@ -82,7 +87,8 @@ public sealed partial class StageUpdate
 
         IEnumerator<Wait?> End()
         {
-            yield return Wait.For(WaitGamePauseProcessTime(fTimeUnSlow));
+            double since = GameTime.RealNow;
+            for (float left = fTimeUnSlow; left > 0 && !(GameTime.RealNow - since > AfterBlow && HasSeenEnough); left -= Passed) yield return null;
             stage._slowMotion = null;
             UnSlowStage();
         }

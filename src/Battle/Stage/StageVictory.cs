@@ -56,18 +56,21 @@ public sealed class StageVictory(StageUpdate stage)
         StageUpdate.UnSlowStage();
         StageUpdate.StopStageAllEvent();
         bool hasSeenEnough = false;
+        Routine? pose = null;
         if (BattleInfoUI.Instance is { } hud)
         {
             bool shows = true;
             hud.CheckStartStageClear(() => shows = false);
-            for (; shows; hasSeenEnough |= GoesOn()) yield return null;
+            if (HadWarden && !AllStay) pose = stage.StartRoutine(Pose());
+            for (; shows && !hasSeenEnough; hasSeenEnough = GoesOn()) yield return null;
         }
         if (!hasSeenEnough)
         {
-            Routine leaving = stage.StartRoutine(LeaveAll());
+            Routine leaving = stage.StartRoutine(LeaveAll(pose));
             while (leaving.IsRunning && !GoesOn()) yield return null;
             stage.StopRoutine(leaving);
         }
+        stage.StopRoutine(pose);
         // Nobody looks at an empty street for long: the last notes ring on under the result.
         for (float left = LongestMusic; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.Delta) yield return null;
         while (!StageUpdate.IsCanGamePause) yield return null;
@@ -81,7 +84,7 @@ public sealed class StageVictory(StageUpdate stage)
     }
 
     /// <summary>By a key or a tap anywhere the result comes at once.</summary>
-    private static bool GoesOn() => InputManager.IsGoOnPressed() || Pointers.All.Any(static pointer => pointer.Pressed);
+    internal static bool GoesOn() => InputManager.IsGoOnPressed() || Pointers.All.Any(static pointer => pointer.Pressed);
 
     private static void ClearField()
     {
@@ -127,10 +130,12 @@ public sealed class StageVictory(StageUpdate stage)
         });
     }
 
-    /// <summary>Other players' heroes first, one after the other; then one's own.</summary>
-    private IEnumerator<Wait?> LeaveAll()
+    private static bool AllStay => Kind == StageType.RaidBoss || Kind == StageType.Crusade && (Run.Mode != StageMode.Normal || StageHelper.Instance.eLastStageResult != StageResult.Win);
+
+    /// <summary>Other players' heroes first, one after the other; then one's own, once he has shown that he has won.</summary>
+    private IEnumerator<Wait?> LeaveAll(Routine? pose)
     {
-        if (Kind == StageType.RaidBoss || Kind == StageType.Crusade && (Run.Mode != StageMode.Normal || StageHelper.Instance.eLastStageResult != StageResult.Win)) yield break;
+        if (AllStay) yield break;
         foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
         {
             if (hero.IsLocalPlayer) continue;
@@ -139,10 +144,8 @@ public sealed class StageVictory(StageUpdate stage)
         }
         if (StageUpdate.GetMainPlayerVC() is not { } own) yield break;
         while (EngineObject.Exists(own) && own.IsDead()) yield return null;
-        if (EngineObject.Exists(own) && own.UsingVehicle) own.refRideBaseObj?.UnRide(false);
-        // Nobody waits for a hero who can't be seen.
-        if (!EngineObject.Exists(own) || !StageUpdate.gbIsNetGame && !LockRangeObj.IsSeen(own.Controller)) yield break;
-        if (HadWarden) yield return Wait.For(Pose(own));
+        if (!IsThere(own)) yield break;
+        while (pose?.IsRunning == true) yield return null;
         Routine way = stage.StartRoutine(Leave(own));
         float leaves = 0;
         for (float left = LongestWayOut; left > 0 && EngineObject.Exists(own) && (way.IsRunning || own.IsTeleporting); left -= GameTime.Delta)
@@ -154,6 +157,13 @@ public sealed class StageVictory(StageUpdate stage)
             }
             yield return null;
         }
+    }
+
+    /// <summary>Out of his ride. Nobody waits for a hero who can't be seen.</summary>
+    private static bool IsThere(VarnoCharacter hero)
+    {
+        if (EngineObject.Exists(hero) && hero.UsingVehicle) hero.refRideBaseObj?.UnRide(false);
+        return EngineObject.Exists(hero) && (StageUpdate.gbIsNetGame || LockRangeObj.IsSeen(hero.Controller));
     }
 
     /// <summary>The camera goes up with him, into the light. The result opens before it.</summary>
@@ -169,10 +179,11 @@ public sealed class StageVictory(StageUpdate stage)
 
     private static bool HadWarden => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.w_BOSS_INTRO.IsNullString() == false;
 
-    /// <summary>Whoever has beaten a Warden shows it, and the camera goes close to him.</summary>
-    private static IEnumerator<Wait?> Pose(VarnoCharacter hero)
+    /// <summary>Whoever has beaten a Warden shows it beside the words that tell of it, and the camera goes close to him.</summary>
+    private static IEnumerator<Wait?> Pose()
     {
         const float LongestWait = 2, LongestPose = 5;
+        if (StageUpdate.GetMainPlayerVC() is not { } hero || !IsThere(hero)) yield break;
         float left = LongestWait;
         for (; left > 0 && EngineObject.Exists(hero) && !hero.CheckActStatus(Idle, -1); left -= GameTime.Delta) yield return null;
         if (left <= 0 || !EngineObject.Exists(hero)) yield break;
