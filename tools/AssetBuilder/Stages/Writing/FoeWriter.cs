@@ -13,6 +13,8 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
     private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
+    /// <summary>Seconds from the warning's first stroke: he stands there when it is over.</summary>
+    private const float ComesAfterWarning = 1.3f;
     /// <summary>Columns before a boss that the hero reaches when he comes.</summary>
     private const int BossComesAt = 4;
     /// <summary>What a fight does when it is over.</summary>
@@ -132,7 +134,8 @@ internal sealed class FoeWriter(StageContext stage)
         var script = new ScriptSteps(stage, room);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY);
-        script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, WarningOfBosses, 1);
+        script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, WarningOfBosses);
+        script.Wait(ComesAfterWarning);
         script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, waves.nSetID);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_PLAYSHOWANI);
         foreach (StageLine step in steps)

@@ -40,12 +40,15 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         _wait = 0;
     }
 
+    /// <summary>The next step comes so many seconds later.</summary>
+    public void Wait(float seconds) => _wait += seconds;
+
     /// <summary>One line: a word of stage files, or a command by its own name with its fields.</summary>
     public void Add(StageLine line, int word = 0)
     {
         switch (line[word])
         {
-            case "wait": _wait += line.Get(word + 1); break;
+            case "wait": Wait(line.Get(word + 1)); break;
             case "talk":
                 SkipKnown(5);
                 Hold();
