@@ -9,12 +9,12 @@ using Varno.Game.Weapons;
 
 namespace Varno.Game.Home;
 
-/// <summary>The red mark on a way to a feature: it shows while something waits there.</summary>
+/// <summary>The mark on a way to a feature: red while something can be claimed there, gold while something else waits.</summary>
 public class IconHintChk : Component
 {
     public enum HINT_TYPE
     {
-        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, ALL,
+        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, NEWS, ALL,
     }
 
     public enum HINT_SUB_TYPE { NORMAL, SUGGEST }
@@ -58,7 +58,7 @@ public class IconHintChk : Component
         HINT_TYPE.CHARACTER => VarnoConst.OPENRANK_STARUP,
         // Whoever has friends has been there, and what they bring is gone tomorrow.
         HINT_TYPE.FRIEND when VarnoCommunityManager.Instance.dicFriend.Count > 0 => 0,
-        HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT => VarnoConst.OPENRANK_EQUIP,
+        HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT or HINT_TYPE.NEWS => VarnoConst.OPENRANK_EQUIP,
         HINT_TYPE.GUIDE => VarnoConst.OPENRANK_STAGE_EVENT,
         _ => 0,
     };
@@ -71,7 +71,7 @@ public class IconHintChk : Component
     {
         HINT_TYPE.MAIL => MailHelper.Instance.DisplayHint,
         HINT_TYPE.RESEARCH => ResearchHelper.Instance.DisplayHint,
-        HINT_TYPE.MISSION => IsMissionWaiting(),
+        HINT_TYPE.MISSION => MissionHelper.Instance.DisplayHint || MissionHelper.Instance.DisplayDailySuggest,
         HINT_TYPE.FRIEND => FriendHelper.Instance.OnGetFriendDisplayHint(),
         HINT_TYPE.PVP_REWARD => HintHelper.Instance.DisplayPvpRewardHint,
         HINT_TYPE.GUIDE => HintHelper.Instance.DisplayGuideHint,
@@ -87,15 +87,19 @@ public class IconHintChk : Component
         HINT_TYPE.CHALLENGES => MissionHelper.Instance.HasStarPresent(MissionCondition.BossChallengeStageStarReached),
         HINT_TYPE.STAGES => OfStages.Any(IsWaiting),
         HINT_TYPE.KILN => ExtendDataHelper.Instance.HasFreeOpening,
+        HINT_TYPE.NEWS => !VarnoGameManager.Instance.isGameNoticeOpen,
         _ => false,
     };
 
-    private bool IsMissionWaiting()
+    /// <summary>Nothing can be claimed there: something could become better, or somebody has written.</summary>
+    private bool IsSuggestion => hintType switch
     {
-        bool reward = MissionHelper.Instance.DisplayHint, suggestion = !reward && MissionHelper.Instance.DisplayDailySuggest;
-        if (reward || suggestion) SetImage(suggestion ? HINT_SUB_TYPE.SUGGEST : HINT_SUB_TYPE.NORMAL);
-        return reward || suggestion;
-    }
+        HINT_TYPE.MISSION => !MissionHelper.Instance.DisplayHint,
+        HINT_TYPE.FRIEND => !FriendHelper.Instance.RewardDisplayHint,
+        HINT_TYPE.RESEARCHALL => !ResearchHelper.Instance.DisplayHint,
+        HINT_TYPE.GUIDE or HINT_TYPE.CHARACTER or HINT_TYPE.GALLERY or HINT_TYPE.EQUIP or HINT_TYPE.CHIP or HINT_TYPE.WEAPON or HINT_TYPE.FSSKILL or HINT_TYPE.NEWS => true,
+        _ => false,
+    };
 
     private static bool IsShelfWaiting()
     {
@@ -103,9 +107,13 @@ public class IconHintChk : Component
         return GalleryHelper.Instance.DisplayHint;
     }
 
-    private void Show(bool on) => imgHint.Color = on ? Color.White : Color.Clear;
+    private void Show(bool on)
+    {
+        if (on) SetImage(IsSuggestion ? HINT_SUB_TYPE.SUGGEST : HINT_SUB_TYPE.NORMAL);
+        imgHint.Color = on ? Color.White : Color.Clear;
+    }
 
-    /// <summary>A reward looks different from a suggestion.</summary>
+    /// <summary>What can be claimed looks different from a suggestion.</summary>
     public void SetImage(HINT_SUB_TYPE type)
     {
         if (type == currentSubType) return;

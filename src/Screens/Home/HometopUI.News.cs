@@ -92,8 +92,8 @@ public partial class HometopUI
 
     public void OnClickNoticeBtn()
     {
-        imgNoticeHint.IsOn = false;
         VarnoGameManager.Instance.isGameNoticeOpen = true;
+        Recheck(IconHintChk.HINT_TYPE.NEWS);
         string address = ServerConfig.Instance.GameNoticeUrl;
         if (address.Length == 0) VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
         // Whoever has had enough of the daily notices can have them back here.

@@ -1,6 +1,5 @@
 using Varno.Game.Guild;
 using Varno.Game.Heroes;
-using Varno.Game.Home;
 using Varno.Game.Missions;
 using Varno.Game.Stages;
 using HINT_TYPE = Varno.Game.Home.IconHintChk.HINT_TYPE;
@@ -30,7 +29,6 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     [Bound] protected ModelRotateDrag objDrag = null!;
     [Bound] protected SceneObject objChat = null!;
     [Bound] protected HometopChatUI chat = null!;
-    [Bound] protected SceneObject imgNoticeHint = null!;
     [Bound] protected List<Canvas> arrayBoard = null!;
     [Bound] protected Button missionBtn = null!;
 
@@ -83,7 +81,6 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         CheckEvent();
         ShowChat();
         VarnoGameManager.Instance.IsGamePause = false;
-        imgNoticeHint.IsOn = !VarnoGameManager.Instance.isGameNoticeOpen && IconHintChk.IsKnown(HINT_TYPE.OPERATION_EVENT);
         // Some of the screens that the player comes back to have music of their own.
         if (dayChange || StageHelper.Instance.nStageEndGoUI is not (STAGE_END_GO.BOSSCHALLENGE or STAGE_END_GO.ACTIVITYEVENT
             or STAGE_END_GO.WOLRDBOSS or STAGE_END_GO.CRUSADE or STAGE_END_GO.TOTALWAR)) Events.NotifyEvent(EventManager.ID.SD_HOME_BGM);
