@@ -115,6 +115,8 @@ public sealed class DeadAreaEvent : EventPointBase
         }
         ReturnPoints.Put(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
         hero.vLastMovePt = hero.vLastStandPt = back;
+        // To the pit: whoever has slid down its far wall looked back.
+        hero.direction = place.X < back.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (hero.IsLocalPlayer) ReturnPoints.Show(hero);
         _caught.Remove(hero);
         Free(hero);

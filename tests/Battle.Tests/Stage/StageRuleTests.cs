@@ -158,13 +158,14 @@ public class StageRuleTests : BattleFixture
         hero.Down.Add(RIGHT);
         Until(() => hero.Transform.Position.Y < 0, within: 5);
         hero.Down.Clear();
+        hero.direction = CharacterDirection.LEFT;
         Until(() => hero.Hp < 1000, within: 5);
         Assert.Equal(900, hero.Hp);
         Until(() => hero is { DeadAreaLockInput: false, CurMainStatus: MainStatus.IDLE }, within: 5);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
         Assert.InRange(hero.Transform.Position.X, 2.2f, 3.2f);
         Frames(60);
-        Assert.Equal(900, hero.Hp);
+        Assert.Equal((900, CharacterDirection.RIGHT), (hero.Hp, hero.direction));
     }
 
     [Fact]
