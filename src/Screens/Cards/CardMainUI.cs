@@ -10,6 +10,7 @@ public sealed class CardMainUI : CollectionUI
     protected override IListOrder Order => CardOrder.Album;
     protected override string NoneKey => CardAlbum.NoneKey;
     protected override string CountText => $"{Net.dicCard.Count}/{CardAlbum.Limit}";
+    protected override bool IsTooMuch => Net.dicCard.Count > CardAlbum.Limit;
 
     public override void Setup()
     {

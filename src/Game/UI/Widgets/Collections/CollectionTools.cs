@@ -28,9 +28,10 @@ public sealed class CollectionTools : Component
 
     protected override void OnCreated() => FavoriteBtn.IsOn = Pins;
 
-    public void Show(string count, string order, bool descend)
+    /// <param name="isTooMuch">There is no room for so much.</param>
+    public void Show(string count, string order, bool descend, bool isTooMuch = false)
     {
-        (textCount.Value, textOrder.Key) = (count, order);
+        (textCount.Value, textCount.Color, textOrder.Key) = (count, isTooMuch ? CommonIconBase.Short : Theme.Color("porcelain"), order);
         orderArrow.LocalEuler = new(0, 0, descend ? Down : Up);
     }
 

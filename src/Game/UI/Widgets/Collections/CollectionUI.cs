@@ -24,6 +24,7 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
     /// <summary>What is said while nothing is shown; null for what the layout says.</summary>
     protected virtual string? NoneKey => null;
     protected virtual string CountText => $"{_shown.Count(IsOwned)}/{_shown.Count}";
+    protected virtual bool IsTooMuch => false;
 
     /// <summary>While this is on, a click pins instead of opening.</summary>
     protected bool IsPinning => tools.IsPinning;
@@ -49,7 +50,7 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
     {
         if (!Exists(this)) return;
         _shown = Sort();
-        tools.Show(CountText, Order.Name, Order.Descend);
+        tools.Show(CountText, Order.Name, Order.Descend, IsTooMuch);
         emptyNote.Show(_shown.Count == 0);
         if (NoneKey is { } words && emptyNote?.GetBelow<Text>() is { } note) note.Key = words;
         scrollRect.Vertical = !TutorialUI.IsTutorialing();
