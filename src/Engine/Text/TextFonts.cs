@@ -56,8 +56,12 @@ public static class TextFonts
     private static SKTypeface Find(string family, int weight, bool lean)
     {
         if (Faces.TryGetValue((family, weight, lean), out SKTypeface? face)) return face;
-        face = SKTypeface.FromFamilyName(family, weight, (int)SKFontStyleWidth.Normal, lean ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright) ?? SKTypeface.Default;
+        face = Ask(family);
+        // Windows gives its own font instead of a missing one, but never bold, unless it is asked for by name.
+        if (face.FamilyName != family) face = Ask(face.FamilyName);
         return Faces[(family, weight, lean)] = face;
+
+        SKTypeface Ask(string name) => SKTypeface.FromFamilyName(name, weight, (int)SKFontStyleWidth.Normal, lean ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright) ?? SKTypeface.Default;
     }
 
     private sealed class Map : FontMapper
