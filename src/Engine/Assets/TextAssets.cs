@@ -18,9 +18,9 @@ public static class TextAssets
     public static void ReadFolder(string folder, Action<string>? fault = null)
     {
         if (!Directory.Exists(folder)) return;
-        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).OrderBy(f => f.Count(c => c == '/')).ThenBy(f => f, StringComparer.Ordinal)];
+        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/')).OrderBy(f => f.Count(c => c == '/')).ThenBy(f => f, StringComparer.Ordinal)];
         foreach (var (ending, read) in Kinds)
             foreach (string file in files)
-                if (file.EndsWith(ending, StringComparison.Ordinal)) read(Path.GetRelativePath(folder, file), File.ReadAllText(file), fault ?? Log.Error);
+                if (file.EndsWith(ending, StringComparison.Ordinal)) read(file, File.ReadAllText(Path.Combine(folder, file)), fault ?? Log.Error);
     }
 }

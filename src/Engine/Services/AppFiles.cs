@@ -48,8 +48,14 @@ public static class AppFiles
     /// <summary>A profile that nobody named ends with its game.</summary>
     private static void Leave()
     {
-        try { if (_temporary.Length > 0) Directory.Delete(_temporary, recursive: true); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        if (_temporary.Length > 0)
+        {
+            // Windows keeps a folder in which a file is open.
+            _claim?.Dispose();
+            _claim = null;
+            try { Directory.Delete(_temporary, recursive: true); }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        }
         _profile = _temporary = "";
         Told.Clear();
     }
