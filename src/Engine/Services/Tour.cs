@@ -180,6 +180,7 @@ public sealed class Tour : Component
             case "release":
                 Keyboard.Feed(what, false);
                 return true;
+            case "pad": return TourPads.Play(line, _step);
             case "type":
                 if (_step == 0) Keyboard.FeedText(string.Join(' ', line.Words.Skip(1)));
                 return _step > 0;
