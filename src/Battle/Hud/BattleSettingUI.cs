@@ -109,6 +109,9 @@ public sealed class BattleSettingUI : VarnoUIBase
 
     public void OnClickSetController() => UI.Open(ControlScreens.Pad);
 
+    /// <summary>The gamepad's button that has stopped the fight presses nothing here: it lets it go on.</summary>
+    public override bool TakesArrows => !InputManager.IsPadPressed(ButtonId.START);
+
     public override void DoJoystickEvent()
     {
         if (InputManager.IsStartPressed() || InputManager.IsPadPressed(ButtonId.DASH)) OnClickCloseBtn();

@@ -31,7 +31,7 @@ internal static class ArrowKeys
         Vector2 way = Struck(out bool isNew);
         if (VarnoSceneManager.Instance.IsBattleScene && TapKeys.Rests(screen)) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
-        if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen)) return false;
+        if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         if (_screen != screen)
         {
             // A key that is still down from the page before, or from a fight, leads nowhere here.

@@ -15,8 +15,7 @@ internal static class TapKeys
     public static void Use(VarnoUIBase screen)
     {
         bool isYes = InputManager.IsYesPressed() || HasWritten(screen) && InputField.EndTyping(), rests = Rests(screen);
-        // The button that has stopped a fight lets it go on, whatever is asked there.
-        if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || screen.IsConfirmUI && VarnoSceneManager.Instance.IsBattleScene && InputManager.IsPadPressed(ButtonId.START)))
+        if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || EndsPause(screen)))
         {
             screen.DoEscapeEvent();
             return;
@@ -33,6 +32,9 @@ internal static class TapKeys
         // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
+
+    /// <summary>The button that has stopped a fight lets it go on, whatever is asked there, and wherever arrows have led.</summary>
+    public static bool EndsPause(VarnoUIBase screen) => screen.IsConfirmUI && VarnoSceneManager.Instance.IsBattleScene && InputManager.IsPadPressed(ButtonId.START);
 
     /// <summary>Whether Enter ends the only line that a window asks for: it goes on with that at once.</summary>
     private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
