@@ -177,7 +177,13 @@ public partial class BattleInfoUI
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>
     protected override void OnAppPaused(bool paused)
     {
-        if (paused || StageUpdate.gbIsNetGame || StageUpdate.Running?.IsEnd != false || UI.IsOpen(StoryScreens.Talk)) return;
+        if (!paused) WaitForPlayer();
+    }
+
+    /// <summary>Whoever has lost his gamepad can't fight either.</summary>
+    private void WaitForPlayer()
+    {
+        if (StageUpdate.gbIsNetGame || StageUpdate.Running?.IsEnd != false || UI.IsOpen(StoryScreens.Talk)) return;
         InputManager.Instance.ClearManualInput();
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }

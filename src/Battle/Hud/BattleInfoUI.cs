@@ -72,10 +72,12 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
         tNowEvent = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
         tNowEvent.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_Y != NowStageTable.n_MAIN || e.n_TYPE_X != NowStageTable.n_TYPE);
         ListenToSignals();
+        InputManager.Instance.GamepadLost += WaitForPlayer;
     }
 
     protected override void OnRemoved()
     {
+        if (InputManager.HasInstance) InputManager.Instance.GamepadLost -= WaitForPlayer;
         HoldSounds(false);
         AudioManager.Instance.IsBossAppear = false;
         GameTime.Scale = 1;

@@ -45,6 +45,9 @@ public static unsafe class Gamepads
     /// <summary>The names of all that are plugged in.</summary>
     public static IReadOnlyList<string> Names => Plugged;
 
+    /// <summary>How often the one in the player's hands has gone.</summary>
+    public static int Lost { get; private set; }
+
     /// <summary>The signs on the one in the player's hands.</summary>
     public static GamepadSigns Signs { get; set; }
 
@@ -89,7 +92,9 @@ public static unsafe class Gamepads
             Plugged.Add(SDL_GetGamepadNameForID(all[i]) ?? "");
             isThere |= all[i] == _inHand;
         }
-        if (!isThere) TakeUp(all?.Count > 0 ? all[0] : 0);
+        if (isThere) return;
+        if (_inHand != 0) Lost++;
+        TakeUp(all?.Count > 0 ? all[0] : 0);
     }
 
     /// <summary>What the one before still held is let go.</summary>

@@ -17,6 +17,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private bool _rested;
     private InputInfo? currentInputInfo;
     private GamepadSigns _signs;
+    private int _lost = Gamepads.Lost;
 
     private static string LocalPlayer => GameServerService.Instance.PlayerIdentify;
 
@@ -29,6 +30,10 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     public bool IsJoystickConnected { get; set; }
     /// <summary>Whether the last button that was pressed lies on a gamepad.</summary>
     public bool IsGamepadInUse { get; private set; }
+    /// <summary>Whether a gamepad's button has just been pressed, or a stick pushed.</summary>
+    public static bool IsGamepadPressed => Keyboard.LastPressed.StartsWith("Joy", StringComparison.Ordinal);
+    /// <summary>Raised when the gamepad with which somebody plays was pulled out, or has no power left.</summary>
+    public event Action? GamepadLost;
     /// <summary>The player has pressed a key or a gamepad's button last, and no button on the screen. The next evening begins as this one ends.</summary>
     public bool AreKeysInUse
     {
@@ -56,7 +61,12 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     protected override void OnFrame()
     {
         // Whoever writes a name or a line plays as before.
-        if (Keyboard.LastPressed is { Length: > 0 } key && !IsWriting) (IsGamepadInUse, AreKeysInUse) = (key.StartsWith("Joy", StringComparison.Ordinal), true);
+        if (Keyboard.LastPressed.Length > 0 && !IsWriting) (IsGamepadInUse, AreKeysInUse) = (IsGamepadPressed, true);
+        if (Gamepads.Lost != _lost)
+        {
+            _lost = Gamepads.Lost;
+            if (IsGamepadInUse) GamepadLost?.Invoke();
+        }
         if (AreKeysInUse && VirtualPadSystem is not null && TouchOfFight() is { } pointer) TakeUpPad(pointer);
         if (IsMouseInUse) FollowWheel();
         if (Gamepads.Signs == _signs) return;
