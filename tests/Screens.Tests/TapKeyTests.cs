@@ -172,10 +172,14 @@ public class TapKeyTests : ScreenFixture
     {
         VarnoUIBase chat = Open<VarnoUIBase>("UI_Channel", ui => ui.Setup());
         InputField line = Part<InputField>(chat, "InputFieldText");
-        line.Activate();
-        line.Value = "Half a sen";
-        Strike("Escape");
-        Assert.Equal((false, "Half a sen", true), (line.IsActive, line.Value, EngineObject.Exists(chat)));
+        // Nobody writes with a gamepad: each of its buttons leads out of the line.
+        foreach (string key in (string[])["Escape", "JoystickButton1", "Joy Axis 7-"])
+        {
+            line.Activate();
+            line.Value = "Half a sen";
+            Strike(key);
+            Assert.Equal((key, false, "Half a sen", true), (key, line.IsActive, line.Value, EngineObject.Exists(chat)));
+        }
 
         // It came while the page was still on its way, and stays above it.
         CommonUI? question = null;

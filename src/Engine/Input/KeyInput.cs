@@ -91,7 +91,7 @@ public static class KeyInput
     public static string KeyOf(string action, bool secondary) =>
         !Actions.TryGetValue(NameHash.Of(action), out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
 
-    /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out, and the key to cancel with changes nothing.</summary>
+    /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out. The key to cancel with changes nothing, and so does a gamepad where a key is meant.</summary>
     public static void Capture(string action, bool secondary, string device = "", string cancel = "") => _capture = (action, secondary, device, cancel);
     /// <summary>Takes no key after all.</summary>
     public static void StopCapture() => _capture = null;
@@ -100,15 +100,16 @@ public static class KeyInput
     {
         if (!Keyboard.Held(_taken)) _taken = "";
         if (_capture is not { } c || Keyboard.LastPressed is not { Length: > 0 } key) return;
-        if (key == c.Cancel)
+        bool pad = key.StartsWith("Joy", StringComparison.Ordinal);
+        // Whoever only has a gamepad in his hands could press no key to get out.
+        if (key == c.Cancel || pad && c.Device == "Keyboard")
         {
-            _capture = null;
+            (_capture, _taken) = (null, key);
             Keyboard.UseUp(key);
             KeyChanged?.Invoke();
             return;
         }
-        bool pad = key.StartsWith("Joy", StringComparison.Ordinal);
-        if (c.Device.Length > 0 && pad != (c.Device == "Gamepad")) return;
+        if (c.Device == "Gamepad" && !pad) return;
         (_capture, _taken) = (null, key);
         Keyboard.UseUp(key);
         // One key does one thing: whatever had it loses it.

@@ -327,12 +327,9 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         if (VarnoGameManager.SwitchesFullScreen()) return;
         // A note hears no keys: it goes by itself.
         if (isUiLoading || ActiveUIList.FindLast(ui => !ui.IsNote) is not { } last) return;
-        if (InputManager.IsBackPressed())
-        {
-            // The first press only ends typing; whatever was written stays.
-            if (InputField.EndTyping()) return;
-            (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? last).DoEscapeEvent();
-        }
+        // The first press only ends typing; whatever was written stays. On a gamepad nobody writes: each of its buttons does it.
+        if ((InputManager.IsBackPressed() || InputManager.IsGamepadPressed) && InputField.EndTyping()) return;
+        if (InputManager.IsBackPressed()) (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? last).DoEscapeEvent();
         else if (!ArrowKeys.Use(last)) last.DoJoystickEvent();
     }
 }

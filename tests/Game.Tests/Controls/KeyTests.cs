@@ -11,11 +11,15 @@ public class KeyTests : EngineFixture
         Assert.Equal(("S", "JoystickButton0", "Left", "Joy Axis 1-"),
             (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true), KeyOf(ButtonId.LEFT), KeyOf(ButtonId.LEFT, true)));
 
-        // The dash's key goes to the jump, and nothing else happens on that stroke.
+        // Whoever has no keyboard at hand isn't kept there.
         KeyInput.Capture("JUMP", false, "Keyboard");
         Keyboard.Feed("JoystickButton5", true);
-        Frames();
-        Assert.True(KeyInput.IsCapturing);
+        Keyboard.Feed("JoystickButton5", false);
+        Frames(2);
+        Assert.Equal(("S", false), (KeyOf(ButtonId.JUMP), KeyInput.IsCapturing));
+
+        // The dash's key goes to the jump, and nothing else happens on that stroke.
+        KeyInput.Capture("JUMP", false, "Keyboard");
         Keyboard.Feed("D", true);
         Frames();
         Assert.Equal(("D", "None", "JoystickButton1", false), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.DASH, true), Keyboard.Pressed("D")));
