@@ -136,6 +136,13 @@ public sealed partial class InputManager
     /// <summary>Where the keys that move the hero, or a stick, point to. The axis counts downwards.</summary>
     private static Vector2 PushOfKeys() => new(GetAxis(HorizontalHash), -GetAxis(VerticalHash));
 
+    /// <summary>Where the keys that aim, or the other stick, point to. It counts from the same distance all around: two ways by themselves would leave no angle between level and steep.</summary>
+    private static Vector2 PushOfAim()
+    {
+        Vector2 push = new(KeyInput.Axis(HorizontalHash2, raw: true), -KeyInput.Axis(VerticalHash2, raw: true));
+        return push.Length() * 1000 < DeadZoneR ? default : push;
+    }
+
     /// <summary>Many players steer with a gamepad's cross. It moves the hero beside the stick, unless the player gave its buttons another job.</summary>
     private static Vector2 PushOfCross()
     {

@@ -186,7 +186,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             return;
         }
         Vector2 push = button.GetRelativeStickValue();
-        if (push == default) push = new(KeyInput.Axis(HorizontalHash2), -KeyInput.Axis(VerticalHash2));
+        if (push == default) push = PushOfAim();
         stick = new(push);
         if (stick.sqrMagnitude >= DeadZoneR * DeadZoneR) button.ActivateAnalog = true;
         else if (!button.ActivateAnalog) stick = default;
