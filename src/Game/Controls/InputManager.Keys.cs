@@ -116,14 +116,17 @@ public sealed partial class InputManager
     /// <summary>Whether an action's button on the gamepad has just been pressed. Outside fights the one that jumps says yes, and the one that dashes goes back.</summary>
     public static bool IsPadPressed(ButtonId action) => !KeyInput.IsCapturing && Keyboard.Pressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
 
-    /// <summary>Where the arrows, the keys that move the hero, or a gamepad's cross or stick point to outside of a fight: one of four ways, or none.</summary>
-    public static Vector2 PushedWay()
+    /// <summary>Where the arrows, the keys that move the hero, or a gamepad's cross or stick point to outside of a fight: one of four ways, or none. A stick that trembles, or is held askew, keeps the way that it had before.</summary>
+    public static Vector2 PushedWay(Vector2 before = default)
     {
         if (IsTyping) return default;
         Vector2 push = PushOfKeys() + PushOfCross();
+        const float Clearly = 1.5f;
         foreach ((string key, Vector2 way) in Arrows)
             if (Keyboard.Held(key)) push = way;
-        return MathF.Max(MathF.Abs(push.X), MathF.Abs(push.Y)) < 0.5f ? default : MathF.Abs(push.X) > MathF.Abs(push.Y) ? new(MathF.Sign(push.X), 0) : new(0, MathF.Sign(push.Y));
+        (float aside, float up) = (MathF.Abs(push.X), MathF.Abs(push.Y));
+        if (MathF.Max(aside, up) < (before == default ? 0.5f : 0.4f)) return default;
+        return aside * (before.X != 0 ? Clearly : 1) > up * (before.Y != 0 ? Clearly : 1) ? new(MathF.Sign(push.X), 0) : new(0, MathF.Sign(push.Y));
     }
 
     private static bool IsTyping => KeyInput.IsCapturing || UiInput.Selected?.Get<InputField>() is { IsActive: true };

@@ -62,7 +62,7 @@ internal static class ArrowKeys
     /// <summary>A key that is held strikes again and again.</summary>
     private static Vector2 Struck(out bool isNew)
     {
-        Vector2 way = InputManager.PushedWay();
+        Vector2 way = InputManager.PushedWay(_way);
         isNew = way != _way && way != default;
         _way = way;
         if (way == default || !isNew && GameTime.RealNow < _next) return default;
