@@ -11,7 +11,13 @@ public static class KeyInput
         public string Name = "", Primary = None, Secondary = None;
     }
 
-    private sealed record Way(int Negative, int Positive, float DeadZone);
+    private sealed record Way(int Negative, int Positive, float DeadZone)
+    {
+        public bool IsPushed;
+    }
+
+    /// <summary>So much farther than its dead zone a stick goes until it counts. One that trembles there would seem to be pushed again and again.</summary>
+    private const float Trembles = 0.04f;
 
     private static readonly Dictionary<int, Binding> Actions = [];
     private static readonly Dictionary<int, Way> Axes = [];
@@ -81,7 +87,9 @@ public static class KeyInput
     {
         if (!Axes.TryGetValue(axisHash, out Way? way)) return 0;
         float value = Push(way.Positive) - Push(way.Negative);
-        return raw || MathF.Abs(value) > way.DeadZone ? value : 0;
+        if (raw) return value;
+        way.IsPushed = MathF.Abs(value) > way.DeadZone + (way.IsPushed ? 0 : Trembles);
+        return way.IsPushed ? value : 0;
     }
 
     private static float Push(int actionHash) =>

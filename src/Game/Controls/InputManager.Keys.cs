@@ -4,6 +4,8 @@ namespace Varno.Game.Controls;
 public sealed partial class InputManager
 {
     private const string None = "None";
+    /// <summary>So far from its middle a stick may stand that nobody touches, its makers say.</summary>
+    private const float LeftAlone = 0.25f;
 
     /// <summary>Arrows under the right hand and actions under the left, or a gamepad.</summary>
     private static readonly (ButtonId Action, string Keyboard, GamepadKey Gamepad)[] DefaultKeys =
@@ -45,7 +47,7 @@ public sealed partial class InputManager
         bool fresh = !ButtonNames.Any(KeyInput.HasChoice);
         foreach (string name in ButtonNames)
             if (!KeyInput.Knows(name)) KeyInput.Define(name, None);
-        KeyInput.DefineAxis("Horizontal", nameof(ButtonId.LEFT), nameof(ButtonId.RIGHT), 0.2f);
+        KeyInput.DefineAxis("Horizontal", nameof(ButtonId.LEFT), nameof(ButtonId.RIGHT), LeftAlone);
         KeyInput.DefineAxis("Vertical", nameof(ButtonId.UP), nameof(ButtonId.DOWN), 0.6f);
         KeyInput.DefineAxis("Horizontal2", nameof(ButtonId.AIM_LEFT), nameof(ButtonId.AIM_RIGHT), 0.4f);
         KeyInput.DefineAxis("Vertical2", nameof(ButtonId.AIM_UP), nameof(ButtonId.AIM_DOWN), 0.4f);
@@ -119,9 +121,9 @@ public sealed partial class InputManager
     /// <summary>Where the arrows, the keys that move the hero, or a gamepad's cross or stick point to outside of a fight: one of four ways, or none. A stick that trembles, or is held askew, keeps the way that it had before.</summary>
     public static Vector2 PushedWay(Vector2 before = default)
     {
+        const float Clearly = 1.5f;
         if (IsTyping) return default;
         Vector2 push = PushOfKeys() + PushOfCross();
-        const float Clearly = 1.5f;
         foreach ((string key, Vector2 way) in Arrows)
             if (Keyboard.Held(key)) push = way;
         (float aside, float up) = (MathF.Abs(push.X), MathF.Abs(push.Y));

@@ -71,14 +71,15 @@ public class KeyTests : EngineFixture
     }
 
     [Fact]
-    public void Sticks_push_as_far_as_they_are_pushed()
+    public void Sticks_push_as_far_as_they_are_pushed_and_tremble_for_nobody()
     {
         InputManager.Instance.UpdateMapping();
-        Keyboard.Feed("Joy Axis 1+", 0.3f);
-        Frames();
-        Assert.Equal((0.3f, false), (KeyInput.Axis(NameHash.Of("Horizontal")), Keyboard.Held("Joy Axis 1+")));
-        Keyboard.Feed("Joy Axis 1+", 0.15f);
-        Frames();
-        Assert.Equal((0f, 0.15f), (KeyInput.Axis(NameHash.Of("Horizontal")), KeyInput.Axis(NameHash.Of("Horizontal"), raw: true)));
+        // On the way out 0.27 doesn't count yet, on the way back it still does.
+        foreach ((float at, float push) in new[] { (0.27f, 0), (0.3f, 0.3f), (0.27f, 0.27f), (0.15f, 0), (0.27f, 0) })
+        {
+            Keyboard.Feed("Joy Axis 1+", at);
+            Frames();
+            Assert.Equal((push, at, false), (KeyInput.Axis(NameHash.Of("Horizontal")), KeyInput.Axis(NameHash.Of("Horizontal"), raw: true), Keyboard.Held("Joy Axis 1+")));
+        }
     }
 }
