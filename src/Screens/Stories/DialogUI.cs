@@ -22,6 +22,8 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
     private Callback? m_cb;
     private float dialogTimer;
     private bool _isOver;
+    /// <summary>A button is still down from before the talk: whoever comes shooting wants to read it, too.</summary>
+    private bool _heldBefore = true;
 
     public LogState logState { get; private set; }
     public bool IsSkipped => logState == LogState.SKIP;
@@ -155,13 +157,14 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
     /// <summary>Any button of a gamepad is a tap, also one that is held.</summary>
     public override void DoJoystickEvent()
     {
+        _heldBefore &= InputManager.IsAnyKeyDown();
         if (InputManager.IsGoOnPressed())
         {
             dialogTimer = GamepadRepeat;
             base.DoJoystickEvent();
         }
         else if (dialogTimer > 0) dialogTimer -= GameTime.RealDelta;
-        else if (InputManager.Instance.IsJoystickConnected && InputManager.IsAnyKeyDown() && !Pointers.All.Any(p => p.Down))
+        else if (InputManager.Instance.IsJoystickConnected && !_heldBefore && InputManager.IsAnyKeyDown() && !Pointers.All.Any(p => p.Down))
         {
             dialogTimer = GamepadRepeat;
             OnPlayerClickScreen();
