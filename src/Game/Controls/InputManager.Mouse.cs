@@ -18,7 +18,12 @@ public sealed partial class InputManager
     public bool IsMouseInUse => _isMouse && !AreKeysInUse;
 
     /// <summary>A finger or the mouse has pressed something of the pad, or looks for it.</summary>
-    internal void TakeUpPad(int pointer) => (AreKeysInUse, _isMouse) = (false, pointer == Mouse);
+    internal void TakeUpPad(int pointer)
+    {
+        (AreKeysInUse, _isMouse) = (false, pointer == Mouse);
+        // The other hand is on the keyboard then.
+        IsGamepadInUse &= !_isMouse;
+    }
 
     /// <summary>The picture that tells mouse players what else does an action; null for others, and where only the pad's button does it.</summary>
     public string? MouseSign(ButtonId action) => !IsMouseInUse ? null : action switch
