@@ -21,7 +21,7 @@ public enum GamepadSigns
 [OutlivesReset("they stay plugged in")]
 public static unsafe class Gamepads
 {
-    private const float Pushed = 0.5f;
+    private const float Pushed = 0.5f, Back = 0.4f;
 
     /// <summary>Every make comes in the same layout, so that a choice of buttons holds for all of them.</summary>
     private static readonly Dictionary<SDL_GamepadButton, string> Buttons = new()
@@ -40,6 +40,8 @@ public static unsafe class Gamepads
         [("Joy Axis 1-", "Joy Axis 1+"), ("Joy Axis 2-", "Joy Axis 2+"), ("Joy Axis 4-", "Joy Axis 4+"), ("Joy Axis 5-", "Joy Axis 5+"), (null, "Joy Axis 3-"), (null, "Joy Axis 3+")];
 
     private static readonly List<string> Plugged = [];
+    /// <summary>The sticks that are pushed. One that leans on something stays so and trembles, while somebody plays with another gamepad.</summary>
+    private static readonly HashSet<(SDL_JoystickID, byte)> Leaning = [];
     private static SDL_JoystickID _inHand;
 
     /// <summary>The names of all that are plugged in.</summary>
@@ -61,7 +63,8 @@ public static unsafe class Gamepads
                 break;
             case SDL_EVENT_GAMEPAD_AXIS_MOTION:
                 float way = e.gaxis.value / (float)short.MaxValue;
-                if (MathF.Abs(way) > Pushed) TakeUp(e.gaxis.which);
+                if (MathF.Abs(way) < Back) Leaning.Remove((e.gaxis.which, e.gaxis.axis));
+                else if (MathF.Abs(way) > Pushed && Leaning.Add((e.gaxis.which, e.gaxis.axis))) TakeUp(e.gaxis.which);
                 // Sticks that lie on the table would fight over the one that is pushed.
                 if (e.gaxis.which == _inHand) Push(Axes[e.gaxis.axis], way);
                 break;
