@@ -15,7 +15,7 @@ public class BigWash : HeroController
             // Hits push along their way: these come from outside.
             ShootLink(Here + Reach * Ahead, -Ahead);
             ShootLink(Here - Reach * Ahead, Ahead);
-        }).Acts(Whirls, () =>
+        }).After(Whirls, () =>
         {
             EnableColliderBullet();
             Effect("fxuse_bigwash_000", Hero.Transform);

@@ -16,6 +16,6 @@ public class CeladonHarbour : HeroController
                 Effect("fxuse_fan_000", Hero.Transform);
                 Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
             }).Until(() => Hero.Velocity.y <= Slow);
-        Throws(1, Lets, 0.6f, 0.35f).Holds("Fan").Acts(Lets, EmptyHand);
+        Throws(1, Lets, 0.6f, 0.35f).Holds("Fan").After(Lets, EmptyHand);
     }
 }

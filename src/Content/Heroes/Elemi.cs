@@ -10,7 +10,7 @@ public class Elemi : HeroController
     protected override void Skills()
     {
         Brings("Spoon", Occasion.Wins, to: 0.7f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() => Says(1)).Acts(0, () =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() => Says(1)).After(0, () =>
         {
             Play360ShootEft("fxuse_syringe_000", _hand.Position);
             Shoot(_hand);

@@ -9,7 +9,7 @@ public class ElemiSweet : HeroController
     {
         Transform pot = ShootPoint(0, 0.4f, 1);
         for (int step = 0; step < 2; step++)
-            Skill(0, step, onRelease: true).Aims().Pays(step == 0 ? Cost.ByHand : Cost.AtShot).Holds("Chocolate").Starts(() => Says(1)).Acts(0, () =>
+            Skill(0, step, onRelease: true).Aims().Pays(step == 0 ? Cost.ByHand : Cost.AtShot).Holds("Chocolate").Starts(() => Says(1)).After(0, () =>
             {
                 ShootStep(pot);
                 EmptyHand();

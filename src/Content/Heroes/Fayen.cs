@@ -38,11 +38,11 @@ public class Fayen : HeroController
     {
         Transform hand = ShootPoint(0, 0.4f, 0.95f);
         // Her gauge lasts as long as he is out: that is the price.
-        Skill(0).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Shows("fxuse_fayen_000").Acts(Opens, () =>
+        Skill(0).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Shows("fxuse_fayen_000").After(Opens, () =>
         {
             Shoot(hand);
             TellUse();
-        }).Acts(Swaps, () =>
+        }).After(Swaps, () =>
         {
             if (!Hero.IsLocalPlayer) return;
             Hero.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
@@ -53,7 +53,7 @@ public class Fayen : HeroController
             Says(0);
             PlayUseSE(Row);
             Effect("fxuse_fayen_003", Hero.Transform);
-        }).Acts(Shines, () =>
+        }).After(Shines, () =>
         {
             BuffSelf();
             Pay();
@@ -63,7 +63,7 @@ public class Fayen : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true, charged: [Voice.ATTACK1, Voice.SKILL3]);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
         foreach ((float at, Voice shout) in Cuts)
-            cuts.Acts(at, () =>
+            cuts.After(at, () =>
             {
                 PlayVoiceSE(shout);
                 if (at < Cuts[^1].At) StrikeAhead();

@@ -20,7 +20,7 @@ public class Fusta : HeroController
         {
             Says(1);
             Slide(-Step);
-        }).Acts(Steps, () =>
+        }).After(Steps, () =>
         {
             Slide(0);
             ShootOne(hand.Position, Hero.ShootDirection);
@@ -30,7 +30,7 @@ public class Fusta : HeroController
                 PlayVoiceSE(Voice.SKILL3);
                 Effect("fxuse_fusta_001", Hero.Transform.Position);
                 Slide(Step);
-            }).Acts(Steps, () => Slide(0)).Ends(AheadTime).Breaks(Rests, BreakBy.AnyKey).Leaves(() => Slide(0));
+            }).After(Steps, () => Slide(0)).Ends(AheadTime).Breaks(Rests, BreakBy.AnyKey).Leaves(() => Slide(0));
     }
 
     /// <param name="times">Of the speed of a dash; below 0 backward.</param>

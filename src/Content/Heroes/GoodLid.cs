@@ -19,7 +19,7 @@ public class GoodLid : HeroController
         {
             Says(0);
             _hasHit = _isAbove = false;
-        }).Each(Stand).Acts(0, () =>
+        }).Each(Stand).After(0, () =>
         {
             Shoot(fist, onHit: met => _hasHit |= Who(met) is not null);
             _isAbove = !Grounded;
@@ -31,7 +31,7 @@ public class GoodLid : HeroController
             Effect("fxuse_goodlid_000", Hero.Transform);
             GoOn();
         });
-        Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
+        Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).After(ThrowsAt, () =>
         {
             Shoot(hand);
             GoOn();

@@ -10,8 +10,8 @@ public class KaolinHarbour : HeroController
     protected override void Skills()
     {
         Brings("Ice", Occasion.Arrives, to: 0.5f);
-        Throws(0, ThrowsAt, 0.65f, 0.2f, 0.8f).Pays(Cost.AtStart).Holds("Ice").Acts(ThrowsAt, EmptyHand);
-        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Trails("lifts_kaolinharbour").Starts(() => Says(1)).Acts(Launches, () =>
+        Throws(0, ThrowsAt, 0.65f, 0.2f, 0.8f).Pays(Cost.AtStart).Holds("Ice").After(ThrowsAt, EmptyHand);
+        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Trails("lifts_kaolinharbour").Starts(() => Says(1)).After(Launches, () =>
         {
             ShootOne(Here + Above * Vector3.UnitY, Vector3.UnitY);
             Wear(false);

@@ -14,7 +14,7 @@ public class Krakel : HeroController
             .Next("flies").Shows("fxuse_krakel_000").Rushes();
         for (int i = 0; i < Cracks; i++)
         {
-            cracks = cracks.Next("cracks").OnlyIf(() => HasCaught).Starts(Darken).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
+            cracks = cracks.Next("cracks").OnlyIf(() => HasCaught).Starts(Darken).After(CracksAt, () => ShootLink(Caught)).Ends(Holds);
             if (i == 0) cracks.Starts(() => StepBack(ArmsLength));
             if (i == Opens) cracks.Starts(() => Effect("fxuse_krakel_001", Caught));
         }

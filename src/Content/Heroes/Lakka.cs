@@ -20,8 +20,8 @@ public class Lakka : HeroController
             {
                 if (CanCloseIn) FxManager.Instance.Play(Picture, Here, Quaternion.Identity, Hero.ModelTransform!);
             }).ClosesIn()
-            .Next("cut_end").Hits().Acts(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => Says(1)).Acts(Waves, () =>
+            .Next("cut_end").Hits().After(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => Says(1)).After(Waves, () =>
         {
             Effect("fxuse_lacquer_002", Hero.Transform.Position);
             if (Grounded) Effect("fxuse_lacquer_003", Hero.Transform.Position);

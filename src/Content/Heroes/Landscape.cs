@@ -12,7 +12,7 @@ public class Landscape : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop"), always: true);
         // After a full charge and the shot that follows it comes the saber.
-        Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Holds("Saber").Starts(() => Says(1)).Acts(Cuts[0], () =>
+        Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Holds("Saber").Starts(() => Says(1)).After(Cuts[0], () =>
         {
             StrikeAhead();
             ShootLink(Here + Above);
@@ -20,9 +20,9 @@ public class Landscape : HeroController
         }).Breaks(Cuts[1], BreakBy.AnyKey);
         SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Holds("Saber").Starts(() => Says(1)).Ends(Winds)
             .Next("slices").OnlyIf(() => Charged == 0).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
-        cuts.Acts(Cuts[2], () => ShootLink(Goal))
-            .Next("taps").OnlyIf(() => Charged > 0).Acts(Cuts[0], () =>
+        foreach (float at in Cuts) cuts.After(at, StrikeAhead);
+        cuts.After(Cuts[2], () => ShootLink(Goal))
+            .Next("taps").OnlyIf(() => Charged > 0).After(Cuts[0], () =>
             {
                 StrikeAhead();
                 ShootLink(Goal);

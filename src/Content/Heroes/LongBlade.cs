@@ -17,7 +17,7 @@ public class LongBlade : HeroController
         Release(1, () => ShootNow(1, hand));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("raises").Holds("Blade").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
             .Next("flies").Trails("runs_longblade").Always(() => Lunges(0.5f)).Ends(Steps).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("sweeps").Acts(0, () =>
+            .Next("sweeps").After(0, () =>
             {
                 ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);
                 GoOn();

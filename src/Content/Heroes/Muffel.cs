@@ -25,7 +25,7 @@ public class Muffel : HeroController
                 PlayVoiceSE(Voice.SKILL3);
                 TurnToMet();
             });
-            first.Acts(ThrowsAt, () =>
+            first.After(ThrowsAt, () =>
             {
                 Shoot(hand, Ahead);
                 GoOn();

@@ -12,7 +12,7 @@ public class Ochra : HeroController
         {
             Says(1);
             Effect("fxuse_ochra_001", Here);
-        }).Acts(Blooms, () =>
+        }).After(Blooms, () =>
         {
             ShootOne(Here);
             HelpFriends(byLink: true);

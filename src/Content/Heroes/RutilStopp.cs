@@ -11,8 +11,8 @@ public class RutilStopp : HeroController
     protected override void Skills()
     {
         SaysNothingAtFirst();
-        Throws(0, Shoots, Lasts, Rests).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
-        Throws(1, Shoots, Lasts, Rests, onRelease: false).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
+        Throws(0, Shoots, Lasts, Rests).Pays(Cost.AtStart).After(Shoots, LayStoppDown);
+        Throws(1, Shoots, Lasts, Rests, onRelease: false).Pays(Cost.AtStart).After(Shoots, LayStoppDown);
     }
 
     /// <summary>Both wait until Stopp is back.</summary>

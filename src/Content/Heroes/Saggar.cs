@@ -28,7 +28,7 @@ public class Saggar : HeroController
         }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Stirs));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
             .Next("strike").Hits().Dashes(Faster, Rams)
-            .Next("slows").KeepsFalling().Acts(Lands, () =>
+            .Next("slows").KeepsFalling().After(Lands, () =>
             {
                 // On the street he stands behind it again, as long as it lasts.
                 if (!Grounded) GoOn();

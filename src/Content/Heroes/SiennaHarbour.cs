@@ -29,14 +29,14 @@ public class SiennaHarbour : HeroController
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0)).Ends(Bends)
                 .Next("flies").Trails(leaf).Hits().Starts(GoOn).Flies(Speed, 0, Glides)
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
-            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).Acts(Slices, () =>
+            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).After(Slices, () =>
             {
                 Effect(slice, Here + Ahead);
                 _guests.Clear();
                 _second = Running.LinkOf(Row);
                 EnableColliderBullet();
                 GoOn();
-            }).Acts(Sliced, DisableColliderBullet).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+            }).After(Sliced, DisableColliderBullet).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
         }
     }
 

@@ -13,6 +13,6 @@ public class SinopaSweet : HeroController
             .Next("flies").Trails("rush_sinopasweet").Rushes().Leaves(GlideOn)
             .Next("slices").OnlyIf(() => HasMet).KeepsFalling().Ends(Lasts);
         cuts.Next("slows").OnlyIf(() => !HasMet).Ends(Misses);
-        foreach (float at in Cuts) cuts.Acts(at, () => ShootLink(Caught));
+        foreach (float at in Cuts) cuts.After(at, () => ShootLink(Caught));
     }
 }

@@ -12,13 +12,13 @@ public class Skoria : HeroController
         // The cut costs nothing yet: it is paid for with the lodgers, or when their time is over.
         Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Vane").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").Shows("fxuse_skoria_000").ClosesIn()
-            .Next("cuts").Acts(Cuts, () =>
+            .Next("cuts").After(Cuts, () =>
             {
                 StrikeAhead();
                 TellUse();
                 GoOn();
             }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Holds("Vane").Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(Frees, () =>
+        Skill(0, step: 1, onRelease: true).Aims().Holds("Vane").Starts(() => PlayVoiceSE(Voice.SKILL3)).After(Frees, () =>
         {
             Shoot(hood);
             GoOn();

@@ -15,7 +15,7 @@ public class Smoked : HeroController
         for (int i = 0; i < Trembles.Length; i++)
         {
             float tremble = Trembles[i];
-            volley.Acts(First + i * Between, () =>
+            volley.After(First + i * Between, () =>
             {
                 float hand = HandHeight(Chest);
                 Effect("fxuse_smoked_000", Here + Ahead + new Vector3(0, hand, 0));

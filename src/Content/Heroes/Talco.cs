@@ -24,13 +24,13 @@ public class Talco : HeroController
                 Hero.IgnoreGravity = true;
                 Effect("fxuse_talco_001", Hero.Transform);
             }).Each(() => Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed)))
-            .Acts(Sheds, () => SummonLink(chest.Position)).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => Hero.SetHorizontalSpeed(0))
+            .After(Sheds, () => SummonLink(chest.Position)).After(2 * Sheds, Seed).After(3 * Sheds, Seed).Ends(Whirls).Leaves(() => Hero.SetHorizontalSpeed(0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
 
         void Seed() => ShootLink(chest.Position);
     }
 
-    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).After(at, () =>
     {
         Effect("fxuse_talco_000", Hero.Transform);
         ShootStep(from);

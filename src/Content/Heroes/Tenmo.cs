@@ -15,7 +15,7 @@ public class Tenmo : HeroController
             Says(1);
             PlayUseSE(Row);
             Effect("fxuse_tenmo_001", Hero.Transform);
-        }).Acts(Breathes, () =>
+        }).After(Breathes, () =>
         {
             BuffSelf();
             Pay();
@@ -25,7 +25,7 @@ public class Tenmo : HeroController
         {
             PlayVoiceSE(voice);
             Effect(gathers, hands);
-        }).Acts(Pushes, () =>
+        }).After(Pushes, () =>
         {
             Play360ShootEft(goes, hands.Position);
             Shoot(hands);

@@ -11,10 +11,10 @@ public class TopShelf : HeroController
         Skill(0).KeepsFacing().Holds("Knife").Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
             .Next("rush").Dashes(Faster, RushTime).Hits().Shows("fxuse_topshelf_000")
             .Next("rush_end").KeepsFalling().Ends(StopTime);
-        Skill(1).Aims().KeepsFacing().Holds("Knife").Plays("carve").Starts(() => Says(1)).Acts(Carves, () =>
+        Skill(1).Aims().KeepsFacing().Holds("Knife").Plays("carve").Starts(() => Says(1)).After(Carves, () =>
         {
             Effect("fxuse_topshelf_001", Hero.Transform.Position);
             EnableColliderBullet();
-        }).Acts(Carved, DisableColliderBullet).Ends(CarveTime).Breaks(Rests, BreakBy.AnyKey);
+        }).After(Carved, DisableColliderBullet).Ends(CarveTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

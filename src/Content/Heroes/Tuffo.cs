@@ -18,7 +18,7 @@ public class Tuffo : HeroController
                 ShootOne(Here + Chest + Ahead);
             }).Ends(RayTime).Leaves(EndRay)
             .Next("polish_end").KeepsFalling().Ends(EndTime);
-        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
+        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).After(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }
 
     /// <summary>It needs his hand.</summary>

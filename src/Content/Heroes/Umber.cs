@@ -27,7 +27,7 @@ public class Umber : HeroController
                 // He stays up there until he has struck.
                 Hero.IgnoreGravity = true;
             }).Ends(StrikeTime).Breaks(Cuts);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Starts(() => Says(1)).Acts(Rains, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Starts(() => Says(1)).After(Rains, () =>
         {
             Surround();
             GoOn();

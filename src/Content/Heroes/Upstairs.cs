@@ -12,11 +12,11 @@ public class Upstairs : HeroController
     protected override void Skills()
     {
         ComesAs("ch001_000", until: 0.4f);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Blade").Starts(() => Says(0)).Acts(Raises, () =>
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Blade").Starts(() => Says(0)).After(Raises, () =>
         {
             Surround(byLink: true);
             BuffSelf();
-        }).Acts(StrikesAt, StrikeAhead).Ends(Lasts);
+        }).After(StrikesAt, StrikeAhead).Ends(Lasts);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
 

@@ -15,7 +15,7 @@ public class VermilOverfired : HeroController
         SaysNothingAtFirst();
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(Along, Lift, Rise)
             .Next("gathers").Ends(Broods)
-            .Next("gathers").Acts(0, Spit).Acts(Every, Spit).Acts(2 * Every, Spit).Ends(Spits)
+            .Next("gathers").After(0, Spit).After(Every, Spit).After(2 * Every, Spit).Ends(Spits)
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.192f, 0.833f, 0.4f).Pays(Cost.AtStart);
 

@@ -10,7 +10,7 @@ public class WetInk : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0, Height);
-        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Starts(() => Swirl("fxuse_wetink_001")).Acts(Draws, () => UseInk(row =>
+        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Starts(() => Swirl("fxuse_wetink_001")).After(Draws, () => UseInk(row =>
         {
             Swirl("fxuse_wetink_002");
             ShootRow(Running, row, chest);

@@ -18,7 +18,7 @@ public class ZafferThunder : HeroController
             Says(1);
             // It strikes him first.
             Effect("fxuse_zafferthunder_000", Hero.Transform);
-        }).Acts(StrikesAt, () =>
+        }).After(StrikesAt, () =>
         {
             (_storm, _left, _next) = ((Row, Running, Here), Pairs, NowFrame);
             Pay();

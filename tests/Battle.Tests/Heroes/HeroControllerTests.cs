@@ -14,12 +14,12 @@ public class HeroControllerTests : HeroFixture
         protected override void Skills()
         {
             Transform chest = ShootPoint(0, 0, 0.85f);
-            Skill(0).Starts(() => _began = NowFrame).Acts(0.2668f, () =>
+            Skill(0).Starts(() => _began = NowFrame).After(0.2668f, () =>
             {
                 Note("acts");
                 Shoot(chest);
             }).Breaks(0.4f).Ends(0.667f).Leaves(() => Note("ends"));
-            Skill(1).Starts(() => _began = NowFrame).Ends(0.167f).Next(66, 66, 69).Starts(() => Note("spins")).Acts(0.1f, () => StartHitPause(0.2f)).Ends(0.417f)
+            Skill(1).Starts(() => _began = NowFrame).Ends(0.167f).Next(66, 66, 69).Starts(() => Note("spins")).After(0.1f, () => StartHitPause(0.2f)).Ends(0.417f)
                 .Next(0, 0, 0).Starts(() => Note("stands")).Breaks(0, BreakBy.OtherKeys).Ends(0.4f).Leaves(() => Note("ends"));
             Skill(1, step: 1).Starts(() => Did.Add("step"));
         }

@@ -20,7 +20,7 @@ public abstract partial class HeroController
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
             .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
-            .Next("bursts").Acts(Bursts, () =>
+            .Next("bursts").After(Bursts, () =>
             {
                 ShootOne(Middle);
                 ShootLink(Middle);
@@ -72,7 +72,7 @@ public abstract partial class HeroController
         }
 
         // One at a time: until it has met somebody, or nobody, it is still to be paid for.
-        Skill(slot, onRelease: true).OnlyIf(() => !_price.IsOwed(slot)).Aims().Pays(Cost.ByHand).Holds(holds).Starts(() => Says(slot)).Acts(throws, () =>
+        Skill(slot, onRelease: true).OnlyIf(() => !_price.IsOwed(slot)).Aims().Pays(Cost.ByHand).Holds(holds).Starts(() => Says(slot)).After(throws, () =>
         {
             ThrowMark(hand);
             TellFreeUse();

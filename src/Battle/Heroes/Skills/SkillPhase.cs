@@ -131,7 +131,7 @@ public sealed class SkillPhase
     public SkillPhase Always(Action action) => Starts(action).Each(action);
 
     /// <summary>Once, unless it has ended by then.</summary>
-    public SkillPhase Acts(float seconds, Action action)
+    public SkillPhase After(float seconds, Action action)
     {
         Events.Add((TicksOf(seconds), 0, action));
         return this;
