@@ -11,14 +11,14 @@ public class AfterHours : HeroController
     protected override void Skills()
     {
         Transform stove = ShootPoint(0, 0.8f, 0.5f), mouth = ShootPoint(0, 0.3f, 1.2f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Holds("Stove").Starts(() => Says(0)).ActsAt(Quarter, () =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Holds("Stove").Starts(() => Says(0)).At(Quarter, () =>
         {
             _stove.SceneObject.IsOn = false;
             Shoot(stove);
             TellUse();
             GoOn();
         }).Breaks(Kicks, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Plays("drinks").Holds("Bowl").Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Quarter, () =>
+        Skill(0, step: 1, onRelease: true).Aims().Plays("drinks").Holds("Bowl").Starts(() => PlayVoiceSE(Voice.SKILL3)).At(Quarter, () =>
         {
             Shoot(mouth);
             GoOn();

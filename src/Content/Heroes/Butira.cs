@@ -10,7 +10,7 @@ public class Butira : HeroController
     protected override void Skills()
     {
         Brings("Knife", Occasion.Wins);
-        Skill(0).Aims().KeepsFacing().Plays("hews").Holds("Knife").Starts(() => Says(0)).ActsAt(Swings, () =>
+        Skill(0).Aims().KeepsFacing().Plays("hews").Holds("Knife").Starts(() => Says(0)).At(Swings, () =>
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
@@ -20,13 +20,13 @@ public class Butira : HeroController
             {
                 if (!HasMet) GlideOn();
             })
-            .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
+            .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).At(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
         for (int i = 0; i < Waves.Length; i++)
         {
             // The last one is the largest.
             int behind = i < Waves.Length - 1 ? 1 : 2;
             string cut = i == 0 ? "" : behind == 1 ? "fxuse_butira_002" : "fxuse_butira_003";
-            slices.ActsAt(Waves[i], () =>
+            slices.At(Waves[i], () =>
             {
                 if (cut.Length > 0) Effect(cut, Hero.Transform);
                 ShootLink(CaughtAt(Middle.Y), Ahead, behind);

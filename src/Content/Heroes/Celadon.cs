@@ -26,7 +26,7 @@ public class Celadon : HeroController
                 Hero.SetHorizontalSpeed(0);
                 Hero.ReleaseJack = true;
             });
-        Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Thumps, () =>
+        Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL3)).At(Thumps, () =>
         {
             Effect("fxuse_thump_000", _hand.Position with { Y = Hero.Transform.Position.Y });
             Shoot(_body, Vector3.UnitY);

@@ -19,7 +19,7 @@ public class Elemi : HeroController
         {
             Says(0);
             Spend();
-        }).ActsAt(Gives, () =>
+        }).At(Gives, () =>
         {
             Effect("fxuse_syrup_000", Hero.Transform);
             HelpFriends();

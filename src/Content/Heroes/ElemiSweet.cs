@@ -19,7 +19,7 @@ public class ElemiSweet : HeroController
             Says(0);
             Effect("fxuse_elemisweet_002", Hero.Transform);
             Spend();
-        }).ActsAt(Gives, () =>
+        }).At(Gives, () =>
         {
             HelpFriends();
             EmptyHand();

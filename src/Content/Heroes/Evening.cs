@@ -13,14 +13,14 @@ public class Evening : HeroController
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
             .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Leaves(Appear)
-            .Next("gone_end").ActsAt(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.AnyKey);
+            .Next("gone_end").At(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.AnyKey);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
         {
             Says(1);
             Hero.Motion.GravityMultiplier = Heavy;
             Hero.SetSpeed(0, 0);
-        }).ActsAt(StrikesAt, () =>
+        }).At(StrikesAt, () =>
         {
             Hero.Motion.GravityMultiplier = Weight;
             Effect("fxuse_fallen_001", _hand.Position with { Y = Hero.Transform.Position.Y });

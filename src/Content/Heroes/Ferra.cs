@@ -16,7 +16,7 @@ public class Ferra : HeroController
                 GoOn();
             }).Rushes(through: true, isLevel: true)
             .Next("slows").SlidesOut(Slides).Breaks(0, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Sprays, BreakBy.AnyKey);
-        Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).At(Steams, () => ShootStep(spout)).Breaks(Sprays, BreakBy.AnyKey);
+        Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).At(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -23,7 +23,7 @@ public class Levada : HeroController
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)
             .Next("flies").Trails("rush_levada").Rushes()
             .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength));
-        foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(Caught));
+        foreach (float part in Kneads) kneads.At(part, () => ShootLink(Caught));
         kneads.Breaks(Enough, BreakBy.AnyKey).OnceAlone();
         // With nobody there she kneads the air.
         kneads.Next("slices").OnlyIf(() => !HasMet).Breaks(InVain, BreakBy.AnyKey);

@@ -13,7 +13,7 @@ public class Madra : HeroController
         Brings("Line", Occasion.Wins, from: 0.42f);
         Transform chest = ShootPoint(1, 0, 1);
         Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Trails("gathers_madra").Starts(() => Says(0))
-            .Next("crack").Holds("Line").ActsAt(Cracks, () =>
+            .Next("crack").Holds("Line").At(Cracks, () =>
             {
                 Effect("fxuse_crack_000", Hero.Transform);
                 EnableColliderBullet();

@@ -29,7 +29,7 @@ public class Smalt : HeroController
             BuffSelf();
         }).Each(Roll);
         roll.Next("roll").Each(Roll).Until(() => Hero.CurrentFrame >= 1 && (Hero.LockInput || Hero.LockSkill || !Hero.Keys.IsHeld(ButtonId.SKILL1)))
-            .Next("roll_end").ActsAt(Slows, () => Hero.SetHorizontalSpeed(0));
+            .Next("roll_end").At(Slows, () => Hero.SetHorizontalSpeed(0));
         Press(1, () =>
         {
             // Whoever shoots as he backs off rolls at his foe.

@@ -10,9 +10,9 @@ public class SweetDay : HeroController
     protected override void Skills()
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("skill_stand_up").Starts(() => Offer(Voice.SKILL3, "fxuse_lovebullet_001"))
-            .ActsAt(ThrowsAt, () => Shoot(_hand, Vector3.UnitY));
+            .At(ThrowsAt, () => Shoot(_hand, Vector3.UnitY));
         Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Points("skill").Starts(() => Offer(Voice.SKILL1, "fxuse_lovebullet_000"))
-            .ActsAt(ThrowsAt, () => Shoot(_hand));
+            .At(ThrowsAt, () => Shoot(_hand));
     }
 
     private void Offer(Voice says, string hearts)

@@ -8,7 +8,7 @@ public class VermilKite : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Shields(1, comes: 0).ActsAt(Catches, () =>
+        Shields(1, comes: 0).At(Catches, () =>
         {
             Vector3 way = WayOf(Row);
             ShootLink(Middle + way, way);

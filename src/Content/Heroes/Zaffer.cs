@@ -23,7 +23,7 @@ public class Zaffer : HeroController
             Play360ShootEft(Boils, spout.Position);
         }).Ends(Whistles)
             .Next("thrust").Starts(() => Shoot(spout, _way)).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).ActsAt(PutsOn, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).At(PutsOn, () =>
         {
             Surround();
             GoOn();

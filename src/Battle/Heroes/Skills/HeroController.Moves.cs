@@ -33,7 +33,7 @@ public abstract partial class HeroController
     protected SkillPhase Shields(int slot, float comes = 0.22f, bool onRelease = false)
     {
         const float Rests = 0.5f;
-        return Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
+        return Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).At(comes, () =>
         {
             Surround();
             BuffSelf();

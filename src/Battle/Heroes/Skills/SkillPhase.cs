@@ -138,7 +138,7 @@ public sealed class SkillPhase
     }
 
     /// <summary>Once, when the clip is past that part of itself.</summary>
-    public SkillPhase ActsAt(float part, Action action)
+    public SkillPhase At(float part, Action action)
     {
         Events.Add((0, part, action));
         return this;
