@@ -17,12 +17,12 @@ public class AfterHours : HeroController
             Shoot(stove);
             TellUse();
             GoOn();
-        }).Breaks(Kicks, BreakBy.AnyKey);
+        }).KeysEndItAfter(Kicks, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Plays("drinks").Holds("Bowl").Starts(() => PlayVoiceSE(Voice.SKILL3)).At(Quarter, () =>
         {
             Shoot(mouth);
             GoOn();
-        }).Breaks(Drinks, BreakBy.AnyKey);
+        }).KeysEndItAfter(Drinks, BreakBy.AnyKey);
         Strikes(1, "taps", Opens, Packs, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Leaves(() => _case.SceneObject.IsOn = true);
     }
 }

@@ -9,11 +9,11 @@ public class BigBroom : HeroController
     {
         Brings("Broom", Occasion.Wins | Occasion.Leaves);
         Transform broom = ShootPoint(0, 0.9f, 1);
-        Skill(0, onRelease: true).Aims().Begins().Holds("Broom").Starts(() => Says(0)).At(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Begins().Holds("Broom").Starts(() => Says(0)).At(Sweeps, () => Shoot(broom)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Begins().Plays("breathes").Starts(() =>
         {
             Says(1);
             for (int i = 0; i < RingPet.Around; i++) Summon();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

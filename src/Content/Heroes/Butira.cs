@@ -14,13 +14,13 @@ public class Butira : HeroController
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
-        }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
+        }).KeysEndItAfter(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
             .Next("flies").Shows("fxuse_butira_001").Rushes().Leaves(() =>
             {
                 if (!HasMet) GlideOn();
             })
-            .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).At(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
+            .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).At(Cuts, () => ShootLink(Caught)).KeysEndItAfter(CutRests, BreakBy.OtherKeys);
         for (int i = 0; i < Waves.Length; i++)
         {
             // The last one is the largest.

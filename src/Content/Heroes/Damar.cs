@@ -15,7 +15,7 @@ public class Damar : HeroController
         {
             Play360ShootEft("fxuse_ring_000", neck.Position);
             Shoot(neck);
-        }).Breaks(Rests, BreakBy.OtherKeys);
+        }).KeysEndItAfter(Rests, BreakBy.OtherKeys);
 
         void Serves() => Effect("fxduring_napkin_000", Hero.Transform);
     }

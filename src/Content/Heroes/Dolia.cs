@@ -15,7 +15,7 @@ public class Dolia : HeroController
             Vector3 here = Here + Waist;
             ShootOne(here);
             ShootLink(here);
-        }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Starts(() => Says(1)).After(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Starts(() => Says(1)).After(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

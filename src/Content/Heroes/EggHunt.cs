@@ -14,7 +14,7 @@ public class EggHunt : HeroController
             {
                 for (int i = 0; i < RingPet.Around; i++) SummonLink();
             }).Dashes(Faster, Lasts)
-            .Next("slows").Starts(() => CallPet(Lost, false)).Breaks(Rests, BreakBy.AnyKey);
+            .Next("slows").Starts(() => CallPet(Lost, false)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         CallsNow(1);
     }
 }

@@ -13,7 +13,7 @@ public class ElemiSweet : HeroController
             {
                 ShootStep(pot);
                 EmptyHand();
-            }).Breaks(Rests, BreakBy.AnyKey);
+            }).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Holds("Chocolate").Pays(Cost.ByHand).Starts(() =>
         {
             Says(0);

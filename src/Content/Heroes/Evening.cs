@@ -13,7 +13,7 @@ public class Evening : HeroController
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
             .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Leaves(Appear)
-            .Next("gone_end").At(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.AnyKey);
+            .Next("gone_end").At(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).KeysEndItAfter(0, BreakBy.AnyKey);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
         {

@@ -15,8 +15,8 @@ public class Ferra : HeroController
                 Effect("fxuse_ferra_000", Hero.Transform);
                 GoOn();
             }).Rushes(through: true, isLevel: true)
-            .Next("slows").SlidesOut(Slides).Breaks(0, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).At(Steams, () => ShootStep(spout)).Breaks(Sprays, BreakBy.AnyKey);
-        Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).At(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
+            .Next("slows").SlidesOut(Slides).KeysEndItAfter(0, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).At(Steams, () => ShootStep(spout)).KeysEndItAfter(Sprays, BreakBy.AnyKey);
+        Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).At(Steams, () => Shoot(spout)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

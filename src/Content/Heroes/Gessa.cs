@@ -11,12 +11,12 @@ public class Gessa : HeroController
         Brings("Rod", Occasion.Wins, from: 0.55f);
         Brings("Rod", Occasion.Leaves, to: 0.5f);
         Transform globe = ShootPoint(0, 0.6f, 0.5f), sky = ShootPoint(1, 0.4f, 1.1f);
-        Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Says(0)).Shows("fxuse_gessa_000").At(Quarter, () => Shoot(globe)).Breaks(0, BreakBy.OtherKeys);
+        Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Says(0)).Shows("fxuse_gessa_000").At(Quarter, () => Shoot(globe)).KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Says(1)).Shows("fxuse_gessa_001").At(Quarter, () =>
         {
             Shoot(sky);
             SummonLink(OnStreet(Here + Ahead));
-        }).Breaks(0, BreakBy.OtherKeys);
+        }).KeysEndItAfter(0, BreakBy.OtherKeys);
     }
 
     /// <summary>Whoever comes by habit stands behind her.</summary>

@@ -13,7 +13,7 @@ public class Glauco : HeroController
     protected override void Skills()
     {
         Skill(0).Aims().Starts(() => Look(Voice.SKILL1, "fxuse_spyglass_000")).After(Fires, () => Shoot(_hand)).Ends(FireTime);
-        Skill(1).Aims().Starts(() => Look(Voice.SKILL2, "fxuse_spyglass_001")).After(0, () => Shoot(_hand)).Ends(LookTime).Breaks(Rests);
+        Skill(1).Aims().Starts(() => Look(Voice.SKILL2, "fxuse_spyglass_001")).After(0, () => Shoot(_hand)).Ends(LookTime).KeysEndItAfter(Rests);
     }
 
     private void Look(Voice says, string glint)

@@ -23,8 +23,8 @@ public class GoodLid : HeroController
         {
             Shoot(fist, onHit: met => _hasHit |= Who(met) is not null);
             _isAbove = !Grounded;
-        }).Until(() => Hero.CurrentFrame >= 1 || _isAbove && Grounded).Breaks(PunchRests, BreakBy.AnyKey)
-            .Next("blows_on_fist").OnlyIf(() => _hasHit).Starts(Hang).Breaks(0, BreakBy.OtherKeys);
+        }).Until(() => Hero.CurrentFrame >= 1 || _isAbove && Grounded).KeysEndItAfter(PunchRests, BreakBy.AnyKey)
+            .Next("blows_on_fist").OnlyIf(() => _hasHit).Starts(Hang).KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Says(1);
@@ -35,7 +35,7 @@ public class GoodLid : HeroController
         {
             Shoot(hand);
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>Out of a jump he doesn't slide on.</summary>

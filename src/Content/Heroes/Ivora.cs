@@ -12,6 +12,6 @@ public class Ivora : HeroController
         {
             Says(1);
             Effect("fxuse_ivora_003", Hero.Transform.Position);
-        }).Marches(First).Breaks(Rests, BreakBy.OtherKeys);
+        }).Marches(First).KeysEndItAfter(Rests, BreakBy.OtherKeys);
     }
 }

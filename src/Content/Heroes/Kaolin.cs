@@ -19,7 +19,7 @@ public class Kaolin : HeroController
             {
                 Launch(null);
                 foreach (float later in Feathers) Hero.PlaySE("SkillSE_KAOLIN", "kao_down", later);
-            }).Breaks(0).Until(() => !Grounded || Hero.CurrentFrame > 1);
+            }).KeysEndItAfter(0).Until(() => !Grounded || Hero.CurrentFrame > 1);
     }
 
     private void Launch(Voice? says)

@@ -89,7 +89,7 @@ public class Karbo : HeroController
         {
             Effect(step == 0 ? "fxuse_karbo_000" : "fxuse_karbo_001", Hero.Transform);
             GoOn();
-        }).Ends(Cut).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(Cut).KeysEndItAfter(Rests, BreakBy.AnyKey);
 
     /// <summary>The cone shoots by itself, at its own pace, and wherever somebody is.</summary>
     private void Glow()

@@ -26,7 +26,7 @@ public class Kelpa : HeroController
             // What can't fly off is paid for at once.
             if (Row.n_COMBO_SKILL == 0) Pay();
             GoOn();
-        }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(SprayTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Guards(1);
         // It flies off without another move.
         Release(1, () =>

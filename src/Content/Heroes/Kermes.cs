@@ -17,7 +17,7 @@ public class Kermes : HeroController
         {
             Play360ShootEft("fxuse_ch055_fire_000", _hand.Position);
             Shoot(_hand);
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
 
         Skill(1).OnGround().Aims().KeepsFacing().Plays("rise_start").Starts(() => Says(1)).Ends(Winds)
             .Next("rise").Hits().Starts(() =>

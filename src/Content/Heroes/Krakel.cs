@@ -18,8 +18,8 @@ public class Krakel : HeroController
             if (i == 0) cracks.Starts(() => StepBack(ArmsLength));
             if (i == Opens) cracks.Starts(() => Effect("fxuse_krakel_001", Caught));
         }
-        cracks.Breaks(0, BreakBy.OtherKeys);
-        cracks.Next("slows").OnlyIf(() => HasMet).Breaks(0, BreakBy.AnyKey);
+        cracks.KeysEndItAfter(0, BreakBy.OtherKeys);
+        cracks.Next("slows").OnlyIf(() => HasMet).KeysEndItAfter(0, BreakBy.AnyKey);
     }
 
     /// <summary>For these two there is nobody else. Others see it only if he holds a rival.</summary>

@@ -14,7 +14,7 @@ public class Kurkum : HeroController
         {
             if (Hero.IsLocalPlayer) ShootRow(Running, Running.FastBulletDatas[AnyOf(Running.FastBulletDatas)], OnStreet(Here + Ahead / 2) + Above, Ahead);
             Pay();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>Nobody jumps higher.</summary>

@@ -17,15 +17,15 @@ public class Landscape : HeroController
             StrikeAhead();
             ShootLink(Here + Above);
             GoOn();
-        }).Breaks(Cuts[1], BreakBy.AnyKey);
+        }).KeysEndItAfter(Cuts[1], BreakBy.AnyKey);
         SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Holds("Saber").Starts(() => Says(1)).Ends(Winds)
-            .Next("slices").OnlyIf(() => Charged == 0).Breaks(Rests, BreakBy.AnyKey);
+            .Next("slices").OnlyIf(() => Charged == 0).KeysEndItAfter(Rests, BreakBy.AnyKey);
         foreach (float at in Cuts) cuts.After(at, StrikeAhead);
         cuts.After(Cuts[2], () => ShootLink(Goal))
             .Next("taps").OnlyIf(() => Charged > 0).After(Cuts[0], () =>
             {
                 StrikeAhead();
                 ShootLink(Goal);
-            }).Breaks(Cuts[1], BreakBy.AnyKey);
+            }).KeysEndItAfter(Cuts[1], BreakBy.AnyKey);
     }
 }

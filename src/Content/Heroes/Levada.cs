@@ -13,19 +13,19 @@ public class Levada : HeroController
         {
             ThrowMark(hand);
             GoOn();
-        }).Breaks(ThrowRests, BreakBy.AnyKey);
+        }).KeysEndItAfter(ThrowRests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Trails("fxuse_levada_000").Starts(() =>
         {
             if (IsDuel) GoToMarked();
             PlayVoiceSE(Voice.SKILL3);
             GoOn();
-        }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);
+        }).Ends(Spins).Next("slows").KeysEndItAfter(0, BreakBy.AnyKey);
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)
             .Next("flies").Trails("rush_levada").Rushes()
             .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength));
         foreach (float part in Kneads) kneads.At(part, () => ShootLink(Caught));
-        kneads.Breaks(Enough, BreakBy.AnyKey).OnceAlone();
+        kneads.KeysEndItAfter(Enough, BreakBy.AnyKey).OnceAlone();
         // With nobody there she kneads the air.
-        kneads.Next("slices").OnlyIf(() => !HasMet).Breaks(InVain, BreakBy.AnyKey);
+        kneads.Next("slices").OnlyIf(() => !HasMet).KeysEndItAfter(InVain, BreakBy.AnyKey);
     }
 }

@@ -12,7 +12,7 @@ public class LongBlade : HeroController
             .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Always(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Always(() => Lunges(1.5f)).Ends(Roll)
             .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Shows("fxuse_longblade_000").Always(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Breaks(Rests, BreakBy.AnyKey);
+            .Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () => ShootNow(1, hand));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("raises").Holds("Blade").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
@@ -21,7 +21,7 @@ public class LongBlade : HeroController
             {
                 ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);
                 GoOn();
-            }).Breaks(CutRests, BreakBy.AnyKey);
+            }).KeysEndItAfter(CutRests, BreakBy.AnyKey);
     }
 
     private void Lunges(float faster) => Hero.SetSpeed((int)(faster * (int)Hero.direction * Motion.WalkSpeed), 0);

@@ -15,7 +15,7 @@ public class LongBow : HeroController
             _band.SceneObject.IsOn = false;
             Says(0);
             StrikeAhead();
-        }).After(Lashes, () => ShootLink(Here + Ahead)).Breaks(Lashes, BreakBy.AnyKey);
+        }).After(Lashes, () => ShootLink(Here + Ahead)).KeysEndItAfter(Lashes, BreakBy.AnyKey);
         Throws(1, 0, 0.6f, Rests).Holds("Bow");
     }
 }

@@ -22,14 +22,14 @@ public class LongReach : HeroController
                 Play360ShootEft("fxuse_longreach_001", bow.Position);
                 ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection);
                 Slide(Push);
-            }).After(LetRests, () => Slide(0)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
+            }).After(LetRests, () => Slide(0)).Ends(Lets).KeysEndItAfter(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         // The bolt throws her back.
         Answers(1, "thrust", onRelease: true).Points("answers").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
             Effect("fxuse_longreach_000", bow);
-        }).After(Answered, () => Shoot(bow, Hero.ShootDirection)).After(Slides, () => Slide(Recoil)).After(Stands, () => Slide(0)).Ends(AnswerTime).Breaks(AnswerRests, BreakBy.AnyKey);
+        }).After(Answered, () => Shoot(bow, Hero.ShootDirection)).After(Slides, () => Slide(Recoil)).After(Stands, () => Slide(0)).Ends(AnswerTime).KeysEndItAfter(AnswerRests, BreakBy.AnyKey);
 
         void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * -(int)Hero.direction * Motion.WalkSpeed));
     }

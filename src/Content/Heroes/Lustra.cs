@@ -8,7 +8,7 @@ public class Lustra : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0.3f, 1);
-        Skill(0).KeepsFacing().Starts(() => Begin(0, "fxuse_lustra_000")).At(Half, () => Summon(Here + Above * Vector3.UnitY)).Breaks(Half, BreakBy.AnyKey);
+        Skill(0).KeepsFacing().Starts(() => Begin(0, "fxuse_lustra_000")).At(Half, () => Summon(Here + Above * Vector3.UnitY)).KeysEndItAfter(Half, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Starts(() => Begin(1, "fxuse_lustra_001")).At(Half, () => Shoot(chest, Hero.ShootDirection));
     }
 

@@ -18,7 +18,7 @@ public class Madra : HeroController
                 Effect("fxuse_crack_000", Hero.Transform);
                 EnableColliderBullet();
             }).Leaves(DisableColliderBullet)
-            .Next("crack_end").Holds().Breaks(0, BreakBy.OtherKeys);
+            .Next("crack_end").Holds().KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Holds().Starts(() =>
         {
             Says(1);

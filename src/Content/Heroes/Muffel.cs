@@ -29,7 +29,7 @@ public class Muffel : HeroController
             {
                 Shoot(hand, Ahead);
                 GoOn();
-            }).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+            }).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
             return first;
         }
     }

@@ -12,7 +12,7 @@ public class Natron : HeroController
         {
             ShootOne(sieve.Position, Hero.ShootDirection);
             ShootLink(Here);
-        }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Calls(1, 0.175f, Lasts, Rests).Aims().Begins();
     }
 }

@@ -13,7 +13,7 @@ public class Orpim : HeroController
         {
             Shoot(hand);
             EmptyHand();
-        }).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Begins().Points("looks").Starts(() => Says(1)).At(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, IsInTheWay(Here.Y + Brow) ? Ahead : Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(0, BreakBy.OtherKeys);
+        Skill(1, onRelease: true).Aims().Begins().Points("looks").Starts(() => Says(1)).At(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, IsInTheWay(Here.Y + Brow) ? Ahead : Hero.ShootDirection)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

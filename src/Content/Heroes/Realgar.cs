@@ -17,11 +17,11 @@ public class Realgar : HeroController
             Says(0);
             Effect("fxuse_popping_000", _left);
             Effect("fxuse_popping_000", _right);
-        }).Marches(First).Breaks(Pops, BreakBy.OtherKeys);
+        }).Marches(First).KeysEndItAfter(Pops, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).At(Glows, () => Effect("fxuse_popping_001", chest)).At(Pops, () =>
         {
             Effect("fxuse_popping_002", chest.Position);
             Shoot(chest);
-        }).Breaks(Pops, BreakBy.OtherKeys);
+        }).KeysEndItAfter(Pops, BreakBy.OtherKeys);
     }
 }

@@ -32,7 +32,7 @@ public class Saggar : HeroController
             {
                 // On the street he stands behind it again, as long as it lasts.
                 if (!Grounded) GoOn();
-            }).Breaks(0, BreakBy.AnyKey);
+            }).KeysEndItAfter(0, BreakBy.AnyKey);
     }
 
     public override bool GuardCalculate(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)Hero.direction < 0;

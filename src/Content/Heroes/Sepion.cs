@@ -11,14 +11,14 @@ public class Sepion : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).After(Shoots, () => Shoot(chest)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).After(Shoots, () => Shoot(chest)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
             .Next("swipes").Starts(() =>
             {
                 Hero.SetSpeed(0, 0);
                 if (_leaps) Hero.IgnoreGravity = false;
                 ShootOne(Here);
-            }).Breaks(Reads, BreakBy.AnyKey);
+            }).KeysEndItAfter(Reads, BreakBy.AnyKey);
     }
 
     /// <summary>In the air he is where he wants to be, and stays there. Off the ground he comes down again as he cuts.</summary>

@@ -12,7 +12,7 @@ public class Sienna : HeroController
         Transform chest = ShootPoint(0, 0, 0.8f), feet = ShootPoint(1, 0, 0.3f);
 
         Skill(0).Aims().Pays(Cost.ByHand).Holds("Sickle").Starts(() => Sweep("fxuse_leafslash_000")).At(Cuts, () => ShootStep(chest));
-        Skill(0, step: 1).Aims().Plays("second_storm").Holds("Sickle").Starts(() => Sweep("fxuse_leafslash_001")).At(CutsAgain, () => ShootStep(chest)).Breaks(0, BreakBy.OtherKeys);
+        Skill(0, step: 1).Aims().Plays("second_storm").Holds("Sickle").Starts(() => Sweep("fxuse_leafslash_001")).At(CutsAgain, () => ShootStep(chest)).KeysEndItAfter(0, BreakBy.OtherKeys);
 
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Holds("Sickle").Starts(() =>
         {
@@ -24,7 +24,7 @@ public class Sienna : HeroController
         {
             if (_fell) Effect("fxuse_skylord_000", Hero.Transform.Position);
             Shoot(feet, Vector3.UnitY);
-        }).Breaks(0, BreakBy.OtherKeys);
+        }).KeysEndItAfter(0, BreakBy.OtherKeys);
     }
 
     private void Sweep(string leaves)

@@ -15,7 +15,7 @@ public class Situla : HeroController
         {
             Shoot(bowl);
             SummonLink(bowl.Position);
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     private void Strike(int step, Cost cost, string sweep) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("thrust").Holds("Spear").Hits().Starts(() =>
@@ -24,5 +24,5 @@ public class Situla : HeroController
         Effect(sweep, Hero.Transform);
         if (Grounded) Effect("fxuse_situla_002", Hero.Transform.Position);
         GoOn();
-    }).Ends(StrikeTime).Next("thrust_end").Breaks(0, BreakBy.AnyKey);
+    }).Ends(StrikeTime).Next("thrust_end").KeysEndItAfter(0, BreakBy.AnyKey);
 }

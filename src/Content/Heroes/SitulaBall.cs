@@ -9,11 +9,11 @@ public class SitulaBall : HeroController
     {
         Brings("Spear");
         Transform tower = ShootPoint(0, 0.5f, 1.1f), gate = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0, onRelease: true).Aims().Holds("Spear").Starts(() => Says(0)).At(Shoots, () => Shoot(tower)).Breaks(0, BreakBy.OtherKeys);
+        Skill(0, onRelease: true).Aims().Holds("Spear").Starts(() => Says(0)).At(Shoots, () => Shoot(tower)).KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Holds("Spear").Starts(() => Says(1)).At(Quick, () =>
         {
             Shoot(gate);
             SummonLink(gate.Position);
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

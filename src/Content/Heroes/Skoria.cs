@@ -17,12 +17,12 @@ public class Skoria : HeroController
                 StrikeAhead();
                 TellUse();
                 GoOn();
-            }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+            }).Ends(CutTime).KeysEndItAfter(CutRests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Holds("Vane").Starts(() => PlayVoiceSE(Voice.SKILL3)).After(Frees, () =>
         {
             Shoot(hood);
             GoOn();
-        }).Ends(FreeTime).Breaks(FreeRests, BreakBy.AnyKey);
+        }).Ends(FreeTime).KeysEndItAfter(FreeRests, BreakBy.AnyKey);
         Strikes(1, "bursts", Bursts, BurstRests, place: 0).Begins().Holds("Vane").Ends(BurstTime);
     }
 }

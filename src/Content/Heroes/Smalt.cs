@@ -18,7 +18,7 @@ public class Smalt : HeroController
             Effect("fxuse_swallow_000", Hero.Transform.Position);
             ShootOne(Here);
         })
-            .Next("burst_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.OtherKeys);
+            .Next("burst_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).KeysEndItAfter(0, BreakBy.OtherKeys);
 
         SkillPhase roll = Keyless(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("roll_start").Starts(() =>
         {

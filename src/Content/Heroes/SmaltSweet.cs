@@ -20,7 +20,7 @@ public class SmaltSweet : HeroController
             });
             TellUse();
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).KeepsFacing().Points("skill").Holds("Quill").Starts(TurnToAimTarget).Starts(() => Says(0)).After(0, () =>
         {
             Effect("fxuse_smaltsweet_000", beak.Position);
@@ -32,7 +32,7 @@ public class SmaltSweet : HeroController
             _readers.Clear();
             Pay();
             GoOn();
-        }).Breaks(0, BreakBy.OtherKeys);
+        }).KeysEndItAfter(0, BreakBy.OtherKeys);
         Throws(1, Whirls, WhirlTime, Rests).KeepsFacing().Plays("thrust").Holds("Quill");
     }
 

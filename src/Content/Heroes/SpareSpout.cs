@@ -15,7 +15,7 @@ public class SpareSpout : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop") { Level2 = ("SkillSE_RUTIL", "rut_whistles") });
         Jet();
         Form = 1;
-        Skill(0).Aims().KeepsFacing().Plays("bowls").Starts(() => Says(0)).After(0, () => Shoot(hub)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("bowls").Starts(() => Says(0)).After(0, () => Shoot(hub)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Jet();
 
         void Jet() => Skill(1, onRelease: true).Aims().Begins().Starts(() => Says(1)).After(Boils, () => Shoot(spout)).Ends(Boils + Lasts);

@@ -9,13 +9,13 @@ public class Sprigo : HeroController
     {
         Brings("Fist", Occasion.Arrives, to: 0.8f);
         Transform chest = ShootPoint(0, 0.3f, 0.9f);
-        Skill(0, onRelease: true).Aims().Holds("Fist").Starts(() => Says(0)).After(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Holds("Fist").Starts(() => Says(0)).After(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() =>
         {
             Says(1);
             Effect("fxuse_sprigo_000", Hero.Transform.Position);
         }).Ends(Sinks)
             .Next("flies").ClosesIn(anywhere: true)
-            .Next("thrust").Holds("Fist").Hits().Starts(() => Effect("fxuse_sprigo_001", Hero.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
+            .Next("thrust").Holds("Fist").Hits().Starts(() => Effect("fxuse_sprigo_001", Hero.Transform.Position)).Ends(HitTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

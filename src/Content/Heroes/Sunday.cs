@@ -18,7 +18,7 @@ public class Sunday : HeroController
             Shoot(_left);
             // It is heavy: dust comes up behind him.
             if (Grounded) Hero.Looks.Play(Hero.Looks.DashSmokeFx, turned: Hero.direction == CharacterDirection.LEFT);
-        }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(1)).Shows("fxuse_gravy_001").At(Serves, () => Shoot(right)).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(1)).Shows("fxuse_gravy_001").At(Serves, () => Shoot(right)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

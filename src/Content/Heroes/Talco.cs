@@ -25,7 +25,7 @@ public class Talco : HeroController
                 Effect("fxuse_talco_001", Hero.Transform);
             }).Each(() => Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed)))
             .After(Sheds, () => SummonLink(chest.Position)).After(2 * Sheds, Seed).After(3 * Sheds, Seed).Ends(Whirls).Leaves(() => Hero.SetHorizontalSpeed(0))
-            .Next("slows").Breaks(Rests, BreakBy.AnyKey);
+            .Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
 
         void Seed() => ShootLink(chest.Position);
     }
@@ -34,5 +34,5 @@ public class Talco : HeroController
     {
         Effect("fxuse_talco_000", Hero.Transform);
         ShootStep(from);
-    }).Breaks(rests, BreakBy.AnyKey);
+    }).KeysEndItAfter(rests, BreakBy.AnyKey);
 }

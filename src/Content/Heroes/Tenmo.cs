@@ -19,7 +19,7 @@ public class Tenmo : HeroController
         {
             BuffSelf();
             Pay();
-        }).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(BreathTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
 
         void Wave(int step, Voice voice, string gathers, string goes) => Skill(0, step, onRelease: true).Aims().Starts(() =>
         {
@@ -29,6 +29,6 @@ public class Tenmo : HeroController
         {
             Play360ShootEft(goes, hands.Position);
             Shoot(hands);
-        }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(PushTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

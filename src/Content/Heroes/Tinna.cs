@@ -16,7 +16,7 @@ public class Tinna : HeroController
         });
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => Says(0))
             .Next("needle_rush").Hits().Starts(Rush).Ends(RushTime).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("needle_end").KeepsFalling().Breaks(0, BreakBy.OtherKeys);
+            .Next("needle_end").KeepsFalling().KeysEndItAfter(0, BreakBy.OtherKeys);
     }
 
     private void Rush()

@@ -15,6 +15,6 @@ public class TopShelf : HeroController
         {
             Effect("fxuse_topshelf_001", Hero.Transform.Position);
             EnableColliderBullet();
-        }).After(Carved, DisableColliderBullet).Ends(CarveTime).Breaks(Rests, BreakBy.AnyKey);
+        }).After(Carved, DisableColliderBullet).Ends(CarveTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -24,8 +24,8 @@ public class Trass : HeroController
                 hasSnapped = true;
                 ShootLink(Here);
             }).Ends(Snaps).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).Breaks(0, BreakBy.AnyKey).Leaves(TurnBack)
-            .Next("closes").Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).KeysEndItAfter(0, BreakBy.AnyKey).Leaves(TurnBack)
+            .Next("closes").KeysEndItAfter(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Shows("fxuse_trass_001").Rushes().Leaves(() =>
             {

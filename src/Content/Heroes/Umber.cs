@@ -26,12 +26,12 @@ public class Umber : HeroController
                 Effect("fxuse_umber_000", Here);
                 // He stays up there until he has struck.
                 Hero.IgnoreGravity = true;
-            }).Ends(StrikeTime).Breaks(Cuts);
+            }).Ends(StrikeTime).KeysEndItAfter(Cuts);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Starts(() => Says(1)).After(Rains, () =>
         {
             Surround();
             GoOn();
-        }).Ends(RainTime).Breaks(Rests, BreakBy.AnyKey);
+        }).Ends(RainTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Guards(1);
         Release(1, LetGo, step: 1);
     }

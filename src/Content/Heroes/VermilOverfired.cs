@@ -16,7 +16,7 @@ public class VermilOverfired : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(Along, Lift, Rise)
             .Next("gathers").Ends(Broods)
             .Next("gathers").After(0, Spit).After(Every, Spit).After(2 * Every, Spit).Ends(Spits)
-            .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
+            .Next("slows").Ends(Lands).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Throws(1, 0.192f, 0.833f, 0.4f).Pays(Cost.AtStart);
 
         void Spit() => ShootOne(Middle);

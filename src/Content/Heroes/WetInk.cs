@@ -21,7 +21,7 @@ public class WetInk : HeroController
             {
                 Hero.SetSpeed((int)Hero.direction * Motion.WalkSpeed, Motion.JumpSpeed);
                 UseInk(row => ShootRow(Running, row, Here - Vector3.UnitY, Ahead));
-            }).Breaks(Rests, BreakBy.AnyKey);
+            }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>Ink round him; the light of the shot comes as well.</summary>

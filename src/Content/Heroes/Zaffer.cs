@@ -22,17 +22,17 @@ public class Zaffer : HeroController
             _way = Hero.UseAutoAim && Hero.Aim.CalibrateAimDirection(spout.Position, Hero.IAimTargetLogicUpdate) is { } there ? there : Hero.ShootDirection;
             Play360ShootEft(Boils, spout.Position);
         }).Ends(Whistles)
-            .Next("thrust").Starts(() => Shoot(spout, _way)).Breaks(0, BreakBy.OtherKeys);
+            .Next("thrust").Starts(() => Shoot(spout, _way)).KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).At(PutsOn, () =>
         {
             Surround();
             GoOn();
-        }).Breaks(FirstRest, BreakBy.OtherKeys);
+        }).KeysEndItAfter(FirstRest, BreakBy.OtherKeys);
         Skill(1, step: 1, onRelease: true).Aims().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
             Shoot(hand);
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

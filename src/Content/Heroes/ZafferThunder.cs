@@ -22,7 +22,7 @@ public class ZafferThunder : HeroController
         {
             (_storm, _left, _next) = ((Row, Running, Here), Pairs, NowFrame);
             Pay();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     public override bool Board(RideBaseObj ride)

@@ -77,7 +77,7 @@ public abstract partial class HeroController
     protected SkillPhase Throws(int slot, float fires, float ends, float rests, float ahead = 0.4f, float height = 0.95f, bool onRelease = true)
     {
         Transform hand = ShootPoint(slot, ahead, height);
-        return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).After(fires, () => Shoot(hand)).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+        return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).After(fires, () => Shoot(hand)).Ends(ends).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 
     /// <summary>He takes on the condition of the running row himself.</summary>
@@ -151,7 +151,7 @@ public abstract partial class HeroController
     /// <summary>A whole skill: he turns to his target and strikes there. After the rest any key ends it.</summary>
     /// <param name="place">How far ahead of him it strikes; 0 is all around.</param>
     protected SkillPhase Strikes(int slot, string clip, float at, float rests, float place = 1) =>
-        Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).After(at, () => ShootOne(Here + place * Ahead)).Breaks(rests, BreakBy.AnyKey);
+        Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).After(at, () => ShootOne(Here + place * Ahead)).KeysEndItAfter(rests, BreakBy.AnyKey);
 
     /// <summary>Only the row that hangs on the running one.</summary>
     /// <param name="behind">One that hangs on that: so many rows farther.</param>
@@ -253,7 +253,7 @@ public abstract partial class HeroController
         Arm(gun.AtCharge(Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
         Arm(Skill(gun.Slot, step: next), "skill", answer);
 
-        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).After(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
+        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).After(Fires, () => ShootStep(muzzle)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
@@ -420,7 +420,7 @@ public abstract partial class HeroController
                 TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
             }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
-        strikes.Next("slows").Breaks(Rests, BreakBy.AnyKey);
+        strikes.Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
         return strikes;
     }
 

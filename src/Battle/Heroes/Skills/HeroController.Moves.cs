@@ -38,7 +38,7 @@ public abstract partial class HeroController
             Surround();
             BuffSelf();
             Pay();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all. Whoever is hit late still has a moment for it, but isn't safe any more.</summary>
@@ -51,8 +51,8 @@ public abstract partial class HeroController
             {
                 Says(slot);
                 (isHit, isCalled) = (false, false);
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => IsOver(Waits))
-            .Next("waits").OnlyIf(() => isHit && !isCalled).Breaks(0, BreakBy.OtherKeys).Until(() => IsOver(Lowers))
+            }).Parries(() => isHit = true).KeysEndItAfter(0.2f, BreakBy.FreshKeys).Until(() => IsOver(Waits))
+            .Next("waits").OnlyIf(() => isHit && !isCalled).KeysEndItAfter(0, BreakBy.OtherKeys).Until(() => IsOver(Lowers))
             .Next(clip).OnlyIf(() => isCalled).Parries(static () => { }).Starts(TurnToBlow);
 
         bool IsOver(float seconds) => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > seconds;
@@ -77,10 +77,10 @@ public abstract partial class HeroController
             ThrowMark(hand);
             TellFreeUse();
             _mark.Fly(slot, Row);
-        }).Ends(lasts).Breaks(rests, BreakBy.AnyKey);
+        }).Ends(lasts).KeysEndItAfter(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show).Ends(0)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
-            .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
+            .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 
     /// <summary>A mark that has met nobody costs as much.</summary>

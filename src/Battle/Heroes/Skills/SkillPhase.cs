@@ -145,7 +145,7 @@ public sealed class SkillPhase
     }
 
     /// <summary>From then on a held key ends the whole skill.</summary>
-    public SkillPhase Breaks(float seconds, BreakBy by = BreakBy.Ways)
+    public SkillPhase KeysEndItAfter(float seconds, BreakBy by = BreakBy.Ways)
     {
         (BreaksFrom, BrokenBy) = (TicksOf(seconds), by);
         return this;
