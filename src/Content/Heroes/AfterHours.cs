@@ -23,6 +23,6 @@ public class AfterHours : HeroController
             Shoot(mouth);
             GoOn();
         }).KeysEndItAfter(Drinks, BreakBy.AnyKey);
-        Strikes(1, "taps", Opens, Packs, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Leaves(() => _case.SceneObject.IsOn = true);
+        Strikes(1, "taps", Opens, Packs, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Finally(() => _case.SceneObject.IsOn = true);
     }
 }

@@ -19,7 +19,7 @@ public class BigWash : HeroController
         {
             EnableColliderBullet();
             Effect("fxuse_bigwash_000", Hero.Transform);
-        }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+        }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(DisableColliderBullet);
         CallsNow(1);
     }
 }

@@ -14,9 +14,9 @@ public class Butira : HeroController
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
-        }).KeysEndItAfter(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
+        }).KeysEndItAfter(SwingRests, BreakBy.OtherKeys).Finally(DisableColliderBullet);
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
-            .Next("flies").Shows("fxuse_butira_001").Rushes().Leaves(() =>
+            .Next("flies").Shows("fxuse_butira_001").Rushes().Finally(() =>
             {
                 if (!HasMet) GlideOn();
             })

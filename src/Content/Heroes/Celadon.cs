@@ -21,7 +21,7 @@ public class Celadon : HeroController
         OnHitPauseStateChangedEvent += GoOn;
         Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Trails(() => _isStrong ? 1 : 0, "draws_celadon", "draws_more_celadon").Until(() => Hero.CurrentFrame > TakesOff)
             .Next(67, 67, 67).Trails(() => _isStrong ? 1 : 0, "fxuse_risingplate_000", "fxuse_risingplate_001").Starts(Leap).Each(Feel).Until(() => Hero.Velocity.y < 1 || _hits >= MostHits)
-            .Leaves(() =>
+            .Finally(() =>
             {
                 Hero.SetHorizontalSpeed(0);
                 Hero.ReleaseJack = true;

@@ -15,7 +15,7 @@ public class Doorbell : HeroController
         {
             if (!_isDown) Rise();
         }).Ends(Ducks)
-            .Next("ring").Starts(Ring).Each(Rise).Ends(Rises).Leaves(() => Hero.SetSpeed(0, 0));
+            .Next("ring").Starts(Ring).Each(Rise).Ends(Rises).Finally(() => Hero.SetSpeed(0, 0));
     }
 
     protected override bool CheckCanTriggerSkill(int slot) => (slot == 0 || Hero.Dash.CanUseDash) && base.CheckCanTriggerSkill(slot);

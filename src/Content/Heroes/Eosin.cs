@@ -14,7 +14,7 @@ public class Eosin : HeroController
         {
             Effect("fxuse_eosin_000", Hero.Transform);
             EnableColliderBullet();
-        }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+        }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(DisableColliderBullet);
         Skill(1, onRelease: true).Aims().Holds("Pan").Starts(() => Says(1)).After(Serves, () => Shoot(racket)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -12,7 +12,7 @@ public class Evening : HeroController
     protected override void Skills()
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
-            .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Leaves(Appear)
+            .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Finally(Appear)
             .Next("gone_end").At(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).KeysEndItAfter(0, BreakBy.AnyKey);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
@@ -25,7 +25,7 @@ public class Evening : HeroController
             Hero.Motion.GravityMultiplier = Weight;
             Effect("fxuse_fallen_001", _hand.Position with { Y = Hero.Transform.Position.Y });
             Shoot(_body, Vector3.UnitY);
-        }).Leaves(() => Hero.Motion.GravityMultiplier = Weight);
+        }).Finally(() => Hero.Motion.GravityMultiplier = Weight);
     }
 
     private void Vanish()

@@ -14,7 +14,7 @@ public class Fusta : HeroController
                 Effect("fxuse_fusta_000", Hero.Transform);
                 // A top stays up, even without a floor.
                 Hero.IgnoreGravity = true;
-            }).Always(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
+            }).Always(() => Slide(Faster)).Ends(Spins).Finally(() => Slide(0))
             .Next("slows").Starts(() => PlaySkillSE("fus_rests")).KeysEndItAfter(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
         {
@@ -30,7 +30,7 @@ public class Fusta : HeroController
                 PlayVoiceSE(Voice.SKILL3);
                 Effect("fxuse_fusta_001", Hero.Transform.Position);
                 Slide(Step);
-            }).After(Steps, () => Slide(0)).Ends(AheadTime).KeysEndItAfter(Rests, BreakBy.AnyKey).Leaves(() => Slide(0));
+            }).After(Steps, () => Slide(0)).Ends(AheadTime).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(() => Slide(0));
     }
 
     /// <param name="times">Of the speed of a dash; below 0 backward.</param>

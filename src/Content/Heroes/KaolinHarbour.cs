@@ -15,7 +15,7 @@ public class KaolinHarbour : HeroController
         {
             ShootOne(Here + Above * Vector3.UnitY, Vector3.UnitY);
             Wear(false);
-        }).Leaves(() => Wear(true)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        }).Finally(() => Wear(true)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>For a moment he has no ring.</summary>

@@ -24,9 +24,9 @@ public class Kermes : HeroController
             {
                 Effect("fxduring_ch055_fire_001", Hero.Transform);
                 Hero.IgnoreGravity = true;
-            }).Each(() => Hero.SetSpeed((int)Hero.direction * Forward, Upward)).Ends(Rises).Leaves(Halt)
+            }).Each(() => Hero.SetSpeed((int)Hero.direction * Forward, Upward)).Ends(Rises).Finally(Halt)
             // A flame bends over before it goes out.
-            .Next(ANI_FALL, ANI_FALL, ANI_FALL).KeepsFalling().Starts(() => Hero.SetHorizontalSpeed((int)Hero.direction * Forward)).Ends(Bends).Leaves(Halt);
+            .Next(ANI_FALL, ANI_FALL, ANI_FALL).KeepsFalling().Starts(() => Hero.SetHorizontalSpeed((int)Hero.direction * Forward)).Ends(Bends).Finally(Halt);
 
         void Halt() => Hero.SetSpeed(0, 0);
     }

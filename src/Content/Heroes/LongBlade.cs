@@ -11,12 +11,12 @@ public class LongBlade : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Trails("winds_longblade").Starts(() => Says(0)).Ends(Winds)
             .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Always(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Always(() => Lunges(1.5f)).Ends(Roll)
-            .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Shows("fxuse_longblade_000").Always(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Shows("fxuse_longblade_000").Always(() => Lunges(2)).Ends(Lunge).Finally(() => Hero.SetSpeed(0, 0))
             .Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () => ShootNow(1, hand));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("raises").Holds("Blade").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
-            .Next("flies").Trails("runs_longblade").Always(() => Lunges(0.5f)).Ends(Steps).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("flies").Trails("runs_longblade").Always(() => Lunges(0.5f)).Ends(Steps).Finally(() => Hero.SetSpeed(0, 0))
             .Next("sweeps").After(0, () =>
             {
                 ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);

@@ -10,7 +10,7 @@ public class LongBow : HeroController
     protected override void Skills()
     {
         // The string is tied round her head until she needs it.
-        Skill(0).Aims().KeepsFacing().Plays("lashes").Holds("String").Leaves(() => _band.SceneObject.IsOn = true).Starts(() =>
+        Skill(0).Aims().KeepsFacing().Plays("lashes").Holds("String").Finally(() => _band.SceneObject.IsOn = true).Starts(() =>
         {
             _band.SceneObject.IsOn = false;
             Says(0);

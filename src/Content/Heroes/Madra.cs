@@ -17,7 +17,7 @@ public class Madra : HeroController
             {
                 Effect("fxuse_crack_000", Hero.Transform);
                 EnableColliderBullet();
-            }).Leaves(DisableColliderBullet)
+            }).Finally(DisableColliderBullet)
             .Next("crack_end").Holds().KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Holds().Starts(() =>
         {

@@ -12,7 +12,7 @@ public class Marl : HeroController
         Brings("Anchor", Occasion.Leaves, from: 0.36f, to: 0.86f);
         Transform chest = ShootPoint(1, 0, 1);
         SkillPhase turn = Skill(0, onRelease: true).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("swing_start").Holds("Anchor").Starts(() => Says(1));
-        for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Leaves(Rest).Next("swing_rest");
+        for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Finally(Rest).Next("swing_rest");
         turn.Next("swing").Starts(Swing).At(LastTurn, Rest).Next("swing_end").KeysEndItAfter(0);
 
         Skill(1, onRelease: true).OnGround().Aims().Pays(Cost.AtStart).Plays("throw_start").Trails("gathers_marl").Holds("Anchor").Starts(() => Says(0))

@@ -20,7 +20,7 @@ public class Pumika : HeroController
             Hero.SetSpeed(0, 0);
             Slide(Faster);
         }).Ends(SlideTime)
-            .Next("slows").Each(() => Slide(Faster * MathF.Max(0, SlidesOut - Hero.CurrentFrame))).KeysEndItAfter(0, BreakBy.AnyKey).Leaves(() => Slide(0));
+            .Next("slows").Each(() => Slide(Faster * MathF.Max(0, SlidesOut - Hero.CurrentFrame))).KeysEndItAfter(0, BreakBy.AnyKey).Finally(() => Slide(0));
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).At(Opens, Draw).KeysEndItAfter(Rests, BreakBy.AnyKey);
         foreach (int help in (int[])[Soup, Warmth])
             Skill(1, help).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).At(Opens, () =>

@@ -36,7 +36,7 @@ public class SiennaHarbour : HeroController
                 _second = Running.LinkOf(Row);
                 EnableColliderBullet();
                 GoOn();
-            }).After(Sliced, DisableColliderBullet).KeysEndItAfter(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+            }).After(Sliced, DisableColliderBullet).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(DisableColliderBullet);
         }
     }
 

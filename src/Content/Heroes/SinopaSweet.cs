@@ -10,7 +10,7 @@ public class SinopaSweet : HeroController
     {
         Throws(0, 0, Ties, Rests, onRelease: false).Aims(inReach: true).OnlyIf(() => SeesTarget(0));
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Begins().Starts(() => Says(1))
-            .Next("flies").Trails("rush_sinopasweet").Rushes().Leaves(GlideOn)
+            .Next("flies").Trails("rush_sinopasweet").Rushes().Finally(GlideOn)
             .Next("slices").OnlyIf(() => HasMet).KeepsFalling().Ends(Lasts);
         cuts.Next("slows").OnlyIf(() => !HasMet).Ends(Misses);
         foreach (float at in Cuts) cuts.After(at, () => ShootLink(Caught));

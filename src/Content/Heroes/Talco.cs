@@ -24,7 +24,7 @@ public class Talco : HeroController
                 Hero.IgnoreGravity = true;
                 Effect("fxuse_talco_001", Hero.Transform);
             }).Each(() => Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed)))
-            .After(Sheds, () => SummonLink(chest.Position)).After(2 * Sheds, Seed).After(3 * Sheds, Seed).Ends(Whirls).Leaves(() => Hero.SetHorizontalSpeed(0))
+            .After(Sheds, () => SummonLink(chest.Position)).After(2 * Sheds, Seed).After(3 * Sheds, Seed).Ends(Whirls).Finally(() => Hero.SetHorizontalSpeed(0))
             .Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
 
         void Seed() => ShootLink(chest.Position);

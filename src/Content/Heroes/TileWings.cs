@@ -12,7 +12,7 @@ public class TileWings : HeroController
         {
             Effect("fxduring_jatraemul_000", Hero.Transform);
             Fold(false);
-        }).Leaves(() => Fold(true));
+        }).Finally(() => Fold(true));
     }
 
     private void Fold(bool isOn)

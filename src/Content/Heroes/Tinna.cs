@@ -15,7 +15,7 @@ public class Tinna : HeroController
             Shoot(_hand);
         });
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => Says(0))
-            .Next("needle_rush").Hits().Starts(Rush).Ends(RushTime).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("needle_rush").Hits().Starts(Rush).Ends(RushTime).Finally(() => Hero.SetSpeed(0, 0))
             .Next("needle_end").KeepsFalling().KeysEndItAfter(0, BreakBy.OtherKeys);
     }
 

@@ -23,11 +23,11 @@ public class Trass : HeroController
                 if (!isHit || hasSnapped) return;
                 hasSnapped = true;
                 ShootLink(Here);
-            }).Ends(Snaps).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).KeysEndItAfter(0, BreakBy.AnyKey).Leaves(TurnBack)
+            }).Ends(Snaps).Finally(() => Hero.SetSpeed(0, 0))
+            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).KeysEndItAfter(0, BreakBy.AnyKey).Finally(TurnBack)
             .Next("closes").KeysEndItAfter(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("kicks").Shows("fxuse_trass_001").Rushes().Leaves(() =>
+            .Next("kicks").Shows("fxuse_trass_001").Rushes().Finally(() =>
             {
                 if (!HasMet) GlideOn();
             })

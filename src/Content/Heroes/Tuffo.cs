@@ -16,7 +16,7 @@ public class Tuffo : HeroController
             {
                 _ray = Row;
                 ShootOne(Here + Chest + Ahead);
-            }).Ends(RayTime).Leaves(EndRay)
+            }).Ends(RayTime).Finally(EndRay)
             .Next("polish_end").KeepsFalling().Ends(EndTime);
         Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).After(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }

@@ -12,6 +12,6 @@ public class VermilSweep : HeroController
         Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("flies").Starts(EnableColliderBullet).Starts(() => ShootLink(Here)).Shows("fxuse_sweep_000").Flies(Along, Lift, Rises)
             // He still burns on the way down.
-            .Next("flies").KeepsFalling().Always(() => Hero.SetHorizontalSpeed((int)(Along * Thousand * (int)Hero.direction))).Until(() => Grounded).KeysEndItAfter(Falls, BreakBy.OtherKeys).Leaves(() => Hero.SetHorizontalSpeed(0));
+            .Next("flies").KeepsFalling().Always(() => Hero.SetHorizontalSpeed((int)(Along * Thousand * (int)Hero.direction))).Until(() => Grounded).KeysEndItAfter(Falls, BreakBy.OtherKeys).Finally(() => Hero.SetHorizontalSpeed(0));
     }
 }

@@ -18,9 +18,9 @@ public class HeroControllerTests : HeroFixture
             {
                 Note("acts");
                 Shoot(chest);
-            }).KeysEndItAfter(0.4f).Ends(0.667f).Leaves(() => Note("ends"));
+            }).KeysEndItAfter(0.4f).Ends(0.667f).Finally(() => Note("ends"));
             Skill(1).Starts(() => _began = NowFrame).Ends(0.167f).Next(66, 66, 69).Starts(() => Note("spins")).After(0.1f, () => StartHitPause(0.2f)).Ends(0.417f)
-                .Next(0, 0, 0).Starts(() => Note("stands")).KeysEndItAfter(0, BreakBy.OtherKeys).Ends(0.4f).Leaves(() => Note("ends"));
+                .Next(0, 0, 0).Starts(() => Note("stands")).KeysEndItAfter(0, BreakBy.OtherKeys).Ends(0.4f).Finally(() => Note("ends"));
             Skill(1, step: 1).Starts(() => Did.Add("step"));
         }
 

@@ -419,7 +419,7 @@ public abstract partial class HeroController
             {
                 TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
-            }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
+            }).Ends(lasts).Finally(() => hero.Velocity = VInt3.zero);
         strikes.Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
         return strikes;
     }
@@ -478,7 +478,7 @@ public abstract partial class HeroController
                 if (opensCombo || step > 0) GoOn();
                 TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-            }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
+            }).Ends(Lasts).Finally(() => hero.Velocity = VInt3.zero);
     }
 
     /// <summary>His body hits for one tick more: only then he is where his way ends.</summary>

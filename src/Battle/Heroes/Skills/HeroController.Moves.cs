@@ -19,7 +19,7 @@ public abstract partial class HeroController
     {
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
-            .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
+            .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Finally(() => Shine(1))
             .Next("bursts").After(Bursts, () =>
             {
                 ShootOne(Middle);
@@ -79,7 +79,7 @@ public abstract partial class HeroController
             _mark.Fly(slot, Row);
         }).Ends(lasts).KeysEndItAfter(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show).Ends(0)
-            .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
+            .Next("flies").Starts(GoToMarked).Until(HasLeapt).Finally(EndLeap)
             .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 

@@ -172,23 +172,23 @@ public sealed class SkillPhase
 
     /// <summary>His body hits whoever it touches in this phase, by the skill's row.</summary>
     /// <param name="byLink">By the row that hangs on it.</param>
-    public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Leaves(Owner.DisableColliderBullet);
+    public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Finally(Owner.DisableColliderBullet);
 
     /// <summary>It still does, as in the phase before, and nobody twice.</summary>
-    public SkillPhase HitsOn() => Starts(Owner.KeepColliderBullet).Leaves(Owner.DisableColliderBullet);
+    public SkillPhase HitsOn() => Starts(Owner.KeepColliderBullet).Finally(Owner.DisableColliderBullet);
 
     /// <summary>An effect goes along with him in this phase, and ends with it.</summary>
     public SkillPhase Trails(string effect)
     {
         FxManager.Instance.PreloadFx(effect);
-        return Starts(() => Owner.Trail(effect)).Leaves(Owner.EndTrail);
+        return Starts(() => Owner.Trail(effect)).Finally(Owner.EndTrail);
     }
 
     /// <summary>The same with one of several, such as the colour that the player has chosen.</summary>
     public SkillPhase Trails(Func<int> which, params string[] effects)
     {
         foreach (string effect in effects) FxManager.Instance.PreloadFx(effect);
-        return Starts(() => Owner.Trail(effects[which()])).Leaves(Owner.EndTrail);
+        return Starts(() => Owner.Trail(effects[which()])).Finally(Owner.EndTrail);
     }
 
     /// <summary>An effect on him as it begins.</summary>
@@ -203,7 +203,7 @@ public sealed class SkillPhase
     {
         string effect = "begins_" + Owner.OwnName;
         FxManager.Instance.PreloadFx(effect);
-        return Starts(() => Owner.Trail(effect, isAct: false)).Leaves(Owner.EndTrail);
+        return Starts(() => Owner.Trail(effect, isAct: false)).Finally(Owner.EndTrail);
     }
 
     /// <summary>For everybody whom his body hits, and the part that it has hit.</summary>
@@ -224,7 +224,7 @@ public sealed class SkillPhase
     public SkillPhase Flies(float ahead, float up, float seconds)
     {
         void Fly() => Owner.Fly(ahead, up);
-        return Starts(Owner.TakeOff).Always(Fly).Ends(seconds).Leaves(Owner.Stop);
+        return Starts(Owner.TakeOff).Always(Fly).Ends(seconds).Finally(Owner.Stop);
     }
 
     /// <summary>Straight ahead, on the street and in the air, so many times as fast as his dash.</summary>
@@ -232,7 +232,7 @@ public sealed class SkillPhase
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
-    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.HasLeapt).Leaves(Owner.EndLeap);
+    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.HasLeapt).Finally(Owner.EndLeap);
 
     /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
@@ -246,10 +246,10 @@ public sealed class SkillPhase
     public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
 
     /// <summary>From a walk he slides to a halt in so many seconds.</summary>
-    public SkillPhase SlidesOut(float seconds) => Always(() => Owner.SlideOut(seconds)).Ends(seconds).Leaves(Owner.Stop);
+    public SkillPhase SlidesOut(float seconds) => Always(() => Owner.SlideOut(seconds)).Ends(seconds).Finally(Owner.Stop);
 
     private SkillPhase Rush(Func<bool> over, float faster = HeroController.RushSpeed, bool isLevel = false) =>
-        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
+        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Finally(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
@@ -267,7 +267,7 @@ public sealed class SkillPhase
     }
 
     /// <summary>When it is over, however it ends.</summary>
-    public SkillPhase Leaves(Action action)
+    public SkillPhase Finally(Action action)
     {
         Finishing += action;
         return this;
