@@ -9,8 +9,8 @@ public class BigBroom : HeroController
     {
         Brings("Broom", Occasion.Wins | Occasion.Leaves);
         Transform broom = ShootPoint(0, 0.9f, 1);
-        Skill(0, onRelease: true).Aims().Begins().Holds("Broom").Starts(() => Says(0)).At(Sweeps, () => Shoot(broom)).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Begins().Plays("breathes").Starts(() =>
+        Skill(0, onRelease: true).Aims().GathersLight().Holds("Broom").Starts(() => Says(0)).At(Sweeps, () => Shoot(broom)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().GathersLight().Plays("breathes").Starts(() =>
         {
             Says(1);
             for (int i = 0; i < RingPet.Around; i++) Summon();

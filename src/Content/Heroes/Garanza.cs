@@ -5,7 +5,7 @@ public class Garanza : HeroController
 {
     protected override void Skills()
     {
-        Throws(0, 0.3f, 0.833f, 0.65f).Pays(Cost.AtStart).Begins();
+        Throws(0, 0.3f, 0.833f, 0.65f).Pays(Cost.AtStart).GathersLight();
         CallsNow(1);
         Brings("Knife", Occasion.Arrives, to: 0.9f);
     }

@@ -6,6 +6,6 @@ public class Murexa : HeroController
     protected override void Skills()
     {
         Marks(0, strikes: 0.5f, effect: "fxuse_murexa_000");
-        Shields(1).Begins();
+        Shields(1).GathersLight();
     }
 }

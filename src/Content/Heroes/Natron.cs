@@ -13,6 +13,6 @@ public class Natron : HeroController
             ShootOne(sieve.Position, Hero.ShootDirection);
             ShootLink(Here);
         }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Calls(1, 0.175f, Lasts, Rests).Aims().Begins();
+        Calls(1, 0.175f, Lasts, Rests).Aims().GathersLight();
     }
 }

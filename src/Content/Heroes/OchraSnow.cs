@@ -7,7 +7,7 @@ public class OchraSnow : HeroController
 
     protected override void Skills()
     {
-        Calls(0, Comes, Lasts, Rests).Begins();
-        Calls(1, Comes, Lasts, Rests).Begins();
+        Calls(0, Comes, Lasts, Rests).GathersLight();
+        Calls(1, Comes, Lasts, Rests).GathersLight();
     }
 }

@@ -9,11 +9,11 @@ public class Orpim : HeroController
     {
         Brings("Blade", Occasion.Wins | Occasion.Leaves);
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
-        Skill(0, onRelease: true).Aims().Begins().Holds("Blade").Starts(() => Says(0)).At(Swings, () =>
+        Skill(0, onRelease: true).Aims().GathersLight().Holds("Blade").Starts(() => Says(0)).At(Swings, () =>
         {
             Shoot(hand);
             EmptyHand();
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Begins().Points("looks").Starts(() => Says(1)).At(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, IsInTheWay(Here.Y + Brow) ? Ahead : Hero.ShootDirection)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().GathersLight().Points("looks").Starts(() => Says(1)).At(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, IsInTheWay(Here.Y + Brow) ? Ahead : Hero.ShootDirection)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

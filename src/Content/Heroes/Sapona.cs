@@ -14,6 +14,6 @@ public class Sapona : HeroController
         HidesHealthAtFirst();
         // One sees which colour it will be.
         Throws(0, 0.21f, 0.556f, 0.5f).Trails(() => _colour, "blows_sapona_0", "blows_sapona_1", "blows_sapona_2", "blows_sapona_3");
-        Throws(1, 0.26f, 0.689f, 0.62f, 1.5f, 0.8f, onRelease: false).Begins();
+        Throws(1, 0.26f, 0.689f, 0.62f, 1.5f, 0.8f, onRelease: false).GathersLight();
     }
 }

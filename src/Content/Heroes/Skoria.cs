@@ -23,6 +23,6 @@ public class Skoria : HeroController
             Shoot(hood);
             GoOn();
         }).Ends(FreeTime).KeysEndItAfter(FreeRests, BreakBy.AnyKey);
-        Strikes(1, "bursts", Bursts, BurstRests, place: 0).Begins().Holds("Vane").Ends(BurstTime);
+        Strikes(1, "bursts", Bursts, BurstRests, place: 0).GathersLight().Holds("Vane").Ends(BurstTime);
     }
 }

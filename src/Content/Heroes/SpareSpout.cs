@@ -18,6 +18,6 @@ public class SpareSpout : HeroController
         Skill(0).Aims().KeepsFacing().Plays("bowls").Starts(() => Says(0)).After(0, () => Shoot(hub)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Jet();
 
-        void Jet() => Skill(1, onRelease: true).Aims().Begins().Starts(() => Says(1)).After(Boils, () => Shoot(spout)).Ends(Boils + Lasts);
+        void Jet() => Skill(1, onRelease: true).Aims().GathersLight().Starts(() => Says(1)).After(Boils, () => Shoot(spout)).Ends(Boils + Lasts);
     }
 }

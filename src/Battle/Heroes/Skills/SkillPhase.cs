@@ -199,7 +199,7 @@ public sealed class SkillPhase
     }
 
     /// <summary>Light gathers around him as he begins, in his colours; a line such as begins_marl gives it a shape. What he does a moment later still has a light of its own.</summary>
-    public SkillPhase Begins()
+    public SkillPhase GathersLight()
     {
         string effect = "begins_" + Owner.OwnName;
         FxManager.Instance.PreloadFx(effect);
