@@ -8,7 +8,7 @@ public class Brula : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0, onRelease: true).Aims().GathersLight().Points("beam").Starts(() => Says(0)).After(Burns, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().GathersLight().PlaysAimed("beam").Starts(() => Says(0)).After(Burns, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Shows("fxuse_brula_000").Rushes(through: true).Until(() => HasArrived || HasReached)
             .Next("slows").HitsOn().KeepsFalling().Starts(() =>

@@ -8,7 +8,7 @@ public class Chamot : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("pipe").Starts(() =>
+        Skill(0, onRelease: true).Aims().PlaysAimed("pipe").Starts(() =>
         {
             Says(1);
             Shoot(_pipe);

@@ -13,8 +13,8 @@ public class Kaolin : HeroController
     protected override void Skills()
     {
         Brings("Pillow", Occasion.Arrives);
-        Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => Hero.CurrentFrame > 1 && Passed >= Admires);
-        Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => Says(0))
+        Skill(0, onRelease: true).Aims().PlaysAimed("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => Hero.CurrentFrame > 1 && Passed >= Admires);
+        Skill(1, onRelease: true).Aims().PlaysAimed("pillow").Holds("Pillow").Starts(() => Says(0))
             .Next("pillow_end").Holds().Starts(() =>
             {
                 Launch(null);

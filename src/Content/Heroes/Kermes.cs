@@ -13,7 +13,7 @@ public class Kermes : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => Says(0)).After(Winds, () =>
+        Skill(0, onRelease: true).Aims().PlaysAimed("skill").Starts(() => Says(0)).After(Winds, () =>
         {
             Play360ShootEft("fxuse_ch055_fire_000", _hand.Position);
             Shoot(_hand);

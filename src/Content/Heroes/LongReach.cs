@@ -15,9 +15,9 @@ public class LongReach : HeroController
     {
         Brings("Whip", Occasion.Leaves, from: 0.45f, to: 0.95f);
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
-        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Points("draws").Trails("draws_longreach").Starts(() => Says(0));
+        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().PlaysAimed("draws").Trails("draws_longreach").Starts(() => Says(0));
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
-            .Next(0, 0, 0).Points("lets").Starts(TurnToAimTarget).Starts(() =>
+            .Next(0, 0, 0).PlaysAimed("lets").Starts(TurnToAimTarget).Starts(() =>
             {
                 Play360ShootEft("fxuse_longreach_001", bow.Position);
                 ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection);
@@ -25,7 +25,7 @@ public class LongReach : HeroController
             }).After(LetRests, () => Slide(0)).Ends(Lets).KeysEndItAfter(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         // The bolt throws her back.
-        Answers(1, "thrust", onRelease: true).Points("answers").Starts(() =>
+        Answers(1, "thrust", onRelease: true).PlaysAimed("answers").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
             Effect("fxuse_longreach_000", bow);

@@ -21,7 +21,7 @@ public class SmaltSweet : HeroController
             TellUse();
             GoOn();
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).KeepsFacing().Points("skill").Holds("Quill").Starts(TurnToAimTarget).Starts(() => Says(0)).After(0, () =>
+        Skill(0, step: 1, onRelease: true).KeepsFacing().PlaysAimed("skill").Holds("Quill").Starts(TurnToAimTarget).Starts(() => Says(0)).After(0, () =>
         {
             Effect("fxuse_smaltsweet_000", beak.Position);
             foreach (StageObjBase who in _readers.Where(HasLetter))

@@ -12,7 +12,7 @@ public class Sunday : HeroController
         // Everybody sees it steam.
         On(Occasion.Arrives, 0.15f, "arrival_steam");
         Transform right = ShootPoint(1, 0.4f, 1);
-        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => Says(0)).Shows("fxuse_gravy_002").At(Pours, () =>
+        Skill(0, onRelease: true).Aims().PlaysAimed("skill").Starts(() => Says(0)).Shows("fxuse_gravy_002").At(Pours, () =>
         {
             Play360ShootEft("fxuse_gravy_000", _left.Position);
             Shoot(_left);

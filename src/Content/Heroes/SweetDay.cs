@@ -11,7 +11,7 @@ public class SweetDay : HeroController
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("skill_stand_up").Starts(() => Offer(Voice.SKILL3, "fxuse_lovebullet_001"))
             .At(ThrowsAt, () => Shoot(_hand, Vector3.UnitY));
-        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Points("skill").Starts(() => Offer(Voice.SKILL1, "fxuse_lovebullet_000"))
+        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).PlaysAimed("skill").Starts(() => Offer(Voice.SKILL1, "fxuse_lovebullet_000"))
             .At(ThrowsAt, () => Shoot(_hand));
     }
 

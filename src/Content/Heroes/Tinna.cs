@@ -9,7 +9,7 @@ public class Tinna : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("pins").Starts(() => Says(1)).At(ThrowsAt, () =>
+        Skill(0, onRelease: true).Aims().PlaysAimed("pins").Starts(() => Says(1)).At(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_darts_000a", _hand.Position);
             Shoot(_hand);

@@ -253,7 +253,7 @@ public abstract partial class HeroController
         Arm(gun.AtCharge(Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
         Arm(Skill(gun.Slot, step: next), "skill", answer);
 
-        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).After(Fires, () => ShootStep(muzzle)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().PlaysAimed(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).After(Fires, () => ShootStep(muzzle)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);

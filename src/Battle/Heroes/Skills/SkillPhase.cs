@@ -95,7 +95,7 @@ public sealed class SkillPhase
     }
 
     /// <summary>The same with clips that point where he aims: CLIP_stand_up, CLIP_stand_mid and CLIP_stand_down, and CLIP_jump alike. Without CLIP_crouch he stands up for it.</summary>
-    public SkillPhase Points(string clip)
+    public SkillPhase PlaysAimed(string clip)
     {
         AnimateId stand = Owner.AimedNumberOf(clip + "_stand");
         return Clips(Owner.Knows(clip + "_crouch_mid") ? Owner.AimedNumberOf(clip + "_crouch") : stand, stand, Owner.AimedNumberOf(clip + "_jump"));
@@ -104,7 +104,7 @@ public sealed class SkillPhase
     /// <summary>Whoever aims and says no more points there with his arm, and draws it back first if there is time.</summary>
     internal void PointIfPlain()
     {
-        if (IsPlain && AimsFirst && !KeepsSide) Points(Events.Exists(static act => act is { Tick: 0, Part: 0 }) ? "snap" : "skill");
+        if (IsPlain && AimsFirst && !KeepsSide) PlaysAimed(Events.Exists(static act => act is { Tick: 0, Part: 0 }) ? "snap" : "skill");
     }
 
     /// <summary>Nodes of his model that are off otherwise are on in this phase, and in those after it until one says what else he holds.</summary>
