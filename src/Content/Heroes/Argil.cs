@@ -7,7 +7,7 @@ public class Argil : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_ARGIL", "arg_charge_lp", "arg_charge_stop"), always: true);
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_ARGIL", "arg_charge_lp", "arg_charge_stop"), always: true);
         Throws(1, Frees, 0.8f, Rests, 0.2f, 1.4f, onRelease: false).GathersLight();
     }
 }

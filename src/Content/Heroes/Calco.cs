@@ -23,7 +23,7 @@ public class Calco : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"), always: true);
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"), always: true);
         DashStrike(1);
         DashStrike(1, step: 1).Trails("rush_calco");
     }

@@ -13,7 +13,7 @@ public class Gambo : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
-        Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true)
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true)
             .StandsStill().Aims().Starts(() => Says(0)).At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
         SkillPhase blot = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => Shoot(hand)).Ends(PaintTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         SkillPhase puddle = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).KeysEndItAfter(Rests, BreakBy.AnyKey);

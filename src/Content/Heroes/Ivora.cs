@@ -7,7 +7,7 @@ public class Ivora : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_IVORA", "ivo_charge_lp", "ivo_charge_stop"), always: true);
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_IVORA", "ivo_charge_lp", "ivo_charge_stop"), always: true);
         Skill(1).KeepsFacing().Plays("taps").Starts(() =>
         {
             Says(1);

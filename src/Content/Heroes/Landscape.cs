@@ -10,7 +10,7 @@ public class Landscape : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop"), always: true);
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop"), always: true);
         // After a full charge and the shot that follows it comes the saber.
         Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Holds("Saber").Starts(() => Says(1)).After(Cuts[0], () =>
         {

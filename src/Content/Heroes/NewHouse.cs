@@ -21,7 +21,7 @@ public class NewHouse : HeroController
         // The old house; then the new storey opens.
         ComesAs("ch032_000", until: 0.25f);
         On(Occasion.Arrives, 0.25f, "opens_newhouse");
-        Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop") { Level2 = ("SkillSE_NEWHOUSE", "new_rings") }, always: true);
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop") { Level2 = ("SkillSE_NEWHOUSE", "new_rings") }, always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
         foreach (float at in Cuts) cuts.After(at, StrikeAhead);
         cuts.Next("flies").Hits(byLink: true).Trails("rises_newhouse").Holds("Blade").Flies(Along, Lift, Rises)

@@ -18,7 +18,7 @@ public class Saggar : HeroController
         // The lid stands in the street for as long as he may ram.
         Guards(1, isLid: true);
         ShowsOpen(1, _lid, arm: "lid_up");
-        Buster(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop") { Level3 = ("SkillSE_SAGGAR", "sag_glows") }, charged: [Voice.SKILL1, Voice.SKILL1, Voice.SKILL3]);
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop") { Level3 = ("SkillSE_SAGGAR", "sag_glows") }, charged: [Voice.SKILL1, Voice.SKILL1, Voice.SKILL3]);
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Hero.SetSpeed(0, 0);

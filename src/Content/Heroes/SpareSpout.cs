@@ -12,7 +12,7 @@ public class SpareSpout : HeroController
     protected override void Skills()
     {
         Transform spout = ShootPoint(1, 0.5f, 1), hub = ShootPoint(0, 0.5f, 0.5f);
-        Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop") { Level2 = ("SkillSE_RUTIL", "rut_whistles") });
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop") { Level2 = ("SkillSE_RUTIL", "rut_whistles") });
         Jet();
         Form = 1;
         Skill(0).Aims().KeepsFacing().Plays("bowls").Starts(() => Says(0)).After(0, () => Shoot(hub)).KeysEndItAfter(Rests, BreakBy.AnyKey);

@@ -16,7 +16,7 @@ public class TeaSet : HeroController
     protected override void Skills()
     {
         FxManager.Instance.PreloadFx("rush_teaset");
-        Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop") { Level2 = ("SkillSE_ZAFFER", "zaf_whistles") });
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop") { Level2 = ("SkillSE_ZAFFER", "zaf_whistles") });
         Calls(1, 0, 0.6f, 0.3f);
         float jump = Motion.JumpSpeed / Thousand;
         _steam = Keyless(1).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() =>

@@ -13,7 +13,7 @@ public class Vermil : HeroController
     protected override void Skills()
     {
         Brings("Letter", Occasion.Wins, from: 0.3f);
-        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Release(1, () => ShootBuster(1, Voice.SKILL2));
+        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        Release(1, () => ShootCharged(1, Voice.SKILL2));
     }
 }

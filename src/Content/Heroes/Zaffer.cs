@@ -13,7 +13,7 @@ public class Zaffer : HeroController
     {
         Guards(1);
         Transform spout = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.4f, 1);
-        ChargingGun gun = Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop") { Level3 = ("SkillSE_ZAFFER", "zaf_whistles") });
+        ChargingGun gun = ChargingGun(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop") { Level3 = ("SkillSE_ZAFFER", "zaf_whistles") });
         // The third whistle lasts, and steam comes out of him before the shot does.
         FxManager.Instance.PreloadFx(Boils);
         gun.AtCharge(3).Aims().Pays(Cost.AtStart).Plays("gathers").Starts(() =>

@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>A skill that is a gun and charges: what its key does as it goes down and comes up. <see cref="HeroController.Buster"/> tells the rules.</summary>
+/// <summary>A skill that is a gun and charges: what its key does as it goes down and comes up. <see cref="HeroController.ChargingGun"/> tells the rules.</summary>
 public sealed class ChargingGun
 {
     private const int Strongest = 3;
@@ -55,14 +55,14 @@ public sealed class ChargingGun
 
     private void Shoot()
     {
-        if (!Pose()) _owner.ShootBuster(Slot, _voice);
+        if (!Pose()) _owner.ShootCharged(Slot, _voice);
     }
 
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext()
     {
         SKILL_TABLE row = Skill.FastBulletDatas[Skill.Reload_index];
-        _owner.ShootBuster(Slot, _voice, Skill.Reload_index);
+        _owner.ShootCharged(Slot, _voice, Skill.Reload_index);
         _owner.GoOnAfterShot(Slot, row);
     }
 

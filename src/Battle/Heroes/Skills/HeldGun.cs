@@ -17,7 +17,7 @@ internal sealed class HeldGun(HeroController owner, int slot, Voice voice)
     public void Release()
     {
         owner.Hero.Charge.StopCharge(slot);
-        owner.ShootBuster(slot, voice);
+        owner.ShootCharged(slot, voice);
     }
 
     /// <summary>He may let go of the key while he can't shoot.</summary>

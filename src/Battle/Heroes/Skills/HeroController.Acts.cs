@@ -219,7 +219,7 @@ public abstract partial class HeroController
 
     /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
     /// <param name="step">Or the row that a shot before it has left open.</param>
-    protected internal void ShootBuster(int slot, Voice voice, int step = 0)
+    protected internal void ShootCharged(int slot, Voice voice, int step = 0)
     {
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
@@ -234,7 +234,7 @@ public abstract partial class HeroController
     /// </summary>
     /// <param name="always">The press that lets go fires even without a charge, and so does a key that went down too early when it comes up. A held key charges while the skill rests.</param>
     /// <param name="charged">What he says to each charge, if that is something else.</param>
-    protected ChargingGun Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
+    protected ChargingGun ChargingGun(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
     {
         DressCharge(slot, sounds);
         ChargingGun gun = _guns[slot] = new(this, slot, voice, always, charged);
