@@ -16,12 +16,12 @@ public class AfterHours : HeroController
             _stove.SceneObject.IsOn = false;
             Shoot(stove);
             TellUse();
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(Kicks, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Plays("drinks").Holds("Bowl").Starts(() => PlayVoiceSE(Voice.SKILL3)).At(Quarter, () =>
         {
             Shoot(mouth);
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(Drinks, BreakBy.AnyKey);
         Strikes(1, "taps", Opens, Packs, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Finally(() => _case.SceneObject.IsOn = true);
     }

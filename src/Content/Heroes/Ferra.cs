@@ -13,7 +13,7 @@ public class Ferra : HeroController
             .Next("flies").Starts(() =>
             {
                 Effect("fxuse_ferra_000", Hero.Transform);
-                GoOn();
+                OpenNextStep();
             }).Rushes(through: true, isLevel: true)
             .Next("slows").SlidesOut(Slides).KeysEndItAfter(0, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).At(Steams, () => ShootStep(spout)).KeysEndItAfter(Sprays, BreakBy.AnyKey);

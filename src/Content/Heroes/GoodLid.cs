@@ -29,12 +29,12 @@ public class GoodLid : HeroController
         {
             Says(1);
             Effect("fxuse_goodlid_000", Hero.Transform);
-            GoOn();
+            OpenNextStep();
         });
         Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).After(ThrowsAt, () =>
         {
             Shoot(hand);
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 

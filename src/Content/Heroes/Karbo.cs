@@ -88,7 +88,7 @@ public class Karbo : HeroController
         .Next("cuts").Hits().Starts(() =>
         {
             Effect(step == 0 ? "fxuse_karbo_000" : "fxuse_karbo_001", Hero.Transform);
-            GoOn();
+            OpenNextStep();
         }).Ends(Cut).KeysEndItAfter(Rests, BreakBy.AnyKey);
 
     /// <summary>The cone shoots by itself, at its own pace, and wherever somebody is.</summary>

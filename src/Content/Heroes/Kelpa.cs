@@ -25,7 +25,7 @@ public class Kelpa : HeroController
             Surround();
             // What can't fly off is paid for at once.
             if (Row.n_COMBO_SKILL == 0) Pay();
-            GoOn();
+            OpenNextStep();
         }).Ends(SprayTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Guards(1);
         // It flies off without another move.

@@ -16,7 +16,7 @@ public class Landscape : HeroController
         {
             StrikeAhead();
             ShootLink(Here + Above);
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(Cuts[1], BreakBy.AnyKey);
         SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Holds("Saber").Starts(() => Says(1)).Ends(Winds)
             .Next("slices").OnlyIf(() => Charged == 0).KeysEndItAfter(Rests, BreakBy.AnyKey);

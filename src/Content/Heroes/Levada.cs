@@ -12,13 +12,13 @@ public class Levada : HeroController
         Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).After(0, () =>
         {
             ThrowMark(hand);
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(ThrowRests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Trails("fxuse_levada_000").Starts(() =>
         {
             if (IsDuel) GoToMarked();
             PlayVoiceSE(Voice.SKILL3);
-            GoOn();
+            OpenNextStep();
         }).Ends(Spins).Next("slows").KeysEndItAfter(0, BreakBy.AnyKey);
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)
             .Next("flies").Trails("rush_levada").Rushes()

@@ -20,7 +20,7 @@ public class LongBlade : HeroController
             .Next("sweeps").After(0, () =>
             {
                 ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);
-                GoOn();
+                OpenNextStep();
             }).KeysEndItAfter(CutRests, BreakBy.AnyKey);
     }
 

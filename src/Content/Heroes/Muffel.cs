@@ -28,7 +28,7 @@ public class Muffel : HeroController
             first.After(ThrowsAt, () =>
             {
                 Shoot(hand, Ahead);
-                GoOn();
+                OpenNextStep();
             }).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
             return first;
         }

@@ -16,7 +16,7 @@ public class Pumika : HeroController
         Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Hits().Trails("rush_pumika").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
-            GoOn();
+            OpenNextStep();
             Hero.SetSpeed(0, 0);
             Slide(Faster);
         }).Ends(SlideTime)

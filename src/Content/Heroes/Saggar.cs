@@ -24,14 +24,14 @@ public class Saggar : HeroController
             Hero.SetSpeed(0, 0);
             Says(1);
             Effect("fxuse_saggar_003", Hero.Transform);
-            GoOn();
+            OpenNextStep();
         }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Stirs));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
             .Next("strike").Hits().Dashes(Faster, Rams)
             .Next("slows").KeepsFalling().After(Lands, () =>
             {
                 // On the street he stands behind it again, as long as it lasts.
-                if (!Grounded) GoOn();
+                if (!Grounded) OpenNextStep();
             }).KeysEndItAfter(0, BreakBy.AnyKey);
     }
 

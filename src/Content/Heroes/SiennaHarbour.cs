@@ -27,7 +27,7 @@ public class SiennaHarbour : HeroController
             Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;
             (string leaf, string slice) = Helpings[step];
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0)).Ends(Bends)
-                .Next("flies").Trails(leaf).Hits().Starts(GoOn).Flies(Speed, 0, Glides)
+                .Next("flies").Trails(leaf).Hits().Starts(OpenNextStep).Flies(Speed, 0, Glides)
                 .Next("slows").KeysEndItAfter(0, BreakBy.AnyKey);
             Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).After(Slices, () =>
             {
@@ -35,7 +35,7 @@ public class SiennaHarbour : HeroController
                 _guests.Clear();
                 _second = Running.LinkOf(Row);
                 EnableColliderBullet();
-                GoOn();
+                OpenNextStep();
             }).After(Sliced, DisableColliderBullet).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(DisableColliderBullet);
         }
     }

@@ -23,6 +23,6 @@ public class Situla : HeroController
         PlayVoiceSE(step == 0 ? Voice.SKILL1 : Voice.SKILL3);
         Effect(sweep, Hero.Transform);
         if (Grounded) Effect("fxuse_situla_002", Hero.Transform.Position);
-        GoOn();
+        OpenNextStep();
     }).Ends(StrikeTime).Next("thrust_end").KeysEndItAfter(0, BreakBy.AnyKey);
 }

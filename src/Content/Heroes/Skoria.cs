@@ -16,12 +16,12 @@ public class Skoria : HeroController
             {
                 StrikeAhead();
                 TellUse();
-                GoOn();
+                OpenNextStep();
             }).Ends(CutTime).KeysEndItAfter(CutRests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Holds("Vane").Starts(() => PlayVoiceSE(Voice.SKILL3)).After(Frees, () =>
         {
             Shoot(hood);
-            GoOn();
+            OpenNextStep();
         }).Ends(FreeTime).KeysEndItAfter(FreeRests, BreakBy.AnyKey);
         Strikes(1, "bursts", Bursts, BurstRests, place: 0).GathersLight().Holds("Vane").Ends(BurstTime);
     }

@@ -19,7 +19,7 @@ public class SmaltSweet : HeroController
                 if (Who(met) is { } reader) _readers.Add(reader);
             });
             TellUse();
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).KeepsFacing().PlaysAimed("skill").Holds("Quill").Starts(TurnToAimTarget).Starts(() => Says(0)).After(0, () =>
         {
@@ -31,7 +31,7 @@ public class SmaltSweet : HeroController
             }
             _readers.Clear();
             Pay();
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
         Throws(1, Whirls, WhirlTime, Rests).KeepsFacing().Plays("thrust").Holds("Quill");
     }

@@ -30,7 +30,7 @@ public class Umber : HeroController
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Starts(() => Says(1)).After(Rains, () =>
         {
             Surround();
-            GoOn();
+            OpenNextStep();
         }).Ends(RainTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Guards(1);
         Release(1, LetGo, step: 1);

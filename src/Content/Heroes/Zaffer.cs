@@ -26,13 +26,13 @@ public class Zaffer : HeroController
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).At(PutsOn, () =>
         {
             Surround();
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(FirstRest, BreakBy.OtherKeys);
         Skill(1, step: 1, onRelease: true).Aims().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
             Shoot(hand);
-            GoOn();
+            OpenNextStep();
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -63,7 +63,7 @@ public sealed class ChargingGun
     {
         SKILL_TABLE row = Skill.FastBulletDatas[Skill.Reload_index];
         _owner.ShootCharged(Slot, _voice, Skill.Reload_index);
-        _owner.GoOnAfterShot(Slot, row);
+        _owner.OpenNextStepAfterShot(Slot, row);
     }
 
     private void LetGo(bool evenPlain)
@@ -79,7 +79,7 @@ public sealed class ChargingGun
         _owner.AimGun(Slot);
         _owner.Hero.Charge.ShootChargeBuster(Slot, skill.ChargeLevel is > 0 and var charge && charge <= _charged.Length ? _charged[charge - 1] : _voice);
         SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
-        if (row.n_COMBO_SKILL != 0) _owner.GoOnAfterShot(Slot, row);
+        if (row.n_COMBO_SKILL != 0) _owner.OpenNextStepAfterShot(Slot, row);
     }
 
     /// <summary>Whether there is something that he does instead of a shot.</summary>

@@ -174,16 +174,16 @@ public abstract partial class HeroController
     protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Transform from) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
-    protected void GoOn() => _price.GoOn(Row);
+    protected void OpenNextStep() => _price.OpenNextStep(Row);
 
-    /// <inheritdoc cref="SkillPrice.GoOnAfterShot"/>
-    internal void GoOnAfterShot(int slot, SKILL_TABLE row) => _price.GoOnAfterShot(slot, row);
+    /// <inheritdoc cref="SkillPrice.OpenNextStepAfterShot"/>
+    internal void OpenNextStepAfterShot(int slot, SKILL_TABLE row) => _price.OpenNextStepAfterShot(slot, row);
 
     /// <summary>A step of a combo: he fires, and the next one is open.</summary>
     protected void ShootStep(Transform from)
     {
         Shoot(from);
-        GoOn();
+        OpenNextStep();
     }
 
     /// <summary>Draws one of several rows, each by its chance, and tells its place among them. For the hero's own game.</summary>
@@ -475,7 +475,7 @@ public abstract partial class HeroController
             .Next("strike").Hits().Starts(() =>
             {
                 if (!opensCombo) Pay();
-                if (opensCombo || step > 0) GoOn();
+                if (opensCombo || step > 0) OpenNextStep();
                 TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
             }).Ends(Lasts).Finally(() => hero.Velocity = VInt3.zero);

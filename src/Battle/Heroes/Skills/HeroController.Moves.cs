@@ -80,7 +80,7 @@ public abstract partial class HeroController
         }).Ends(lasts).KeysEndItAfter(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show).Ends(0)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Finally(EndLeap)
-            .Next("swipes").Hits().Starts(Show).Starts(GoOn).Ends(strikes).KeysEndItAfter(rests, BreakBy.AnyKey);
+            .Next("swipes").Hits().Starts(Show).Starts(OpenNextStep).Ends(strikes).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 
     /// <summary>A mark that has met nobody costs as much.</summary>
@@ -120,7 +120,7 @@ public abstract partial class HeroController
         Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
         _light.Begin();
         _light.Ready(Act.Throw, row, from.Position, points: true);
-        _price.GoOnInPassing(slot, row);
+        _price.OpenNextStepInPassing(slot, row);
     }
 
     /// <summary>He has shot in passing, and his arm is still up.</summary>

@@ -56,28 +56,28 @@ internal sealed class SkillPrice(VarnoCharacter hero)
     }
 
     /// <summary>Whatever that row of the running skill opens is open, and its own step is closed.</summary>
-    public void GoOn(SKILL_TABLE row) => GoOn(hero.CurrentActiveSkill, row, _isPaid);
+    public void OpenNextStep(SKILL_TABLE row) => OpenNextStep(hero.CurrentActiveSkill, row, _isPaid);
 
     /// <summary>The same after a gun's shot. The passive skills have heard of that, and it was free unless its row names a price.</summary>
-    public void GoOnAfterShot(int slot, SKILL_TABLE row)
+    public void OpenNextStepAfterShot(int slot, SKILL_TABLE row)
     {
         bool isPaid = row.n_USE_COST > 0;
         if (isPaid) _owes[slot] = false;
         _isTold = true;
-        GoOn(slot, row, isPaid);
+        OpenNextStep(slot, row, isPaid);
     }
 
     /// <summary>The same for what he does in passing: the last step pays.</summary>
-    public void GoOnInPassing(int slot, SKILL_TABLE row)
+    public void OpenNextStepInPassing(int slot, SKILL_TABLE row)
     {
         bool isPaid = row.n_COMBO_SKILL == 0;
         if (isPaid) PayNow(slot);
         else TellNow(slot);
         _isTold = true;
-        GoOn(slot, row, isPaid);
+        OpenNextStep(slot, row, isPaid);
     }
 
-    private void GoOn(int slot, SKILL_TABLE row, bool isPaid)
+    private void OpenNextStep(int slot, SKILL_TABLE row, bool isPaid)
     {
         if (!isPaid && !_isTold) Tell();
         bool opens = row.n_COMBO_SKILL != 0;
