@@ -25,7 +25,7 @@ public class LongReach : HeroController
             }).After(LetRests, () => Slide(0)).Ends(Lets).KeysEndItAfter(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         // The bolt throws her back.
-        Answers(1, "thrust", onRelease: true).PlaysAimed("answers").Starts(() =>
+        StrikesBack(1, "thrust", onRelease: true).PlaysAimed("answers").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
             Effect("fxuse_longreach_000", bow);

@@ -43,7 +43,7 @@ public abstract partial class HeroController
 
     /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all. Whoever is hit late still has a moment for it, but isn't safe any more.</summary>
     /// <param name="onRelease">The key does so when it comes up: it can be held while he waits.</param>
-    protected SkillPhase Answers(int slot, string clip, bool onRelease = false, params string[] holds)
+    protected SkillPhase StrikesBack(int slot, string clip, bool onRelease = false, params string[] holds)
     {
         const float Waits = 1.2f, Lowers = 0.42f;
         (bool isHit, bool isCalled) = (false, false);
