@@ -124,7 +124,7 @@ public class VarnoUIBase : Component
     protected virtual void OnReturned() { }
 
     /// <summary>For whoever shows what the player has, or what he can pay: what he gets, uses or spends in a window above counts as a return, too. Called in OnEnabled.</summary>
-    protected void FollowBox() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, () =>
+    protected void RefreshWhenItemsChange() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, () =>
     {
         // While it plays out what has just been improved it knows already.
         if (IsVisible && !IsLock) OnReturned();

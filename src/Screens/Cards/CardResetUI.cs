@@ -20,7 +20,7 @@ public sealed class CardResetUI : VarnoUIBase
         Show();
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Show();
 
     private void Show()

@@ -19,7 +19,7 @@ public sealed class CardStorageBuyUI : VarnoUIBase
         amount.Setup(0, (VarnoConst.CARD_MAX_SLOT - CardAlbum.Limit) / Math.Max(1, VarnoConst.CARD_EXPANSION), 0, Show);
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Show(amount.Amount);
 
     private void Show(int steps)

@@ -25,7 +25,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     private static BACKUP_TABLE? RowOf(int place) => Tables.GetBackupTable(place, At(place)?.Level ?? 0);
     private static int Places => Data.BACKUP_TABLE_DICT.Values.Count(row => row.n_SLOT_LV == 0);
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => UpdateBackupPowerInfo();
 
     public override void Setup()

@@ -51,7 +51,7 @@ public abstract class GearPageUI : VarnoUIBase
 
     private bool _isReady;
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => ShowAgain();
 
     /// <summary>Shows what there is by now.</summary>

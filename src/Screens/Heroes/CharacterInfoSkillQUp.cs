@@ -29,7 +29,7 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
     }
 
     /// <summary>Whoever had too few points or coppers may have found some.</summary>
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Offer(_record, Math.Max(_first, amount.Amount));
 
     private SKILL_TABLE? Row => Data.SKILL_TABLE_DICT.GetValueOrDefault(_skillId);

@@ -33,7 +33,7 @@ public sealed class DNALink : VarnoUIBase
         Refresh();
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Refresh();
 
     internal void Show(CommonIconBase icon, SceneObject mark, int index)

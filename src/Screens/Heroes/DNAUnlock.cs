@@ -38,7 +38,7 @@ public sealed class DNAUnlock : VarnoUIBase
         Resize(SmallHeight);
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned()
     {
         if (cost.SceneObject.IsOn) Refresh();

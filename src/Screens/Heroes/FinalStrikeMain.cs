@@ -44,7 +44,7 @@ public sealed class FinalStrikeMain : VarnoUIBase
         Refresh();
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Refresh();
 
     /// <summary>The skill that a strike has at its stars.</summary>

@@ -49,7 +49,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) UIManager.Instance.BackToHometop(true, true); });
         this.Hear(EventManager.ID.UPDATE_SHOP, ShowMonth);
         // Some tasks count crystals, and the top bar takes some.
-        FollowBox();
+        RefreshWhenItemsChange();
         this.Hear(EventManager.ID.PLAYER_LEVEL_UP, Grow);
         this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => _menu?.UpdateHint());
     }

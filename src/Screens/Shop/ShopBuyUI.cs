@@ -77,7 +77,7 @@ public sealed class ShopBuyUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        FollowBox();
+        RefreshWhenItemsChange();
         this.Hear(EventManager.ID.CHANGE_DAY, OnReturned);
     }
 

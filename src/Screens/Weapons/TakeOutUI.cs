@@ -31,7 +31,7 @@ public abstract class TakeOutUI : VarnoUIBase
         Show();
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Show();
 
     private void Show()

@@ -36,7 +36,7 @@ public abstract class ShowcaseUI : VarnoUIBase
     /// <summary>For pages that open with the player's level.</summary>
     protected static string? OpensAt(int level) => Player.GetLV() < level ? Texts.GetStr("RESTRICT_PLAYER_RANK", level) : null;
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned() => Refresh();
 
     /// <param name="page">Whoever asks for a page gets it, open or not.</param>

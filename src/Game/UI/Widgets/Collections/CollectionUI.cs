@@ -35,7 +35,7 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
         RefreshMenu();
     }
 
-    protected override void OnEnabled() => FollowBox();
+    protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned()
     {
         // What a lesson points at stays where it is.
