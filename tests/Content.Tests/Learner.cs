@@ -12,7 +12,9 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private const int Ahead = 24, Farther = 70, Reacts = 3, GroundDash = 10, AirDash = 6, FirstSteps = 4, Tap = 6;
     private const float Tick = HeroMovement.Tick, Half = HeroMovement.Width / 2, Tall = HeroMovement.Height, Step = Motion.StepSpeed / 1000f, Walk = HeroMovement.WalkSpeed / 1000f;
     private const float Dash = HeroMovement.DashSpeed / 1000f, Jump = HeroMovement.JumpSpeed / 1000f, Pull = HeroMovement.GravityOfTick / 1000f, Fall = HeroMovement.FastestFall / 1000f;
-    private const float Margin = 0.3f, Nowhere = 9, Piece = 0.8f, Beyond = 3.5f, Edge = 2.5f;
+    private const float Margin = 0.3f, Nowhere = 9, Piece = 0.8f, Beyond = 3.5f, Edge = 2.5f, Place = 1.6f;
+    /// <summary>Ticks. Whoever stays at one place for longer is found there by whatever was sent to him.</summary>
+    private const int Patience = 50;
 
     private enum Act { Walks, Ducks, Jumps, Dashes, DashJumps, DuckJumps }
 
@@ -52,6 +54,8 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     private int _tick, _dashed, _side, _way, _tapped, _tappedAt;
     private bool _jumps, _dashes;
     private float _behind, _goal, _pull;
+    /// <summary>Where he is since so many ticks.</summary>
+    private (float X, int Ticks) _place;
 
     static Learner()
     {
@@ -115,6 +119,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
         _tick++;
         Look();
         Vector2 feet = Feet;
+        _place = MathF.Abs(feet.X - _place.X) > Place ? (feet.X, 0) : (_place.X, _place.Ticks + 1);
         bool stands = hero.Motion.Stands, dashing = hero.Dash.IsDashing;
         _dashed = dashing ? _dashed + 1 : 0;
         if ((_side > 0 ? right - feet.X : feet.X - left) < 2 || (warden.Transform.Position.X - feet.X) * _side is > 0 and < Edge) _side = -_side;
@@ -211,6 +216,7 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
             // Room to run on.
             cost += 0.004f * (Math.Max(0, 4 - MathF.Abs(x - warden.Transform.Position.X)) + Math.Max(0, Edge - Math.Min(x - left, right - x))) + _pull * MathF.Abs(x - _goal);
         }
+        if (_place.Ticks > Patience) cost += 0.02f * (_place.Ticks - Patience) * MathF.Max(0, Place - MathF.Abs(x - _place.X));
         return cost;
     }
 

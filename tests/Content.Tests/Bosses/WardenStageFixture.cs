@@ -14,7 +14,7 @@ public abstract class WardenStageFixture : ServedGame
     /// <summary>Between two places that are looked at, and from the ends of a room.</summary>
     protected const float Step = 0.5f, Margin = 1.2f;
     private const float Head = 1.8f, Highest = 8;
-    private const int LongestWay = 400, LongestRest = 900, Quiet = 20, LongestMove = 300, Lasting = 20, Lessons = 12;
+    private const int LongestWay = 400, LongestRest = 900, Quiet = 20, LongestMove = 300, Lasting = 20, Lessons = 30;
 
     protected static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
