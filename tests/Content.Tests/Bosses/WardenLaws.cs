@@ -233,7 +233,8 @@ public abstract class WardenLaws(int part)
                 Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)((_left + _right) * 500) });
                 Warden.Hp = Warden.MaxHp;
                 (_blowsHit, _isStill) = (0, true);
-                for (int picture = 0; picture < LongestStay && chosen.Count < Chances && _blowsHit == 0; picture++)
+                // Who has shown enough to be judged by it has all his chances.
+                for (int picture = 0; (picture < LongestStay || chosen.Count >= Some && picture < 2 * LongestStay) && chosen.Count < Chances && _blowsHit == 0; picture++)
                 {
                     StageUpdate.bIsHost = true;
                     if (!Hero.IsStun)
