@@ -160,6 +160,16 @@ public class BuilderTests : EngineFixture
         Assert.Equal(["tables/stage.table:3: STAGE_TABLE 2: n_FIRST_REWARD=8 is no group of prizes"], build.Faults.Where(f => f.Contains("STAGE_TABLE", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void Heroes_learn_only_for_skills_of_their_own()
+    {
+        Write("tables/heroes.table", "SKILL_TABLE 10401\nSKILL_TABLE 10501\nSKILL_TABLE 10522 n_USE_TYPE=102 n_TRIGGER_X=10401\nSKILL_TABLE 10523 n_USE_TYPE=102 n_TRIGGER_X=10501\nSKILL_TABLE 10524 n_USE_TYPE=102 n_TRIGGER_X=10511");
+        var build = new Build(Sources, typeof(TableStep));
+        build.Run(useCache: false);
+        Assert.Equal(["tables/heroes.table:3: SKILL_TABLE 10522: n_TRIGGER_X=10401 is no skill of this hero", "tables/heroes.table:5: SKILL_TABLE 10524: n_TRIGGER_X=10511 is no skill of this hero"],
+            build.Faults.Where(f => f.Contains("SKILL_TABLE", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("Nobody", "there is no class Nobody")]
     [InlineData("SwellBullet,Endscale=2", null)]

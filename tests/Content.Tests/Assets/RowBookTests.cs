@@ -73,6 +73,8 @@ public sealed class RowBookTests
     [InlineData("SKILL_TABLE 1 : 2\nSKILL_TABLE 2 : 1\nSKILL_TABLE 3", "some.table:1: SKILL_TABLE 1 inherits 2, which there isn't", "some.table:2: SKILL_TABLE 2 inherits 1, which there isn't")]
     [InlineData("ITEM_TABLE 1 : shot", "some.table:1: shot is a kind of SKILL_TABLE")]
     [InlineData("ITEM_TABLE 1 : lost\nITEM_TABLE 2 : 3\nITEM_TABLE 3", "some.table:1: there is no kind lost")]
+    [InlineData("SKILL_TABLE 1 : chargd", "some.table:1: there is no kind chargd; perhaps charged")]
+    [InlineData("ITEM_TABLE 1 n_Maxx=1", "some.table:1: ITEM_TABLE has no column n_Maxx; perhaps n_MAX")]
     [InlineData("WEAPON_TABLE 1 n_RARITY=2\nITEM_TABLE 420001 : standard", "some.table:1: s_MODEL= is missing, and another column is made from it")]
     [InlineData("ITEM_TABLE 1 s_ICON={s_ICON}", "some.table:1: s_ICON asks for itself")]
     [InlineData("ITEM_TABLE 1 n_MAX=1 n_MAX=2", "some.table:1: n_MAX is set twice")]

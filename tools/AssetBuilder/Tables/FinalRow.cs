@@ -30,7 +30,7 @@ internal sealed class FinalRow(TableRows table, int id, Dictionary<string, strin
             string other = Value(link, chain + 1);
             return rows(int.TryParse(other, out int number) ? number : 0)?.Value(column, chain + 1) ?? throw Line.Fault($"{link}={other} is no row, and another column is made from its {column}");
         }
-        ColumnType? type = IsNote(name) ? ColumnType.Text : Table.TypeOf(name) ?? throw Line.Fault($"{Table.Name} has no column {name}");
+        ColumnType? type = IsNote(name) ? ColumnType.Text : Table.TypeOf(name) ?? throw Line.Fault($"{Table.Name} has no column {name}{Spelling.Perhaps(name, Table.Columns)}");
         string? value = Written.GetValueOrDefault(name);
         if (type != ColumnType.Text && string.IsNullOrEmpty(value)) return "0";
         return Braces.Fill(value ?? throw Line.Fault($"{name}= is missing, and another column is made from it"), Line, other => Value(other, chain + 1));

@@ -88,7 +88,7 @@ internal sealed class RowBook(IReadOnlyDictionary<string, TableRows> tables, Act
     private IEnumerable<RowKind> Kinds(string name, WrittenRow row, int depth = 0)
     {
         if (name == Standard || int.TryParse(name, out _)) return [];
-        if (!_kinds.TryGetValue(name, out RowKind? kind)) return name == row.Table ? [] : throw row.Line.Fault($"there is no kind {name}");
+        if (!_kinds.TryGetValue(name, out RowKind? kind)) return name == row.Table ? [] : throw row.Line.Fault($"there is no kind {name}{Spelling.Perhaps(name, _kinds.Where(k => k.Value.Common.Table == row.Table).Select(k => k.Key))}");
         if (kind.Common.Table != row.Table) throw row.Line.Fault($"{name} is a kind of {kind.Common.Table}");
         if (depth > DeepestKind) throw kind.Common.Line.Fault($"{name} builds on itself");
         return kind.Common.Parents.SelectMany(parent => Kinds(parent, row, depth + 1)).Append(kind);

@@ -27,6 +27,7 @@ internal abstract class TableRows
     public abstract bool Has(int id);
     /// <summary>What this table's rows name in another one, by a column's name.</summary>
     public abstract IEnumerable<(int Id, int Names)> Named(string column);
+    public abstract IEnumerable<string> Columns { get; }
     public abstract IEnumerable<string> NumberColumns { get; }
 
     private sealed class Rows<T> : TableRows where T : TemTableBase, new()
@@ -46,8 +47,7 @@ internal abstract class TableRows
             foreach (RecordColumn c in TableColumns<T>.All)
                 if (c.Type == ColumnType.Text) Set(record, c, "null");
             foreach ((string name, string value) in row.Cells)
-                if (TableColumns<T>.Find(name) is not { } column) throw row.Line.Fault($"{Name} has no column {name}");
-                else if (value.Length > 0 && !Set(record, column, value.Trim('"').Replace("\\n", "\n"))) throw row.Line.Fault($"{name}={value}: this is no {column.Type}");
+                if (value.Length > 0 && !Set(record, TableColumns<T>.Find(name)!, value.Trim('"').Replace("\\n", "\n"))) throw row.Line.Fault($"{name}={value}: this is no {TypeOf(name)}");
         }
 
         private static bool Set(T record, RecordColumn column, string text)
@@ -70,6 +70,7 @@ internal abstract class TableRows
 
         public override bool Has(int id) => _rows.ContainsKey(id);
 
+        public override IEnumerable<string> Columns => TableColumns<T>.All.Select(c => c.Name);
         public override IEnumerable<string> NumberColumns => TableColumns<T>.All.Where(c => c.Type == ColumnType.Int).Select(c => c.Name);
 
         public override IEnumerable<(int, int)> Named(string column)

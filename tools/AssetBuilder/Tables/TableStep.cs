@@ -212,8 +212,19 @@ internal sealed partial class TableStep : IAssetStep
         foreach (var skill in _tables["SKILL_TABLE"].Cells.GroupBy(c => c.Id))
             if (skill.Contains((skill.Key, "n_EFFECT", "1")) && !skill.Any(c => c.Column is "f_EFFECT_X" or "f_EFFECT_Y"))
                 build.Fault($"{Told("SKILL_TABLE", skill.Key)}: a hit without f_EFFECT_X does no harm");
+        CheckChanges(build);
         CheckPrizes(build);
         foreach (string constant in VarnoConst.Names.Where(n => !_constants.ContainsKey(n))) build.Fault($"the constant {constant} has no value");
+    }
+
+    /// <summary>What a hero learns changes only his own skills, which share their hundred. Copied rows still name those of somebody else.</summary>
+    private void CheckChanges(Build build)
+    {
+        const int Hundred = 100;
+        TableRows skills = _tables[nameof(SKILL_TABLE)];
+        HashSet<int> changes = [.. skills.Named(nameof(SKILL_TABLE.n_USE_TYPE)).Where(s => s.Names == SKILL_TABLE.Changes).Select(s => s.Id)];
+        foreach ((int id, int changed) in skills.Named(nameof(SKILL_TABLE.n_TRIGGER_X)).Where(s => changes.Contains(s.Id)))
+            if (changed / Hundred != id / Hundred || !skills.Has(changed)) build.Fault($"{Told(nameof(SKILL_TABLE), id)}: n_TRIGGER_X={changed} is no skill of this hero");
     }
 
     /// <summary>A stage names its prizes by their group, but for the daily stones of the Hot Stairs, which are a number.</summary>

@@ -3,7 +3,8 @@ namespace Varno.Shared;
 /// <summary>Some passive skills change another skill, column by column.</summary>
 public partial class SKILL_TABLE
 {
-    private const int Changes = 102;
+    /// <summary>The n_USE_TYPE of such a one.</summary>
+    public const int Changes = 102;
 
     private static readonly RecordColumn[] Changeable =
     [
