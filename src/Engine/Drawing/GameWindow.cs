@@ -134,6 +134,8 @@ internal static unsafe partial class GameWindow
     {
         SDL_SetWindowSize(Handle, width, height);
         SDL_SyncWindow(Handle);
+        // OpenGL hears of it with the next picture that is shown, and in tours the next one may be saved before.
+        if (!IsPlayed) SDL_GL_SwapWindow(Handle);
         Measure();
     }
 
