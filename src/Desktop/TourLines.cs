@@ -39,7 +39,8 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
         "move" => Move((int)line.Number(1)),
         "time" => LeaveTime(line.Number(1)),
         "put" => Put(line.Number(1), line.Number(2)),
-        "home" => Done(UIManager.Instance.GoHome),
+        // A page that still opens would come after it.
+        "home" => !UIManager.Instance.bLockTutorial && Done(UIManager.Instance.GoHome),
         "film" => Film(line),
         "pose" => Pose(line),
         "away" => Done(static () => { AppEvents.Pause(true); AppEvents.Pause(false); }),
