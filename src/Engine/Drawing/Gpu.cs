@@ -42,13 +42,14 @@ internal static unsafe class Gpu
         Save(bitmap, path);
     }
 
-    /// <summary>Writes a PNG: hardly larger than the smallest, and done in a fifth of the time.</summary>
+    /// <summary>Writes a PNG, hardly larger than the smallest and done in a fifth of the time, or a JPEG if the file is called so.</summary>
     public static void Save(SKBitmap picture, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using FileStream file = File.Create(path);
         using SKPixmap pixels = picture.PeekPixels()!;
-        pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 2));
+        if (path.EndsWith(".jpg", StringComparison.Ordinal)) pixels.Encode(file, new SKJpegEncoderOptions(90, SKJpegEncoderDownsample.Downsample444, SKJpegEncoderAlphaOption.Ignore));
+        else pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 2));
     }
 
     public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth, ColorDepth colors = ColorDepth.Bytes)

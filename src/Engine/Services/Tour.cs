@@ -185,7 +185,7 @@ public sealed class Tour : Component
                 if (_step == 0) Keyboard.FeedText(string.Join(' ', line.Words.Skip(1)));
                 return _step > 0;
             case "shot":
-                if (_step == 0) Screen.Save(Path.Combine(_shots, what + ".png"));
+                if (_step == 0) Screen.Save(Path.Combine(_shots, Path.HasExtension(what) ? what : what + ".png"));
                 if (_step == 0)
                 {
                     TellTightTexts(what, _tight);
