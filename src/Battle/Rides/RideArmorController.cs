@@ -10,7 +10,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     /// <summary>Thousandths of a unit a second; the row's speed is a percentage of the first two.</summary>
     private const int WalkSpeed = 5600, DashSpeed = 12000, JumpSpeed = 16000, Heaviest = 28750;
-    private const float Upright = 0.05f, DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
+    private const float Upright = 0.05f, DashTime = 0.7f, Fires = 0.45f, DoubleTap = 0.2f;
     /// <summary>The armour's share of a weapon's check bits.</summary>
     private const int WeaponCheck = 128;
     private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Wakes = "fxuse_ride_wake", Dashes = "fxduring_ride_dash", Bursts = "FX_MOB_EXPLODE0";
@@ -90,7 +90,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private void Face(int side)
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
-        if (ModelTransform is { } model) model.LocalEuler = new(0, SideView * side, 0);
+        if (ModelTransform is { } model) model.LocalEuler = new(0, AnimatorBase.SideView * side, 0);
     }
 
     private void SetStatus(MainStatus status)

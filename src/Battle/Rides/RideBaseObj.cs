@@ -93,9 +93,10 @@ public abstract class RideBaseObj : StageObjBase
         if (Board(pilot)) Boarded?.Invoke();
     }
 
-    /// <summary>The first player who touches it and may ride.</summary>
+    /// <summary>The first player who touches it and may ride. Whoever has won is on his way out.</summary>
     protected VarnoCharacter? FindRider()
     {
+        if (StageUpdate.Running is { IsEnd: true }) return null;
         Bounds own = Controller.Collider2D.Bounds;
         return Fight.Now.Players.Find(hero => hero is { UsingVehicle: false, refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && !hero.IsDead() && !hero.IsStun
             && Meets(hero.Controller.Collider2D.Bounds, own));

@@ -11,7 +11,7 @@ internal static class FoePlacing
         // In company the host may bring a foe to where this player's stage still sleeps.
         StageUpdate.Running?.Groups.Wake(place.X);
         foe.SetPositionAndRotation(place, who.bBack);
-        if (Above(foe) is { } top) foe.SetPositionAndRotation(place with { Y = top }, who.bBack);
+        if (Above(foe) is { } top) foe.SetPositionAndRotation(top, who.bBack);
         foe.Transform.LocalEuler = default;
         if (((StickWall)who.nStickWall & EnemyControllerBase.AnySurface) is not 0 and var which) foe.TakeSurface(which, float.PositiveInfinity);
         if (who.fAiRange > 0) foe.Eyes?.UpdateAimRange(new Vector2(who.fOffsetX, who.fOffsetY), new Vector2(who.fAiRange, who.fAiRangeY));
@@ -22,16 +22,19 @@ internal static class FoePlacing
         foe.SetStageCustomParams(who.nStageCustomType, who.nStageCustomParams);
     }
 
-    /// <summary>The top of something solid that another foe carries through this place right now: inside it nobody gets out.</summary>
-    private static float? Above(EnemyControllerBase foe)
+    /// <summary>On top of something solid that another foe carries through this place right now, with both feet: inside it nobody gets out, and whoever looks for a floor beside it ends there, too.</summary>
+    private static Vector3? Above(EnemyControllerBase foe)
     {
         Bounds own = foe.Controller.Collider2D.Bounds;
+        Vector3 at = foe.Transform.Position;
         int met = Physics2D.OverlapBox(new(own.Center.X, own.Center.Y), new(own.Size.X, own.Size.Y), 0, foe.Controller.collisionMask, _met);
-        float? top = null;
+        Bounds? below = null;
         foreach (Collider2D solid in _met.AsSpan(0, met))
-            if (solid.SceneObject.GetAbove<SolidPart>() is not null && !solid.Transform.IsBelow(foe.Transform)) top ??= solid.Bounds.Max.Y;
+            if (solid.SceneObject.GetAbove<SolidPart>() is not null && !solid.Transform.IsBelow(foe.Transform)) below ??= solid.Bounds;
         Array.Clear(_met);                                 // nothing of a stage outlives it
-        return top;
+        if (below is not { } top) return null;
+        float aside = MathF.Max(0, (top.Size.X - own.Size.X) / 2);
+        return at with { X = top.Center.X + Math.Clamp(at.X - top.Center.X, -aside, aside), Y = top.Max.Y };
     }
 
     /// <summary>What the stage has to know of a foe that lives like this.</summary>

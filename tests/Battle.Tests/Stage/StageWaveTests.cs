@@ -134,6 +134,26 @@ public class StageWaveTests : BattleFixture
         Assert.Equal(shown, foe.GetDamageTextPos());
     }
 
+    /// <summary>With one foot beside it he would be in it as soon as he looked for his floor.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(6.2f)]
+    [InlineData(7)]
+    public void Whoever_comes_where_something_solid_passes_stands_on_it_with_both_feet(float passes)
+    {
+        Play(Street, "E end");
+        var drawer = new SceneObject("drawer") { Layer = Layers.Number("Block") };
+        drawer.Add<BoxCollider2D>().Size = new(2.2f, 1.8f);
+        drawer.Add<SolidPart>();
+        drawer.Transform.Position = new(passes, 2.9f, 0);
+        Waves(new(), (1, [(0, 0, 0)]));
+        Summon();
+        Until(() => Foes.Any());
+        Bounds foe = Foes.Single().Controller.Collider2D.Bounds;
+        Assert.Equal(3.8f, foe.Min.Y, 0.1f);
+        Assert.InRange(foe.Min.X, passes - 1.11f, passes + 1.11f - foe.Size.X);
+    }
+
     [Fact]
     public void A_foe_sees_who_is_there_as_soon_as_it_comes()
     {

@@ -99,6 +99,21 @@ public class StageWayTests : BattleFixture
         Assert.InRange(top, 2, 2.2f);
     }
 
+    /// <summary>A wall lets him down right where she stands.</summary>
+    [Fact]
+    public void Whoever_has_won_in_a_machine_leaves_without_it()
+    {
+        string wall = new('#', 14);
+        Hero hero = Play(Street.Replace("..@...........................E.", "..@..............E" + wall, StringComparison.Ordinal).Replace(new('.', 32), new string('.', 18) + wall, StringComparison.Ordinal), "E end");
+        StageHelper.Instance.nLastStageID = 0;                            // nobody has to be told
+        RideTests.Put<RideArmorController>("ride_bolla", 1, 7, 2.1f);
+        hero.Down.Add(RIGHT);
+        Until(() => Stage.IsEnd, within: 8);
+        Assert.True(hero.UsingVehicle);
+        Until(() => StageRun.Current.IsResultShown, within: 8);
+        Assert.False(hero.UsingVehicle);
+    }
+
     [Fact]
     public void Safe_ground_calls_before_and_after_it_takes_in_whoever_enters()
     {
