@@ -342,6 +342,7 @@ public class PadTests : PadFixture
         Key("A", down: false);
         Frames(30);
         Assert.Equal(12 * 0.7f, now.LocalPosition.X, 2);
+        Touch(OnNothing);
 
         // Saved in a wider window, it keeps its distance to the edge in this one.
         float width = Input.VirtualPadSystem.SceneObject.Rect!.Rect.Width;

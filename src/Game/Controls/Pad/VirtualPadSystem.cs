@@ -60,12 +60,15 @@ public sealed class VirtualPadSystem : Component
             Place(element, key, saved: true);
         }
         IsInit = true;
+        Shrink(Goal);
     }
+
+    private float Goal => InputManager.Instance.AreKeysInUse && !_isArranged ? 1 : 0;
 
     protected override void OnFrame()
     {
-        float goal = InputManager.Instance.AreKeysInUse && !_isArranged ? 1 : 0, step = ShrinksPerSecond * GameTime.RealDelta;
-        if (_shrunk != goal) Shrink(_shrunk + Math.Clamp(goal - _shrunk, -step, step));
+        float step = ShrinksPerSecond * GameTime.RealDelta;
+        if (_shrunk != Goal) Shrink(_shrunk + Math.Clamp(Goal - _shrunk, -step, step));
     }
 
     /// <summary>Every button goes toward the corner or the edge at which it lies.</summary>
