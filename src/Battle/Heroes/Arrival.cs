@@ -63,7 +63,7 @@ public sealed class Arrival(VarnoCharacter hero)
         if (Guise is var (_, until) && hero.CurrentFrame > until) TakeOff();
         if (HidesBar && hero.IsLocalPlayer) hero.objInfoBar?.Appear(false);
         // Whoever wants to run or fight needn't watch the rest.
-        if (_hasLanded && hero.IsLocalPlayer && hero.Keys.IsEager)
+        if (_hasLanded && hero.IsEager)
         {
             hero.Arrive();
             return;

@@ -75,6 +75,8 @@ public abstract partial class VarnoCharacter
 
     /// <summary>He lies on the ground, and his own game has said so.</summary>
     internal virtual bool HasFallen => Hp < 1;
+    /// <summary>His player wants to run or fight already.</summary>
+    internal virtual bool IsEager => IsLocalPlayer && Keys.IsEager;
 
     /// <summary>He falls, or just leaves.</summary>
     public virtual void PlayerDead(bool bJustRemove)

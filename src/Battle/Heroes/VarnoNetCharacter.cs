@@ -29,6 +29,8 @@ public class VarnoNetCharacter : VarnoCharacter
     internal override bool IsLeftAlone => _isIdle;
     internal override bool IsSilent => _silence > Moment;
     internal override bool HasFallen => Hp < 1 && _hasSaidSo;
+    /// <summary>His player's records begin once he has arrived over there.</summary>
+    internal override bool IsEager => IsLocalPlayer ? base.IsEager : _records.Count > 0;
 
     /// <summary>A record as it travels: its difference to the one before. The local player's own comes back, too, and tells him nothing.</summary>
     public void RecvNetworkRuntimeData(BinaryReader reader)

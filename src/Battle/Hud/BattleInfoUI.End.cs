@@ -79,7 +79,9 @@ public partial class BattleInfoUI
     }
 
     /// <summary>Shows once that the stage is won.</summary>
-    public void CheckStartStageClear(Callback cb)
+    /// <param name="cb">Runs when that has been seen.</param>
+    /// <param name="goesClose">Meanwhile the camera goes close to the winner.</param>
+    public void CheckStartStageClear(Callback cb, bool goesClose = false)
     {
         if (_hasCleared)
         {
@@ -95,7 +97,7 @@ public partial class BattleInfoUI
             if (hero.IsLocalPlayer) hero.ClosePadAndPlayerUI();
         }
         PlayClearMusic();
-        StartRoutine(ShowCleared(cb));
+        StartRoutine(ShowCleared(cb, goesClose));
     }
 
     private void PlayClearMusic()
@@ -108,9 +110,9 @@ public partial class BattleInfoUI
         AudioManager.Instance.PlayBGM("BGM00", isChallenge ? ChallengeWin : StageWin);
     }
 
-    private IEnumerator<Wait?> ShowCleared(Callback done)
+    private IEnumerator<Wait?> ShowCleared(Callback done, bool goesClose)
     {
-        yield return Wait.For(closing.Show((StageType)(NowStageTable?.n_TYPE ?? 0)));
+        yield return Wait.For(closing.Show((StageType)(NowStageTable?.n_TYPE ?? 0), goesClose));
         done();
     }
 }

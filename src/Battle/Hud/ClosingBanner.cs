@@ -5,7 +5,7 @@ public sealed class ClosingBanner : Component
 {
     private const float In = 0.22f, Stay = 1.2f, Out = 0.25f;
     /// <summary>How far from the middle.</summary>
-    private const float Aside = 250;
+    private const float Aside = 300;
 
     [Bound] private readonly CanvasGroup whole = null!;
     [Bound] private readonly RectTransform band = null!;
@@ -29,13 +29,15 @@ public sealed class ClosingBanner : Component
     };
 
     /// <summary>Until it has gone again.</summary>
-    internal IEnumerator<Wait?> Show(StageType kind)
+    /// <param name="kind">What words and colours it has.</param>
+    /// <param name="goesClose">Meanwhile the camera goes close to the winner. Wherever he was, he is in the middle then, and the band above him.</param>
+    internal IEnumerator<Wait?> Show(StageType kind, bool goesClose)
     {
         Look look = Of(kind);
         (word.Value, word.Color, picture.Sprite) = (LocalizationManager.Instance.GetStr(StageHelper.ResultTitle(kind)), Theme.Color(look.Word), Theme.Picture("scenes/" + look.Picture));
         (back.Color, upper.Color, lower.Color) = (look.Back, Theme.Color(look.Edge), Theme.Color(look.Edge));
         SceneObject.IsOn = true;
-        SceneObject.Rect!.AnchoredPosition = new(0, IsWinnerHigh() ? -Aside : Aside);
+        SceneObject.Rect!.AnchoredPosition = new(0, !goesClose && IsWinnerHigh() ? -Aside : Aside);
         for (float t = 0; t < In + Stay + Out; t += GameTime.Delta)
         {
             float come = Math.Clamp(t / In, 0, 1), go = Math.Clamp((t - In - Stay) / Out, 0, 1), land = 1 - (1 - come) * (1 - come) * (1 - come);

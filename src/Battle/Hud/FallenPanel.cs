@@ -83,7 +83,9 @@ public sealed class FallenPanel : Component
         string item = VarnoTableHelper.Instance.GetItemName(VarnoConst.ITEMID_CONTINUE);
         int owned = ShowPrice();
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
-        Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item));
+        string costs = isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item);
+        if (StageUpdate.Running is { } stage && new StageStars(stage).OneStaysDown) costs += "\n" + Say("BATTLE_CONTINUE_STAR");
+        Show("BATTLE_CONTINUE_TITLE", costs);
         fallenPrice.IsOn = !isFree;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, false);
         // Whoever is in his very first stage can't leave it yet.

@@ -49,8 +49,8 @@ public sealed class FightSign : Component
     {
         // It nods once more where the way turns, too.
         if (_shown == go && Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
-        // It waits until a talk has let it be seen.
-        if (_shown is null || _time > Land + Nods + Cool || HasPicture.Rest < 1) return;
+        // It waits until a talk has let it be seen, and says no "Go!" beside the one that calls the heroes in.
+        if (_shown is null || _time > Land + Nods + Cool || HasPicture.Rest < 1 || UI.IsOpen(UI_Ready.Id)) return;
         _time += GameTime.Delta;
         Draw();
     }
@@ -73,7 +73,7 @@ public sealed class FightSign : Component
     private void Draw()
     {
         float come = Tweens.Curve(Ease.CubicOut, Math.Min(1, _time / Land)), rest = _time - Land;
-        _shown!.Transform.LocalScale = Vector3.One * (2.2f - 1.2f * come);
+        _shown!.Transform.LocalScale = _time == 0 ? Vector3.Zero : Vector3.One * (2.2f - 1.2f * come);
         float nod = rest > 0 && rest < Nods ? SteadyMath.Sin(rest / NodTime * MathF.PI) : 0;
         arrow.AnchoredPosition = arrow.AnchoredPosition with { X = MathF.Abs(nod) * NodWay };
         swords.LocalScale = Vector3.One * (1 + 0.25f * MathF.Abs(nod));

@@ -14,6 +14,12 @@ public sealed class StageStars(StageUpdate stage)
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 
+    /// <summary>Whether whoever gets up now loses a star by that: he has been mended as often as it allows.</summary>
+    public bool OneStaysDown => Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)
+        && (IsAtLimit(row.n_CLEAR1, row.n_CLEAR_VALUE1) || IsAtLimit(row.n_CLEAR2, row.n_CLEAR_VALUE2) || IsAtLimit(row.n_CLEAR3, row.n_CLEAR_VALUE3));
+
+    private bool IsAtLimit(int goal, int value) => (StarGoal)goal == StarGoal.SeldomMended && value == stage.nReBornCount;
+
     /// <summary>How many fly up at the end.</summary>
     public int Rank() => StageHelper.RankOf(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID), Now());
 

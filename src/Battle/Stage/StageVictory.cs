@@ -59,9 +59,9 @@ public sealed class StageVictory(StageUpdate stage)
         Routine? pose = null;
         if (BattleInfoUI.Instance is { } hud)
         {
-            bool shows = true;
-            hud.CheckStartStageClear(() => shows = false);
-            if (HadWarden && !AllStay) pose = stage.StartRoutine(Pose());
+            bool shows = true, poses = HadWarden && !AllStay;
+            hud.CheckStartStageClear(() => shows = false, goesClose: poses);
+            if (poses) pose = stage.StartRoutine(Pose());
             for (; shows && !hasSeenEnough; hasSeenEnough = GoesOn()) yield return null;
         }
         if (!hasSeenEnough)

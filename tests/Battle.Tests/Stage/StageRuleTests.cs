@@ -524,19 +524,21 @@ public class StageRuleTests : BattleFixture
     [Fact]
     public void Whoever_has_fallen_goes_on_from_the_last_return_point()
     {
-        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2) = (4, 2, 4, 1));
+        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2) = (4, 3, 4, 1));
         Put(hero, 13, 2);
         hero.Hurt(new() { dmg = 5000 });
         Until(() => VarnoGameManager.Instance.IsGamePause, within: 10);
         Assert.True(hero.IsDead());
+        var stars = new StageStars(Stage);
+        Assert.True(stars.OneStaysDown);
         VarnoGameManager.Instance.IsGamePause = false;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, "me", false, 0f, 0f);
         Until(() => hero is { LockInput: false, CurMainStatus: MainStatus.IDLE } && !hero.IsDead(), within: 10);
         Assert.Equal((1000, 10.5f), (hero.Hp, MathF.Round(hero.Transform.Position.X, 3)));
         hero.Down.Add(RIGHT);
         Until(() => hero.Transform.Position.X > 12, within: 3);
-        // One star lets him be mended once, another never, and the third looks at the health that he has again.
-        Assert.Equal(0b101, new StageStars(Stage).Now());
+        // One star lets him be mended twice, another never, and the third looks at the health that he has again.
+        Assert.Equal((0b101, false), (stars.Now(), stars.OneStaysDown));
     }
 
     [Fact]

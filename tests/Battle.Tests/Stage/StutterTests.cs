@@ -37,11 +37,12 @@ public sealed class StutterTests : BattleFixture
             (hero.PlayerWeapons, hero.PlayerSkills) = ([new(), new()], [new(), new()]);
         });
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYERBUILD_PLAYER_NETCTRLON, Friend, false);
+        // His own player's word is enough: nobody watches him arrive while he fights over there.
         Until(() =>
         {
             Tell(friend, From);
             return !friend.LockInput && friend.CurMainStatus == HeroStatus.MainStatus.IDLE;
-        });
+        }, within: 1);
         Frames(60);
         return friend;
     }

@@ -337,6 +337,13 @@ public class PadTests : PadFixture
         Assert.Equal((12, made.Y, 1.3f), (now.LocalPosition.X, now.LocalPosition.Y, now.LocalScale.Y));
         Assert.Equal(made.X, Input.VirtualPadSystem!.DefaultValueDictionary["CustomizedLayout_SHOOTX"]);
 
+        // For whoever only reads it, it grows small where it lies now, and not toward the edge that it has left.
+        Key("A");
+        Key("A", down: false);
+        Frames(30);
+        Assert.Equal(12 * 0.7f, now.LocalPosition.X, 2);
+        Touch(OnNothing);
+
         // Saved in a wider window, it keeps its distance to the edge in this one.
         float width = Input.VirtualPadSystem.SceneObject.Rect!.Rect.Width;
         Prefs.Set("CustomizedLayout_SHOOTX", 1100f);

@@ -12,6 +12,8 @@ public sealed class VirtualPadSystem : Component
     private const float SmallSize = 0.7f, SmallClear = 0.9f, ShrinksPerSecond = 5;
 
     private readonly List<(RectTransform Button, Vector2 At, Vector3 Size)> _homes = [];
+    /// <summary>The edge or corner to which each element belongs, as the pad was made: from the middle of the pad, in its sizes.</summary>
+    private readonly Dictionary<RectTransform, Vector2> _edges = [];
     private VirtualButton? _selectedVirtualButton;
     private Vector2 _madeFor;
     private float _shrunk;
@@ -51,18 +53,22 @@ public sealed class VirtualPadSystem : Component
             if (editMode) MakeMovable(element, button);
             else if (button is { isFixed: true }) button.SceneObject.IsOn = false;
             string key = SavedLayout + name;
+            _edges.TryAdd(element, element.AnchorMin - new Vector2(0.5f));
             DefaultValueDictionary.TryAdd(key + "X", element.LocalPosition.X);
             DefaultValueDictionary.TryAdd(key + "Y", element.LocalPosition.Y);
             DefaultValueDictionary.TryAdd(key + "Scale", element.LocalScale.X);
             Place(element, key, saved: true);
         }
         IsInit = true;
+        Shrink(Goal);
     }
+
+    private float Goal => InputManager.Instance.AreKeysInUse && !_isArranged ? 1 : 0;
 
     protected override void OnFrame()
     {
-        float goal = InputManager.Instance.AreKeysInUse && !_isArranged ? 1 : 0, step = ShrinksPerSecond * GameTime.RealDelta;
-        if (_shrunk != goal) Shrink(_shrunk + Math.Clamp(goal - _shrunk, -step, step));
+        float step = ShrinksPerSecond * GameTime.RealDelta;
+        if (_shrunk != Goal) Shrink(_shrunk + Math.Clamp(Goal - _shrunk, -step, step));
     }
 
     /// <summary>Every button goes toward the corner or the edge at which it lies.</summary>
@@ -96,16 +102,23 @@ public sealed class VirtualPadSystem : Component
         // The stick lies in a box of its own, which follows the window by itself.
         if (ReferenceEquals(element.Parent, Transform))
         {
-            bool chosen = saved && Prefs.Has(key + "X");
-            Vector2 now = Room, then = chosen ? new(Prefs.GetFloat(SavedWidth, now.X), Prefs.GetFloat(SavedHeight, now.Y)) : _madeFor;
-            at = new(Keep(at.X, then.X, now.X), Keep(at.Y, then.Y, now.Y));
+            Vector2 now = Room, then = _madeFor, edge = _edges[element];
+            if (saved && Prefs.Has(key + "X"))
+            {
+                then = new(Prefs.GetFloat(SavedWidth, now.X), Prefs.GetFloat(SavedHeight, now.Y));
+                // Whoever has moved one button has saved the places of all.
+                Vector2 made = new Vector2(DefaultValueDictionary[key + "X"], DefaultValueDictionary[key + "Y"]) + edge * (then - _madeFor);
+                if (Vector2.Distance(at, made) > 1) edge = new(EdgeAt(at.X, then.X), EdgeAt(at.Y, then.Y));
+            }
+            element.AnchorMin = element.AnchorMax = edge + new Vector2(0.5f);
+            at += edge * (now - then);
         }
         element.LocalPosition = new(at, 0);
         float scale = Value("Scale");
         element.LocalScale = new(scale, scale, element.LocalScale.Z);
 
-        // What lies at an edge keeps its distance to it when the window has another shape; what lies in the middle stays there.
-        static float Keep(float at, float then, float now) => MathF.Abs(at) < then / 6 ? at : at + MathF.Sign(at) * (now - then) / 2;
+        // What the player has put at an edge keeps its distance to that when the window has another shape; what lies in the middle stays there.
+        static float EdgeAt(float at, float room) => MathF.Abs(at) < room / 6 ? 0 : MathF.Sign(at) * 0.5f;
     }
 
     /// <summary>Keeps all places as they are now.</summary>

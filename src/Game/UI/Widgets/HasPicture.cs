@@ -20,6 +20,9 @@ public sealed class HasPicture : Component
         _own = SceneObject.Get<VarnoUIBase>()!.Group;
         _others = [.. AllScreens.GetAllBelow<VarnoUIBase>().Where(static page => page is { IsLock: false } and not EmptyBlockUI).Select(static page => page.Group)];
         if (InputManager.Instance.VirtualPadSystem is { } pad) _others = [.. _others, pad.SceneObject.GetOrAdd<CanvasGroup>()];
+        // Words that still go would be read through the new ones. A talk after a talk has them at the same place.
+        foreach (HasPicture before in AllScreens.GetAllBelow<HasPicture>())
+            if (before.SceneObject.Name != SceneObject.Name && before.SceneObject.Get<VarnoUIBase>() is { HasOpened: true, IsLock: true }) before.SceneObject.Get<Canvas>()!.ComponentEnabled = false;
     }
 
     protected override void OnFrame() => ShowOthers(AllScreens.GetAllBelow<HasPicture>());
@@ -33,8 +36,7 @@ public sealed class HasPicture : Component
     /// <summary>One may come while another still goes.</summary>
     private void ShowOthers(IEnumerable<HasPicture> above)
     {
-        float covered = above.Select(static one => one._own.Alpha).DefaultIfEmpty().Max();
-        Rest = 1 - covered;
+        Rest = above.Aggregate(1f, static (rest, one) => rest * (1 - one._own.Alpha));
         foreach (CanvasGroup other in _others)
             if (Exists(other)) other.Alpha = Rest;
     }
