@@ -5,7 +5,7 @@ namespace Varno.Game.Tests;
 /// <summary>The guild's Great Chimney between a member's game and the server.</summary>
 public sealed class ChimneyTests : GuildedGame
 {
-    private const int Coal = 1, Chalk = 2, Crumbs = 6;
+    private const int Coal = 1, Chalk = 2, Crumbs = 6, Cinder = 7;
 
     private static PowerTowerSystem Tower => PowerTowerSystem.Instance;
     private static (int, int, int) Wealth => (Guild.GuildInfoCache!.Money, Guild.GuildInfoCache.Score, Guild.GuildInfoCache.PowerTower);
@@ -53,6 +53,19 @@ public sealed class ChimneyTests : GuildedGame
         WallClock.Set(right);
         Login();
         Assert.InRange(Ask(new GuildGetPowerPillarInfoReq()).PillarInfo[0].OpenTime, 1, VarnoConst.GUILD_POWERPILLAR_MAXTIME * 60);
+    }
+
+    [Fact]
+    public void A_stage_says_what_it_pays_while_an_ore_makes_it_more()
+    {
+        const int Stage = 121;
+        FoundWithChimney(10_000, 400);
+        Tower.ReqRankup();
+        Until(() => Tower.PowerPillarInfoDataListCache.Count == 2);
+        Do(done => Tower.ReqOpenPowerPillar(2, Ore(Cinder), done));
+        int usual = Data.STAGE_TABLE_DICT[Stage].n_FIRST_MONEY, told = InfoLabel.Raised(usual, BonusType.BONUS_GOLD, InfoLabel.Of(Stage));
+        Ask<string>(done => Net.StageStartReq(Stage, "", 0, done));
+        Assert.Equal((true, told), (told > usual, Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)StageResult.Win }, done)).DisplayMoney));
     }
 
     [Fact]

@@ -309,9 +309,7 @@ public class LessonTests : ScreenFixture
 
         static void Leave()
         {
-            Keyboard.Feed("Escape", true);
-            Frames(2);
-            Keyboard.Feed("Escape", false);
+            Until(() => UiInput.Click(Light.Parent!.SceneObject.GetAllBelow<Button>().Single(button => button.SceneObject.Name == "LeaveBtn")));
             Until(() => !TutorialUI.IsTutorialing());
         }
 

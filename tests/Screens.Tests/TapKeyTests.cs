@@ -89,6 +89,18 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal((0.05f, music), (music.Value, page.LedTo));
     }
 
+    [Fact]
+    public void Arrows_stay_at_the_end_of_a_row_of_answers()
+    {
+        SettingUI page = Open<SettingUI>("UI_Setting", ui => ui.Setup());
+        Frames(60);
+        Toggle first = page.SceneObject.GetAllBelow<Toggle>().First(toggle => toggle.SceneObject.Name == "fullscreenToggle");
+        page.LedTo = first;
+        Strike("Left");                         // only shows where the arrows begin
+        Strike("Left");
+        Assert.Same(first, page.LedTo);
+    }
+
     /// <summary>Whoever strikes Enter once too often on a plus doesn't buy.</summary>
     [Fact]
     public void Enter_stops_at_the_most()

@@ -133,12 +133,18 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
         }
     }
 
-    /// <summary>The fires that help the player in a stage now; those of a lost guild don't.</summary>
-    public List<PowerPillarInfoData> GetEffectivePowerPillarInfoDataList(STAGE_TABLE? stage)
+    /// <summary>The fires in which an ore burns now; those of a lost guild don't count.</summary>
+    public List<PowerPillarInfoData> Burning
     {
-        DateTime now = VarnoGameManager.Instance.ServerTimeNowUTC;
-        return !GuildSystem.Instance.HasGuild ? [] : PowerPillarInfoDataListCache.FindAll(fire => fire.OreInfo is { } ore && Helps(ore, stage) && fire.ExpireTime > now);
+        get
+        {
+            DateTime now = VarnoGameManager.Instance.ServerTimeNowUTC;
+            return !GuildSystem.Instance.HasGuild ? [] : PowerPillarInfoDataListCache.FindAll(fire => fire.OreInfo is not null && fire.ExpireTime > now);
+        }
     }
+
+    /// <summary>The fires that help the player in a stage now.</summary>
+    public List<PowerPillarInfoData> GetEffectivePowerPillarInfoDataList(STAGE_TABLE? stage) => Burning.FindAll(fire => Helps(fire.OreInfo!, stage));
 
     /// <summary>Whether an ore that burns does anything for those who are in a stage.</summary>
     public static bool Helps(OreInfoData ore, STAGE_TABLE? stage) => ore.AffectedStageType.Contains(stage?.n_TYPE ?? 0) && (ore.EnableOnChallengeMode || !IsChallengeMode(stage));

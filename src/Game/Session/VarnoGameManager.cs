@@ -61,12 +61,14 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
     private void LoginAnswered(LoginToServerRes res, Callback? callback)
     {
-        if (res.Code != (int)Code.LOGIN_SUCCESS)
+        // By a clock that is past 2038: no record can tell such a date.
+        bool isLate = res.CurrentTime < 0;
+        if (res.Code != (int)Code.LOGIN_SUCCESS || isLate)
         {
             LoginToGameServiceCB = null;
             // Somebody has taken the account along, or deleted it. This game doesn't fight for it: the title waits.
             if (res.Code == (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST) VesaPROManager.LosePlayer("ACCOUNT_MOVED");
-            else ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
+            else ShowMessageAndReturnTitle(isLate ? "LOGIN_CLOCK" : res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
             return;
         }
         LoginManager.Instance.IsClearServerInfo = false;

@@ -17,7 +17,7 @@ public sealed partial class TutorialUI
     /// <summary>A text is spoilt as soon as a little of it is covered; of a face one still sees the rest.</summary>
     private const float TextWeighs = 3000, FaceWeighs = 0.25f;
 
-    [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
+    [Bound] private SceneObject spot = null!, hint = null!, leave = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
     [Bound] private RectTransform LockInput = null!, LockImg = null!, arrow = null!;
     [Bound] private Button LockInputBtn = null!;
@@ -66,6 +66,7 @@ public sealed partial class TutorialUI
         // Where nothing can be pressed, a tap on the light itself is enough. A button that is off at the moment isn't learned by that.
         LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0 && target.SceneObject.Get<Selectable>() is null;
         Say(hint, HintMsgText, scenario);
+        leave.IsOn = CanLeave;
         (spot.IsOn, LoadingLock.IsOn) = (true, false);
         Follow();
     }
@@ -97,6 +98,7 @@ public sealed partial class TutorialUI
             StartRoutine(Hold());
             return;
         }
+        leave.IsOn = false;
         SceneObject bubble = hint.Copy(at);
         Text words = bubble.GetAllBelow<Text>(includeOff: true).Single(t => t.SceneObject.Name == HintMsgText.SceneObject.Name);
         Say(bubble, words, scenario);
@@ -181,7 +183,7 @@ public sealed partial class TutorialUI
             if (shown > Notice && InputManager.IsPressed(Taught)) TapLit();
             else if (shown > Notice && (InputManager.IsYesPressed() || InputManager.IsBackPressed()) || shown > Read && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
         }
-        else if (spot.IsOn && isBack && !isAskedBack) Leave();
+        else if (spot.IsOn && isBack && !isAskedBack) EndLesson();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
         else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
         Follow();

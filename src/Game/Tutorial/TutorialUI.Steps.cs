@@ -125,10 +125,13 @@ public sealed partial class TutorialUI
         _ends = wasThere && !isOff;
     }
 
-    /// <summary>Whoever goes back in a lesson beside the main line has heard enough of it, and whoever does so when he gets ready wants to set out.</summary>
-    private void Leave()
+    /// <summary>One beside the main line, or where the player gets ready.</summary>
+    private bool CanLeave => !VarnoSceneManager.Instance.IsBattleScene && Rows.GetValueOrDefault(_lesson) is { } row && (row.n_PRE > 0 || row.s_TRIGGER == StageScreens.GoCheck.Layout);
+
+    /// <summary>Whoever does so has heard enough of it, or wants to set out.</summary>
+    public void EndLesson()
     {
-        if (Rows.GetValueOrDefault(_lesson) is not { } row || row.n_PRE == 0 && row.s_TRIGGER != StageScreens.GoCheck.Layout) return;
+        if (!CanLeave) return;
         _ends = true;
         Tell(EndOf(_lesson), () => { });
         Tap();

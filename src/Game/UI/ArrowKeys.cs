@@ -139,7 +139,7 @@ internal static class ArrowKeys
         const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
         Rect from = UiInput.BoxOf(_at!);
         Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
-        Selectable[] ahead = [.. Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control)))];
+        Selectable[] ahead = [.. Controls(screen).Where(control => control != _at && IsAhead(control))];
         if (way == -_came && Array.IndexOf(ahead, _from) >= 0) return _from;
         return ahead.MinBy(control =>
         {
@@ -148,13 +148,16 @@ internal static class ArrowKeys
             return (way.X != 0 && gap.Y > 0 ? Screen.Width : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, and below the tabs.
-        bool IsAhead(Rect to)
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, below the tabs, and with the answers to one question.
+        bool IsAhead(Selectable control)
         {
+            Rect to = UiInput.BoxOf(control);
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
-            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && !AnswersElse(control) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
+
+        static bool AnswersElse(Selectable control) => _at is Toggle { Group: { } own } && control is Toggle { Group: { } other } && own != other;
     }
 }

@@ -51,10 +51,9 @@ internal sealed class WorksChimney : AnswerRules
     public static int Boost(BonusType of, STAGE_TABLE stage, Call call)
     {
         if (call.Guilds.Of(call.Player.Id) is not { } guild) return 0;
-        int kind = of switch { BonusType.BONUS_EXP => 1, BonusType.BONUS_DROPRATE => 2, BonusType.BONUS_PROF => 3, BonusType.BONUS_GOLD => 4, _ => 0 };
         return guild.Pillars.Where(fire => fire.OpenTime > call.Now).Select(fire => call.Tables.Of<ORE_TABLE>().GetValueOrDefault(fire.OreID)).OfType<ORE_TABLE>()
             .Where(ore => TableTexts.Ids(ore.s_ORE_STAGE).Contains(stage.n_TYPE)).SelectMany(ore => new[] { ore.n_ORE_SKILL_1, ore.n_ORE_SKILL_2 }).Select(id => call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(id))
-            .Where(habit => habit is { n_EFFECT: (int)SkillEffect.STAGE_REWARD_BOOST } && (int)habit.f_EFFECT_X == kind).Sum(habit => (int)habit!.f_EFFECT_Y);
+            .OfType<SKILL_TABLE>().Where(habit => StageBonus.OfOre(habit) == of).Sum(habit => (int)habit.f_EFFECT_Y);
     }
 
     private static List<NetPowerPillarInfo> Fires(Guild guild, Call call) => Fires(guild, call.Tables, call.Now);

@@ -100,7 +100,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         chat.RefreshMessage();
         foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();
         CheckMail();
-        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES, HINT_TYPE.STAGES, HINT_TYPE.KILN);
+        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES, HINT_TYPE.STAGES, HINT_TYPE.KILN, HINT_TYPE.NEWS);
         // One that a duel has brought was shown nowhere else.
         VarnoGameManager.Instance.DisplayLvPerform(null);
         VarnoGameManager.Instance.DisplayPowerupPerform();
@@ -119,7 +119,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         if (Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild) GuildSystem.Instance.ReqCheckGuildState();
     }
 
-    /// <summary>Lets red marks look again.</summary>
+    /// <summary>Lets marks look again.</summary>
     private static void Recheck(params ReadOnlySpan<HINT_TYPE> hints)
     {
         foreach (HINT_TYPE hint in hints) Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, hint);

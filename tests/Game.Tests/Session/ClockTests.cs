@@ -113,6 +113,15 @@ public sealed class ClockTests : ServedGame
     }
 
     [Fact]
+    public void Whoever_comes_in_after_2038_hears_that_the_clock_is_wrong()
+    {
+        Start();
+        WallClock.Set(new DateTime(2040, 1, 2, 12, 0, 0, DateTimeKind.Utc));
+        VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, () => Assert.Fail("in"));
+        Until(() => UI.Find(CommonUI.Urgent) is { } told && told.SceneObject.GetAllBelow<Text>().Any(text => text.Value == Texts.GetStr("LOGIN_CLOCK")));
+    }
+
+    [Fact]
     public async Task What_had_expired_by_a_clock_that_was_ahead_is_there_again()
     {
         Start();

@@ -1,10 +1,11 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 
 namespace Varno.Game;
 
-/// <summary>A bonus that a stage has now, from a festival or from a service that the player has bought.</summary>
+/// <summary>A bonus that a stage has now, from a festival, from a service that the player has bought, or from an ore that his guild burns.</summary>
 /// <param name="remainTime">When it ends, in seconds since 1970; 0 for never.</param>
-/// <param name="eventTable">None for a service.</param>
+/// <param name="eventTable">Only a festival has one.</param>
 public sealed record InfoLabel(BonusType bonusType, int sValue, long remainTime, EVENT_TABLE? eventTable)
 {
     /// <summary>Those of festivals come first.</summary>
@@ -19,6 +20,9 @@ public sealed record InfoLabel(BonusType bonusType, int sValue, long remainTime,
         foreach (ServiceInfo bought in Net.dicService.Values)
             if (bought.netServiceInfo is { } own && own.ExpireTime >= now && Data.SERVICE_TABLE_DICT.TryGetValue(own.ServiceID, out SERVICE_TABLE? row) && StageBonus.Means(row, stage))
                 found.Add(new((BonusType)row.n_TYPE_3, StageBonus.Change((BonusType)row.n_TYPE_3, row.n_TYPE_4), own.ExpireTime, null));
+        foreach (PowerPillarInfoData fire in PowerTowerSystem.Instance.Burning.Where(fire => fire.OreInfo!.AffectedStageType.Contains(stage.n_TYPE)))
+            foreach (SKILL_TABLE skill in fire.OreInfo!.SkillAttrDataList)
+                if (StageBonus.OfOre(skill) is not BonusType.BONUS_NONE and var more) found.Add(new(more, (int)skill.f_EFFECT_Y, TemUtility.DateToUnixTime(fire.ExpireTime), null));
         return found;
     }
 
