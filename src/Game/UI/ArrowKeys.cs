@@ -3,7 +3,7 @@ using Varno.Game.Tutorial;
 
 namespace Varno.Game;
 
-/// <summary>Arrows, and a gamepad's cross or stick, lead the pointer from one control to the next; Enter and the jump button press what it has come to. A hand on the mouse takes over at once.</summary>
+/// <summary>Arrows, and a gamepad's cross or stick, lead the pointer from one control to the next; Enter and the gamepad's A press what it has come to. A hand on the mouse takes over at once.</summary>
 internal static class ArrowKeys
 {
     /// <summary>Seconds until a key that is held goes on, and between its steps.</summary>
@@ -29,7 +29,7 @@ internal static class ArrowKeys
     public static bool Use(VarnoUIBase screen)
     {
         Vector2 way = Struck(out bool isNew);
-        if (VarnoSceneManager.Instance.IsBattleScene && TapKeys.Rests(screen)) return false;
+        if (TapKeys.Rests(screen)) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         if (_screen != screen)
@@ -51,7 +51,7 @@ internal static class ArrowKeys
         screen.LedTo = _at;
         // Whatever can be pressed shows it.
         if (!ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
-        if (!InputManager.IsYesPressed() && !InputManager.IsPadPressed(ButtonId.JUMP)) return false;
+        if (!InputManager.IsYesPressed() && !InputManager.IsPadYesPressed()) return false;
         // A slider would jump to its middle.
         if (_at is Slider) return true;
         Pointers.Lead(place, down: true);

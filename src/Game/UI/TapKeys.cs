@@ -15,13 +15,13 @@ internal static class TapKeys
     public static void Use(VarnoUIBase screen)
     {
         bool isYes = InputManager.IsYesPressed() || HasWritten(screen) && InputField.EndTyping(), rests = Rests(screen);
-        if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || EndsPause(screen)))
+        if (!screen.IsLock && (!rests && InputManager.IsPadBackPressed() || EndsPause(screen)))
         {
             screen.DoEscapeEvent();
             return;
         }
         if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
-        isYes |= InputManager.IsPadPressed(ButtonId.JUMP);
+        isYes |= InputManager.IsPadYesPressed();
         if (isYes && TutorialUI.LeadsBack(screen))
         {
             screen.DoEscapeEvent();
@@ -40,8 +40,8 @@ internal static class TapKeys
     private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
         && screen.SceneObject.GetAllBelow<InputField>() is [{ IsActive: true, First: true, Lines: false, Value.Length: > 0 }] && Usual(screen) is not null;
 
-    /// <summary>Whether a screen has come up just now: whoever fights has his fingers on the keys.</summary>
-    public static bool Rests(VarnoUIBase screen) => GameTime.RealNow - screen.OpenSince <= Rest;
+    /// <summary>Whether a screen has come up just now over a fight: whoever fights has his fingers on the keys.</summary>
+    public static bool Rests(VarnoUIBase screen) => VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest;
 
     /// <summary>Whether a tap anywhere goes on from a screen.</summary>
     public static bool GoesOnAnywhere(VarnoUIBase screen)
