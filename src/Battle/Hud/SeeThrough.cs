@@ -4,17 +4,20 @@ namespace Varno.Battle;
 public sealed class SeeThrough : Component
 {
     private const float Clear = 0.3f, Pace = 6;
+    /// <summary>It looks in every third frame: it takes longer to change, and looking costs more than all else that it does.</summary>
+    private const int Looks = 3;
 
     /// <summary>It makes room for all that is drawn of a Warden: many a head reaches far above the box that can be hit.</summary>
     [TemplateField] public bool ForHeads;
     /// <summary>It grows clear only while the player uses keys: else he has to find it.</summary>
     [TemplateField] public bool OnlyRead;
 
-    /// <summary>The boxes of all fighters on the screen: every such part asks for them in every frame.</summary>
+    /// <summary>The boxes of all fighters on the screen: every such part asks for them at the same time.</summary>
     private static readonly List<Rect> Fighters = [];
     private static int _looked;
 
     private CanvasGroup _group = null!;
+    private bool _hides;
 
     static SeeThrough() => Statics.OnReset(() =>
     {
@@ -26,7 +29,8 @@ public sealed class SeeThrough : Component
 
     protected override void OnFrame()
     {
-        float goal = Hides() ? Clear : 1, step = Pace * GameTime.Delta;
+        if (GameTime.Frame % Looks == 0) _hides = Hides();
+        float goal = _hides ? Clear : 1, step = Pace * GameTime.Delta;
         _group.Alpha += Math.Clamp(goal - _group.Alpha, -step, step);
     }
 
