@@ -76,9 +76,12 @@ public sealed partial class StageUpdate
         StageResManager.LoadUI(UI_Ready.Id);
         // Nobody fetches anything in the middle of a fight with others.
         if (gbIsNetGame) StageResManager.LoadUI(RoomScreens.Report);
-        if (!StageRun.Current.IsPvp) return;
-        StageResManager.LoadUI(RoomScreens.DuelBar);
-        StageResManager.LoadUI(RoomScreens.DuelResult);
+        if (StageRun.Current.IsPvp)
+        {
+            StageResManager.LoadUI(RoomScreens.DuelBar);
+            StageResManager.LoadUI(RoomScreens.DuelResult);
+        }
+        else StageResManager.LoadUI(StageScreens.Reward);
     }
 
     /// <summary>In a season's match the next heroes come when one has fallen, and nobody waits for them then.</summary>
