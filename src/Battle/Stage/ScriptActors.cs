@@ -250,6 +250,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
             entry.mEnemy?.NullHurtAction();
             entry.mEnemy?.BackToPool();
         }
+        BattleInfoUI.Instance?.EndFight();
     }
 
     /// <summary>"ENDS THE STAGE,POSES,STAGE CLEAR": once the hero stands, the camera goes close to him.</summary>

@@ -27,7 +27,7 @@ public class MittenBoxer : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(StopX).Each(LookAround);
         On(Walk, "run_loop").Each(Approach);
-        On(Punch, "skill_01").Sounds("boxer_punch").With(_fist).Enter(StopX).At(0.16f, () => Arm(_fist, Punches)).At(0.5f, _fist.BackToPool).Then(Idle);
+        On(Punch, "skill_01").Sounds("boxer_punch").With(_fist).Enter(StopX).At(0.16f, () => Arm(_fist, Punches)).At(0.6f, _fist.BackToPool).Then(Idle);
     }
 
     private bool Reaches(VarnoCharacter hero) => DistanceX(hero) < Reach && MathF.Abs(HeightOf(hero)) < High;

@@ -37,7 +37,7 @@ internal sealed class GroundPainter
         foreach ((int x, int y) in Cells(room, from, to))
         {
             if (!IsWall(x, y)) continue;
-            string part = _grid[x, y] == StageGrid.Smooth ? "smooth" : "bricks";
+            string part = _grid[x, y] == StageGrid.Smooth ? "smooth" : IsFoot(x, y) ? "foot" : "bricks";
             _mason.Wall(part, x, y);
             // The camera may shake: nothing ends where the picture does.
             if (_grid[x, y - 1] == '\0') _mason.Wall(part, x, y - 1);
@@ -62,6 +62,8 @@ internal sealed class GroundPainter
     }
 
     private bool IsWall(int x, int y) => StageGrid.IsSolid(_grid[x, y]);
+    /// <summary>The lowest row of the picture bears what stands on it.</summary>
+    private bool IsFoot(int x, int y) => _grid[x, y - 1] == '\0' && IsWall(x, y + 1);
     private bool IsOpen(int x, int y) => _grid[x, y] is StageGrid.Air or StageGrid.Ledge;
     /// <summary>One walks on it.</summary>
     private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);
