@@ -17,13 +17,8 @@ public sealed partial class HometopSceneController
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
         List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_LOGIN, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
-        // There is one page a day: that of a festival tells what the ordinary one would.
+        // Whoever can't go to a festival yet has nothing of its presents.
         events.RemoveAll(e => e.n_TYPE_X != Ordinary && DaysOf(e).Counted == 0);
-        if (events.Exists(e => e.n_TYPE_X != Ordinary && IsNew(e)) && events.Find(e => e.n_TYPE_X == Ordinary) is { } week && DaysOf(week) is { Counted: > 0 } usual)
-        {
-            IsRewriteLocalCounter(usual.Days[0].n_COUNTER, usual.Counted);
-            events.Remove(week);
-        }
         CheckLoginBonus(0, events);
     }
 
@@ -32,8 +27,6 @@ public sealed partial class HometopSceneController
         List<MISSION_TABLE> days = MissionHelper.Instance.GetMissionByTypeAndSubType(MissionType.LoginBouns, presents.n_TYPE_X);
         return (days, days.Count > 0 ? MissionHelper.Instance.GetMissionCounter(days[0].n_COUNTER) : 0);
     }
-
-    private static bool IsNew(EVENT_TABLE presents) => DaysOf(presents) is var (days, counted) && counted > 0 && Save.DicLoginBonusCounter.GetValueOrDefault(days[0].n_COUNTER) != Stamp(presents, counted);
 
     /// <summary>A festival begins to count anew each time that it is on.</summary>
     private static int Stamp(EVENT_TABLE presents, int counted) =>

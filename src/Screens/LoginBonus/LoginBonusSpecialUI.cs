@@ -1,6 +1,3 @@
-using Varno.Game.Missions;
-using Varno.Screens.Rewards;
-
 namespace Varno.Screens.LoginBonus;
 
 /// <summary>The login bonus of an event: its own picture, its own days, as many as it has.</summary>
@@ -18,30 +15,18 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
     [Bound] private L10nRawImage bg = null!;
     [Bound] private Text textTime = null!;
     [Bound] private Image bgTime = null!;
-    /// <summary>What every day brings: its own page doesn't open beside this one.</summary>
-    [Bound] private SceneObject also = null!;
-    [Bound] private ItemIconWithAmount usual = null!;
 
     private List<MISSION_TABLE> listMission = [];
 
     public void Setup(int p_todayRewardIdx, EVENT_TABLE p_evenTable, List<MISSION_TABLE> p_listMission)
     {
         listMission = p_listMission;
-        ShowUsual();
         gridParentRt.SizeDelta = new(gridParentRt.SizeDelta.X, rectSizeY[listMission.Count > OneRow ? 1 : 0]);
         if (listMission.Count > 2 * OneRow) MoveCloser();
         Show(bg, p_evenTable.s_IMG + "_BG", null);
         Show(Fg, p_evenTable.s_IMG, () => Begin(p_todayRewardIdx));
         // Last: a date that can't be read must not keep the days away.
         SetTime(p_evenTable);
-    }
-
-    private void ShowUsual()
-    {
-        List<MISSION_TABLE> week = MissionHelper.Instance.GetMissionByTypeAndSubType(MissionType.LoginBouns, LoginBonusLoopUI.BONUS_LOOP_SUB_TYPE);
-        int counted = week.Count > 0 ? MissionHelper.Instance.GetMissionCounter(week[0].n_COUNTER) : 0;
-        also.IsOn = counted > 0 && listMission.Count <= OneRow;
-        if (also.IsOn) usual.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = week[(counted - 1) % week.Count].n_ITEMID_1, Amount = week[(counted - 1) % week.Count].n_ITEMCOUNT_1 });
     }
 
     /// <summary>Two rows fit as they are. More days share their room, in as many columns as leave them largest.</summary>
