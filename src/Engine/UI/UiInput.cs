@@ -71,11 +71,12 @@ public static class UiInput
 
     private static bool Contains(RectTransform r, Vector3 world, out Vector2 local)
     {
-        // The UI is flat, so two rows of its matrix tell all, and much sooner than the whole inverse.
-        ref readonly Matrix4x4 at = ref r.World;
-        float size = at.M11 * at.M22 - at.M12 * at.M21, x = world.X - at.M41, y = world.Y - at.M42;
-        local = new((x * at.M22 - y * at.M21) / size, (y * at.M11 - x * at.M12) / size);
-        return size != 0 && r.Rect.Contains(local);                   // screens open from nothing
+        local = default;
+        Vector3 scale = r.WorldScale;
+        if (scale.X == 0 || scale.Y == 0) return false;               // screens open from nothing
+        Vector3 p = r.ToLocal(world);
+        local = new(p.X, p.Y);
+        return r.Rect.Contains(local);
     }
 
     internal static void Step()
