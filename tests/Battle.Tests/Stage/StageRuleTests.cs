@@ -290,12 +290,15 @@ public class StageRuleTests : BattleFixture
             ##############################
             """, "1 lift right 18 in 9 rest .5 back 2 waits\nE end");
         Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        float home = lift.Position.X;
         Put(hero, 6, 4);
         Until(() => lift.Position.X > 7, within: 3);
         Put(hero, stands, stands < 5 ? 4 : 1);
         float farthest = 0;
         Until(() => { farthest = MathF.Max(farthest, lift.Position.X); return lift.Position.X < farthest - 0.1f; }, within: 12);
         Assert.True(least < 10 ? farthest < 12 : farthest > 22, $"it turned back at {farthest:0.0}");
+        // And it doesn't dawdle.
+        if (least < 10) Until(() => lift.Position.X == home, within: 1);
     }
 
     [Fact]

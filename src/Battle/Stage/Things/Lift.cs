@@ -85,8 +85,9 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
         if (leg.To != _from) Roll(true);
         _passed += Step;
-        bool isThere = _passed >= leg.Time - Hardly;
-        Vector3 now = Map.Transform.Position, next = isThere ? leg.To : _from + Whole((leg.To - _from) * (_passed / leg.Time));
+        float time = TimeOf(leg);
+        bool isThere = _passed >= time - Hardly;
+        Vector3 now = Map.Transform.Position, next = isThere ? leg.To : _from + Whole((leg.To - _from) * (_passed / time));
         Map.Transform.Position = next;
         _riders.Carry(next - now, Is(LiftMarks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
         Follow(next - now);
@@ -118,6 +119,13 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         hero.Transform.Position is var at && at.X > min.X - beside && at.X < max.X + beside && at.Y > min.Y && at.Y < max.Y + above;
 
     private bool CarriesMe => StageUpdate.GetMainPlayerVC() is { Hp: > 0 } me && _riders.Box() is var box && IsWithin(me, box.Min, box.Max, HeroMovement.Width, Jumping);
+
+    /// <summary>From where it turns back it is home so much sooner.</summary>
+    private float TimeOf(Leg leg)
+    {
+        float whole = Is(LiftMarks.ComesBack) ? Vector3.Distance(_leg == 0 ? _home : _legs[_leg - 1].To, leg.To) : 0;
+        return whole > 0 ? leg.Time * Math.Min(1, Vector3.Distance(_from, leg.To) / whole) : leg.Time;
+    }
 
     private void TurnBack()
     {
