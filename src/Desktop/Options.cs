@@ -3,7 +3,9 @@ namespace Varno.Desktop;
 /// <summary>What the command line asks for.</summary>
 internal sealed class Options
 {
-    public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
+    /// <summary>Whoever gives the game away puts them beside the program.</summary>
+    public string Assets = AppContext.BaseDirectory;
+    public string Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
     /// <summary>The tours, divided by commas, are played in each of them.</summary>
     public string[] Languages = [];
     /// <summary>Only tours in these save pictures; none stands for all.</summary>

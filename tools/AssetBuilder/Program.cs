@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], draft CLASS, listen SOUNDS OUT [NAME], or shots FOLDER SHEET.png.</summary>
+/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], draft CLASS, listen SOUNDS OUT [NAME], or shots FOLDER SHEET.png. "unchanged FILE PLACE ..." tells play.cmd whether it has to build.</summary>
 internal static class Program
 {
     private const int FaultsShown = 200;
@@ -13,6 +13,7 @@ internal static class Program
         if (args is ["shots", _, _]) return ShotSheet.Run(args[1], args[2]);
         if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.ElementAtOrDefault(3) ?? "", args.ElementAtOrDefault(4) ?? "");
         if (args is ["draft", _]) return LayoutDraft.Run(args[1]);
+        if (args is ["unchanged", _, ..]) return Array.Exists(args[2..], place => IsNewer(place, File.GetLastWriteTimeUtc(args[1]))) ? 1 : 0;
         bool isDraft = args is ["build", _, _, "draft"];
         if (args is not (["build", _, _] or ["build", _, _, "draft"] or ["check", _] or ["print", _, _]))
         {
@@ -42,4 +43,9 @@ internal static class Program
 
         static bool IsScreen(string standIn) => standIn.StartsWith("screen ", StringComparison.Ordinal);
     }
+
+    /// <summary>Something there was saved, added or removed since then; what a build makes doesn't count. Windows has no command that could tell play.cmd.</summary>
+    private static bool IsNewer(string path, DateTime then) =>
+        File.GetLastWriteTimeUtc(path) > then
+        || Directory.Exists(path) && Directory.EnumerateFileSystemEntries(path).Any(entry => Path.GetFileName(entry) is not ("bin" or "obj") && IsNewer(entry, then));
 }
