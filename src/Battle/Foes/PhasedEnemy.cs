@@ -420,8 +420,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > -Same && away < reach && hand.Y - hero.Transform.Position.Y is > 0 and < Tall) ? hand with { X = middle } : hand;
     }
 
-    /// <summary>No arm is longer, and no hero taller.</summary>
-    private const float Longest = 3, Tall = 2;
+    /// <summary>No arm is longer, and no hero taller, with half a shot above his head.</summary>
+    private const float Longest = 3, Tall = 2.3f;
 
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);

@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Whoever shoots at a Warden whom his weapon doesn't reach reads it, also while he sees him. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
+/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Whoever shoots at a Warden there whom his weapon doesn't reach reads it. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
 public sealed class FoeHints : Component
 {
     private const float Inside = 65, Beside = 190;
@@ -33,14 +33,12 @@ public sealed class FoeHints : Component
         {
             Vector3 from = to - camera.Transform.Position;
             bool isSeen = MathF.Abs(from.X) - half.X <= view.X && MathF.Abs(from.Y) - half.Y <= view.Y;
-            bool isHidden = !isSeen || IsCovered(camera.WorldToScreen(to));
-            if (!isHidden && !isFar) return;
+            if (isSeen && !IsCovered(camera.WorldToScreen(to))) return;
             if (used == _hints.Count) _hints.Add(hint.SceneObject.Copy(Transform).Get<FoeHint>()!);
             _hints[used].SceneObject.IsOn = true;
-            // Nothing has to point at whom one sees: there are only words, on the side from which the shots come.
-            Vector2 way = isHidden ? Vector2.Normalize(new(from.X, from.Y)) : new(MathF.Sign(to.X - hero.Transform.Position.X), 0);
+            Vector2 way = Vector2.Normalize(new(from.X, from.Y));
             _hints[used].Tell(isFar, way);
-            if (isSeen) _hints[used++].Show(way, new Vector2(from.X, from.Y) / view * edge - way * Beside, isGreat, isHidden);
+            if (isSeen) _hints[used++].Show(way, new Vector2(from.X, from.Y) / view * edge - way * Beside, isGreat);
             else _hints[used++].Show(way, edge, Inside, isGreat);
         }
     }
@@ -86,10 +84,10 @@ public sealed class FoeHint : Component
         Show(way, place with { Y = MathF.Min(place.Y, edge.Y - UnderBars) }, isBoss);
     }
 
-    internal void Show(Vector2 way, Vector2 place, bool isBoss, bool points = true)
+    internal void Show(Vector2 way, Vector2 place, bool isBoss)
     {
         SceneObject.Rect!.AnchoredPosition = place;
         pointer.LocalEuler = new(0, 0, SteadyMath.Atan2(way.Y, way.X) * 180 / MathF.PI);
-        (small.IsOn, great.IsOn, pointer.SceneObject.IsOn) = (points && !isBoss, points && isBoss, points);
+        (small.IsOn, great.IsOn) = (!isBoss, isBoss);
     }
 }

@@ -55,11 +55,11 @@ public class Bram : BossController
         base.OnSpawned();
     }
 
-    /// <summary>Whoever leans on his vines feels them, but where he is met first.</summary>
+    /// <summary>Whoever leans on his vines feels them.</summary>
     protected override void StartFight()
     {
         base.StartFight();
-        if (AiState != AI_STATE.mob_001) Arm(_vines, Touch);
+        Arm(_vines, Touch);
     }
 
     protected override void Statuses()

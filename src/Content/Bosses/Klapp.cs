@@ -15,6 +15,8 @@ public sealed class Klapp : BossController
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
     private const int Rises = 9000, Ascends = 3000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
     private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4, Seen = 5, Hangs = 0.7f;
+    /// <summary>From the far end of the room he would be cut off by the picture's edge.</summary>
+    private const float Sight = 17;
 
     [Part("L Fist")] private readonly Transform _leftHand = null!;
     [Part("R Fist")] private readonly Transform _rightHand = null!;
@@ -52,6 +54,7 @@ public sealed class Klapp : BossController
         On(Debut, 4, "debut").Then(StartFight);
         Readies("klapp_ready");
         Rests(Idle).Enter(Stop);
+        Reaches([Skill1, Skill2], far: Sight + 1);
 
         On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_02_start").Enter(() => Warn(NowPos, Floor, LineTime)).For(LineTime).Then(2);
@@ -82,7 +85,7 @@ public sealed class Klapp : BossController
         On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(Idle);
 
         On(Skill6, "idle_loop").Enter(Recall).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
-        On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(FarEnd, Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
@@ -140,6 +143,7 @@ public sealed class Klapp : BossController
     private Vector3 Lamp => NowPos + new Vector3(Side, 1.2f, 0);
     private Vector3 Afloat => new(Inside(NowPos.X), Room.Min.Y + Hover, 0);
     private void Rise() => MoveTo(Afloat, Rises);
+    private float FarEnd => Inside(Math.Clamp(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, Quarry.X - Sight, Quarry.X + Sight), 2);
 
     /// <summary>His light goes from the floor before him upward, or comes down to it.</summary>
     private Vector3 Beam(float share)

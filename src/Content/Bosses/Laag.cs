@@ -79,6 +79,8 @@ public sealed class Laag : BossController
     {
         (_sent, _arrived, IsAway) = (0, 0, true);
         CallCompany();
+        // Fresh mortar is good for him.
+        Heal(EnemyData!.n_ATK * (int)EnemyWeapons[Mortar].BulletData!.f_EFFECT_X / 100);
         bool isLeft = NowPos.X < Room.Center.X;
         _house.Position = NowPos with { X = Inside(NowPos.X + (isLeft ? Spacing : -Spacing), 2), Z = _house.Position.Z };
         Body(Parts);
@@ -126,8 +128,6 @@ public sealed class Laag : BossController
         Transform.Position = _house.Position with { Z = 0 };
         Settle();
         IsAway = false;
-        // Fresh mortar is good for him.
-        Heal(EnemyData!.n_ATK * (int)EnemyWeapons[Mortar].BulletData!.f_EFFECT_X / 100);
         Go(Skill0, 2);
         Land();
     }

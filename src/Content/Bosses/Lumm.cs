@@ -65,8 +65,8 @@ public class Lumm : BossController
         On(Skill3, 4, "landing").Enter(StopX).Then(Idle);
 
         Move(Skill4, "skill_04", warns: () => Effect("fxuse_lumm_flares", NowPos + Heart)).Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
-        On(Skill4, 3, "skill_02_start").Enter(() => Glasses(true)).Then(4);
-        On(Skill4, 4, "skill_02_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + Overhead }, Rises); }).For(Hover).Then(5);
+        On(Skill4, 3, "skill_02_start").Strikes(Rush, _rush).Enter(() => Glasses(true)).Then(4);
+        On(Skill4, 4, "skill_02_loop").Strikes(Rush, _rush).Enter(() => { Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + Overhead }, Rises); }).For(Hover).Then(5);
         On(Skill4, 5, "skill_04_loop").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || Controller.Collisions.above || Seconds > 3).Then(6);
         On(Skill4, 6, "fall_loop").Enter(Crash).Until(() => Grounded).Then(2);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);

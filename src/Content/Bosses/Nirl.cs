@@ -37,10 +37,8 @@ public class Nirl : BossController
     private readonly List<Vector3> _path = [];
     private int _thread, _knot;
     private float _middle, _heard;
-    private bool _hasThrown;
 
-    /// <summary>She climbs down more often than she throws: her bobbins run along the floor, and leave whoever is on a ledge in peace.</summary>
-    public Nirl() : this(Moving, Moving, Moving, Skill1, Skill2) { }
+    public Nirl() : this(Moving, Moving, Skill1, Skill2) { }
 
     protected Nirl(params MainStatus[] moves) => (BodySlot, _moves) = (Touch, new(moves));
 
@@ -50,7 +48,7 @@ public class Nirl : BossController
     protected override void OnSpawned()
     {
         _moves.Shuffle();
-        (IsInvincible, _hasThrown) = (true, false);
+        IsInvincible = true;
         base.OnSpawned();
     }
 
@@ -88,13 +86,7 @@ public class Nirl : BossController
         On(status, 2, "skill_02_end").Then(Appear);
     }
 
-    /// <summary>Whoever has waited above her bobbins sees her eye next.</summary>
-    protected override Enum NextMove()
-    {
-        MainStatus next = _hasThrown ? Moving : _moves.Draw();
-        _hasThrown = next != Moving;
-        return next;
-    }
+    protected override Enum NextMove() => _moves.Draw();
 
     private void ChooseOn()
     {

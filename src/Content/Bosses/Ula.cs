@@ -24,7 +24,8 @@ public class Ula : BossController
         Readies("ula_ready");
         Rests(Idle);
         Move(Skill1, "skill_03").At(0, () => Spit(2)).At(1, () => Spit(1)).Until(() => Played > 1.6f);
-        Move(Skill2, "jump", "landing").Enter(() => { Body(Stomp); Leap(); }).Until(() => Grounded).Then(Splash);
+        Move(Skill2, "jump", "landing").Enter(Leap).Until(() => Motion.Velocity.y <= 0).Then(3);
+        On(Skill2, 3, "fall_loop").Enter(() => Body(Stomp)).Until(() => Grounded).Then(Splash);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill0, "skill_02").Strikes(Gush, _gush).Enter(Open);
         Dies(Die).Enter(StayThere).At(0.4f, Explode);

@@ -123,13 +123,13 @@ public class Vesk : BossController
     {
         _light.Stop();
         Sound("vesk_strike");
-        _isHalf = !_isHalf;
         for (int i = 0; i < Strokes; i++)
         {
             float angle = (i + (_isHalf ? 0.5f : 0)) * 2 * MathF.PI / Strokes;
             Vector3 way = new(SteadyMath.Sin(angle), SteadyMath.Cos(angle), 0);
             Fire(Stroke, At(Chime) + way / 2, way);
         }
+        _isHalf = !_isHalf;
     }
 
     // The pendulum.

@@ -72,7 +72,7 @@ public class Ysa : BossController
     /// <summary>What she loses of her speed in each tick of a slide.</summary>
     protected virtual int Slows => 200;
 
-    /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time.</summary>
+    /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time. Nothing hurts while it snows: that never goes on for twice as long.</summary>
     protected override Enum NextMove()
     {
         if (NeverSnows) return _last = Vary(NoSnow);
@@ -83,7 +83,7 @@ public class Ysa : BossController
             return _last = snows ? Blizzard : Slide;
         }
         MainStatus next = Vary(_moves.Draw);
-        return _last = next == Shoot && _last == Shoot ? Vary(NoShots) : next;
+        return _last = next != _last ? next : next switch { Shoot => Vary(NoShots), Blizzard => Vary(NoSnow), _ => next };
     }
 
     protected void Leap(int x)

@@ -40,9 +40,12 @@ public sealed class WardenRoomTests : WardenStageFixture
     {
         Watch(PlainUla, () => Warden is PhasedEnemy ula && ula.Is(Ula.MainStatus.Idle), 60);
         Arena room = Arena.Picture;
+        // Above her, where no ball ends on him.
+        VInt3 place = Hero.Controller.LogicPosition + new VInt3(0, 6000, 0);
         int turned = 0;
         Until(() =>
         {
+            Hero.Controller.SetLogicPosition(place);
             foreach (UlaWaterBullet ball in Fight.Now.Bullets.OfType<UlaWaterBullet>().Where(static ball => !ball.bIsEnd))
             {
                 Assert.InRange(ball.Transform.Position.X, room.Min.X, room.Max.X);

@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305;
+    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305;
     private const int AllMoves = 168;
 
     [Fact]
@@ -412,14 +412,21 @@ public class WardenTrickTests : WardenFixture
         Assert.Equal((false, 0, 0), (WallJumpLock.IsOn, Wind, Lines));
     }
 
-    /// <summary>The story's Bram is as easy as he looks.</summary>
-    [Theory, InlineData(3901, false), InlineData(3902, true)]
-    public void Whoever_leans_on_the_vines_of_hard_Bram_feels_them(int id, bool hurts)
+    /// <summary>Her hand is beyond him, and above his head.</summary>
+    [Fact]
+    public void What_Ula_throws_also_meets_whoever_stands_in_her()
     {
-        PhasedEnemy bram = Comes(id);
+        CollideBullet body = Begins(Ula, (int)Bosses.Ula.MainStatus.Skill1, 0.6f).Transform.FindDeep("CollideBullet")!.SceneObject.Get<CollideBullet>()!;
+        Assert.True(Hurts(4, body.BackToPool));
+    }
+
+    [Fact]
+    public void Whoever_leans_on_Brams_vines_feels_them()
+    {
+        PhasedEnemy bram = Comes(Bram);
         StageUpdate.bIsHost = false;
         Stand(bram.Transform.Position.X - 1.6f);
-        Assert.Equal(hurts, Hurts(1));
+        Assert.True(Hurts(1));
     }
 
     [Fact]
