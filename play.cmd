@@ -4,8 +4,10 @@ setlocal
 cd /d "%~dp0"
 set builder=tools\AssetBuilder\bin\Release\net10.0\Varno.AssetBuilder
 if not exist .build mkdir .build
+if not exist %builder%.exe goto build
 %builder% unchanged .build\built src tools Directory.Build.props Directory.Build.targets Directory.Packages.props 2>nul
 if %errorlevel%==0 goto play
+:build
 echo Building what is new
 echo begun >.build\begun
 dotnet build src\Desktop\Desktop.csproj -c Release -v q -clp:NoSummary -nodeReuse:false
