@@ -26,7 +26,7 @@ public sealed class ComebackTests : SharedGame
         // Both at once: whoever is back first leads.
         Lines.Cut(guest);
         Lines.Cut(Host);
-        for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
+        PlayOn(1);
         AssertTogether();
         Assert.NotEqual(StageUpdate.bIsHost, GuestLeads);
     }
@@ -42,8 +42,8 @@ public sealed class ComebackTests : SharedGame
         Lines.Cut(guest);
         for (int frame = 0; frame < 15 * 60; frame++)
         {
-            Other!.Frame(() => Frames());
-            Other.Frames(1);
+            Step();
+            LetGuestGoOn(1);
         }
         stage.nRunStageCtrlCount--;
         AssertTogether();

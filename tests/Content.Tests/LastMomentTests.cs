@@ -52,7 +52,7 @@ public sealed class LastMomentTests : SharedGame
     }
 
     /// <summary>He has seen the result, and is at home.</summary>
-    private static void LetHostGo()
+    private void LetHostGo()
     {
         Until(() => StageUpdate.IsRewardUI(), 60);
         LeaveResult(() => Frames());
@@ -113,7 +113,7 @@ public sealed class LastMomentTests : SharedGame
         // Whatever waits on a line goes by this game's clock, which stands now.
         (double delay, Lines.Delay) = (Lines.Delay, 0);
         Other!.Say("play 120 within 130");
-        while (Other.Now.Task != "idle") Other.Frames(FrameRate);
+        while (Other.Now.Task != "idle") LetGuestGoOn(FrameRate);
         Lines.Delay = delay;
         EndWon();
     }
@@ -245,8 +245,6 @@ public sealed class LastMomentTests : SharedGame
         leaves();
         Until(() =>
         {
-            // The room has threads of its own, and must come along.
-            Thread.Sleep(1);
             if (StageUpdate.GetPlayerByID(guest) is { Hp: > 0 } rival && rival.selfBuffManager.listBuffs.Count == 0) rival.Hurt(new() { dmg = rival.MaxHp, owner = Host });
             return UI.IsOpen(RoomScreens.DuelResult);
         }, 90);

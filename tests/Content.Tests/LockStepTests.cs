@@ -28,7 +28,6 @@ public sealed class LockStepTests : SharedGame
         }
     }
 
-    /// <summary>Frames that take a while: lines go by threads of their own, and the machine may be busy.</summary>
     private void Pass(float seconds, bool isGuestHung = false)
     {
         for (; seconds > 0; seconds -= 1 / 60f)
@@ -36,7 +35,6 @@ public sealed class LockStepTests : SharedGame
             if (isGuestHung) Frames();
             else PlayOn(1 / 60f);
             if (IsPaused != (isGuestHung || IsGuestHeld)) _alone += 1 / 60f;
-            Thread.Sleep(3);
         }
     }
 
@@ -73,8 +71,8 @@ public sealed class LockStepTests : SharedGame
         PlayOn(3);
     }
 
-    /// <summary>Seconds: on a machine with much to do a word may take that long.</summary>
-    private const float Busy = 1.5f;
+    /// <summary>Seconds by which the duel's clock and the fight may differ: for so long one goes on whose rival has lost his line.</summary>
+    private const float Unlike = .8f;
 
     [Fact]
     public void Nobody_gains_by_a_break()
@@ -97,7 +95,7 @@ public sealed class LockStepTests : SharedGame
             }
             Pass(1);
             float played = (GameLogicUpdateManager.GameFrame - ticks) * GameLogicUpdateManager.m_fFrameLen;
-            Assert.True(_alone < Longest && MathF.Abs(left - Left - played) < Busy, $"{what}: one has fought alone for {_alone} s, the clock has gone on by {left - Left} s, and the fight by {played} s");
+            Assert.True(_alone < Longest && MathF.Abs(left - Left - played) < Unlike, $"{what}: one has fought alone for {_alone} s, the clock has gone on by {left - Left} s, and the fight by {played} s");
             Pass(2);
         }
     }
@@ -200,7 +198,6 @@ public sealed class LockStepTests : SharedGame
         AppEvents.Pause(false);
         // His question is on its way, and nothing stands still yet.
         PlayOn(1 / 60f);
-        Thread.Sleep(50);
         StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
         PlayOn(2);
         Assert.True(StageUpdate.GetMainPlayerVC()!.Hp < 1);

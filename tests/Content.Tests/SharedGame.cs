@@ -29,12 +29,43 @@ public abstract class SharedGame : ServedGame
         for (float left = within; !done(); left -= 1 / 60f)
         {
             if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere, with {UIManager.Instance.LastUI?.SceneObject.Name} on top: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(40))}\n{string.Join('\n', Others.Select(one => $"there: {one.Now}\n{one.Said}"))}");
-            Frame();
+            Step();
         }
     }
 
     /// <summary>One frame in all games, at the same time.</summary>
-    private void Frame() => Others.Where(one => !one.IsGone).Aggregate<Guest, Action>(() => Frames(), (rest, one) => () => one.Frame(rest))();
+    protected void Step()
+    {
+        Others.Where(one => !one.IsGone).Aggregate<Guest, Action>(() => EngineFixture.Frames(), (rest, one) => () => one.Frame(rest))();
+        Lines?.Carry();
+    }
+
+    /// <summary>This game goes on, and all others stand still.</summary>
+    protected void Frames(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            EngineFixture.Frames();
+            Lines?.Carry();
+        }
+    }
+
+    /// <summary>The guest's game goes on, and this one stands still.</summary>
+    protected void LetGuestGoOn(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Other!.Frames(1);
+            Lines.Carry();
+        }
+    }
+
+    /// <summary>This game goes on alone until something holds.</summary>
+    protected new void Until(Func<bool> done, float within = 30) => EngineFixture.Until(() =>
+    {
+        Lines?.Carry();
+        return done();
+    }, within);
 
     /// <summary>The guest does what lines of a tour say.</summary>
     protected void Do(params ReadOnlySpan<string> lines) => Do(0, lines);
@@ -255,7 +286,7 @@ public abstract class SharedGame : ServedGame
 
     protected void PlayOn(float seconds)
     {
-        for (int i = 0; i < seconds * 60; i++) Frame();
+        for (int i = 0; i < seconds * 60; i++) Step();
     }
 
     /// <summary>Whatever still moves, both come to the same battle again.</summary>
@@ -281,7 +312,7 @@ public abstract class SharedGame : ServedGame
                 string[] strangers = [.. Ids(later).Except(Ids(first)).Except(Ids(First()))];
                 if (wanted.Count == 0 && strangers.Length == 0) return;
                 missing = $"{string.Join(", ", wanted)}; seen only by the other: {string.Join(", ", strangers)}";
-                Frame();
+                Step();
             }
         }
         Assert.Fail($"here: {here}\nthere: {there}\nnever seen by the other in {Moment / 60} s: {missing}");

@@ -135,7 +135,7 @@ public sealed class SharedStageTests : SharedGame
         Restart();
         Both(() => Other.Now.State.StartsWith("guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2 && !StageUpdate.bWaitReconnect, 200);
         Both(() => StageUpdate.GetPlayerByID(guest) is { Hp: > 0 }, VarnoConst.CORP_AUTO_CONTINUE / 2);
-        for (int i = 0; i < 300; i++) Other.Frame(() => Frames());
+        PlayOn(5);
         AssertAlike();
     }
 
@@ -161,7 +161,7 @@ public sealed class SharedStageTests : SharedGame
     {
         GoToGate();
         Other!.Say("hold Right");
-        Other.Frames(120);
+        LetGuestGoOn(120);
         Other.Say("release Right");
         Both(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true }), 20);
     }

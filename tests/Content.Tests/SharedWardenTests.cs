@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class SharedWardenTests : SharedGame
 {
-    private const int Klapp = 11851, WashDay = 10461, TwoAtOnce = 60211, Frame = 60, Soon = 2 * Frame, Longest = 480 * Frame, Catches = 3;
+    private const int Klapp = 11851, WashDay = 10461, TwoAtOnce = 60211, Frame = 60, Soon = 3 * Frame / 4, Longest = 480 * Frame, Catches = 3;
 
     /// <summary>His gloves fly about on their own, catch people, and he throws those across the room.</summary>
     [Fact]
@@ -19,16 +19,16 @@ public sealed class SharedWardenTests : SharedGame
         VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
         int times = 0;
         HashSet<string> held = [];
-        // How long both games have seen different things. On a busy machine lines are later than they should be, but nobody is held for so short a time.
+        // How long both games have seen different things.
         Dictionary<string, int> alone = [];
         for (int frame = 0; frame < Longest && times < Catches; frame++)
         {
             // His friend fights alone, so that the Warden stands for a while.
             own.Hp = own.MaxHp;
-            Other!.Frame(() => Frames());
+            Step();
             foreach (string player in (string[])[Host, Guest])
             {
-                (bool here, bool there) = (IsHeld(FightState.Now(), player), IsHeld(Other.Now.State, player));
+                (bool here, bool there) = (IsHeld(FightState.Now(), player), IsHeld(Other!.Now.State, player));
                 if (here && there && held.Add(player)) times++;
                 if (!here && !there) held.Remove(player);
                 alone[player] = here == there ? 0 : alone.GetValueOrDefault(player) + 1;
@@ -86,7 +86,7 @@ public sealed class SharedWardenTests : SharedGame
 
         void Fight(int seconds)
         {
-            for (int frame = 0; frame < seconds * Frame; frame++) Other!.Frame(() => Frames());
+            for (int frame = 0; frame < seconds * Frame; frame++) Step();
         }
 
         bool StandsThere(EnemyControllerBase warden) => Other!.Now.State.Split(' ').Any(word => word.StartsWith(warden.sNetSerialID + ":", StringComparison.Ordinal) && !word.StartsWith(warden.sNetSerialID + ":0/", StringComparison.Ordinal));
