@@ -74,7 +74,8 @@ public sealed partial class LoopScroll
 
     private protected override void MoveBy(Vector2 by)
     {
-        if (by == default) return;
+        // What comes into an empty list later would stand beside its place.
+        if (by == default || _cells.Count == 0) return;
         base.MoveBy(by);
         Build();
     }

@@ -59,6 +59,9 @@ public class LoopScrollTests
     [InlineData(0, 0, "")]
     public void Shows_only_what_fits(int total, int first, string shown)
     {
+        // Whoever turns the wheel over an empty list moves nothing.
+        _list.Fill(Template(), 0);
+        _list.OnWheel(-1);
         _list.Fill(Template(), total, first);
         Assert.Equal(shown, Shown());
         Page.Frame(30);
