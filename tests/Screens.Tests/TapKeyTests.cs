@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Home;
@@ -53,15 +54,19 @@ public class TapKeyTests : ScreenFixture
         Gone(question);
         Assert.Equal(1, yes);
 
-        // On a gamepad the button that jumps says yes, and the one that dashes says no.
-        foreach ((string button, int answers) in new[] { ("JoystickButton1", 1), ("JoystickButton0", 2) })
+        // A gamepad's A says yes, and its B says no, wherever they lie and whatever they do in a fight.
+        KeyInput.Bind(nameof(ButtonId.JUMP), true, "JoystickButton4");
+        GamepadSigns before = Gamepads.Signs;
+        foreach ((GamepadSigns make, string button, int answers) in new[] { (GamepadSigns.Xbox, "JoystickButton1", 1), (GamepadSigns.Xbox, "JoystickButton0", 2), (GamepadSigns.Nintendo, "JoystickButton0", 2), (GamepadSigns.Nintendo, "JoystickButton1", 3) })
         {
+            Gamepads.Signs = make;
             question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
             Frames(30);
             Strike(button);
             Gone(question);
             Assert.Equal(answers, yes);
         }
+        Gamepads.Signs = before;
 
         VarnoUIBase page = Open<VarnoUIBase>("UI_CoopStageSelectUI", ui => ui.Setup());
         Frames(30);

@@ -114,7 +114,7 @@ public sealed class BattleSettingUI : VarnoUIBase
 
     public override void DoJoystickEvent()
     {
-        if (InputManager.IsStartPressed() || InputManager.IsPadPressed(ButtonId.DASH)) OnClickCloseBtn();
+        if (InputManager.IsStartPressed() || InputManager.IsPadBackPressed()) OnClickCloseBtn();
     }
 
     /// <summary>What the player has chosen counts at once, for everybody in the fight.</summary>

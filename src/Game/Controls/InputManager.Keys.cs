@@ -3,7 +3,7 @@ namespace Varno.Game.Controls;
 /// <summary>Which keys and gamepad buttons do what.</summary>
 public sealed partial class InputManager
 {
-    private const string None = "None";
+    private const string None = "None", LowerButton = "JoystickButton0", RightButton = "JoystickButton1";
     /// <summary>So far from its middle a stick may stand that nobody touches, its makers say.</summary>
     private const float LeftAlone = 0.25f;
 
@@ -110,13 +110,24 @@ public sealed partial class InputManager
     public static bool IsYesPressed() => !IsTyping && (IsStartPressed() || Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"));
 
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
-    public static bool IsGoOnPressed() => IsYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || IsPressed(ButtonId.JUMP));
+    public static bool IsGoOnPressed() => IsYesPressed() || IsPadYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || IsPressed(ButtonId.JUMP));
 
     /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
     public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && IsPressed(ButtonId.OPTION);
 
-    /// <summary>Whether an action's button on the gamepad has just been pressed. Outside fights the one that jumps says yes, and the one that dashes goes back.</summary>
-    public static bool IsPadPressed(ButtonId action) => !KeyInput.IsCapturing && Keyboard.Pressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
+    /// <summary>Whether an action's button on the gamepad has just been pressed.</summary>
+    public static bool IsPadPressed(ButtonId action) => IsPadPressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
+
+    /// <summary>Whether the gamepad's button that says yes on pages has just been pressed: A, or the cross, whatever it does in a fight.</summary>
+    public static bool IsPadYesPressed() => IsPadPressed(IsNintendo ? RightButton : LowerButton);
+
+    /// <summary>Whether the one that goes back there has just been pressed: B, or the circle.</summary>
+    public static bool IsPadBackPressed() => IsPadPressed(IsNintendo ? LowerButton : RightButton);
+
+    private static bool IsPadPressed(string button) => !KeyInput.IsCapturing && Keyboard.Pressed(button);
+
+    /// <summary>Its A and B lie the other way round.</summary>
+    private static bool IsNintendo => Gamepads.Signs == GamepadSigns.Nintendo;
 
     /// <summary>Where the arrows, the keys that move the hero, or a gamepad's cross or stick point to outside of a fight: one of four ways, or none. A stick that trembles, or is held askew, keeps the way that it had before.</summary>
     public static Vector2 PushedWay(Vector2 before = default)

@@ -173,7 +173,7 @@ public sealed partial class TutorialUI
 
     protected override void OnLateFrame()
     {
-        bool isBack = InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH), isAskedBack = isBack && _target?.SceneObject.Name == BackButton;
+        bool isBack = InputManager.IsBackPressed() || InputManager.IsPadBackPressed(), isAskedBack = isBack && _target?.SceneObject.Name == BackButton;
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && VarnoSceneManager.Instance.IsBattleScene)
         {
             // Whoever fights has his fingers on the keys when it comes: a jump doesn't take away what nobody can have read.
@@ -183,7 +183,7 @@ public sealed partial class TutorialUI
         }
         else if (spot.IsOn && isBack && !isAskedBack) Leave();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
-        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
+        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsYesPressed() || InputManager.IsPadYesPressed())) _isAsked = !PressLit();
         Follow();
     }
 

@@ -3,7 +3,7 @@ using Varno.Game.Tutorial;
 
 namespace Varno.Game;
 
-/// <summary>Arrows, and a gamepad's cross or stick, lead the pointer from one control to the next; Enter and the jump button press what it has come to. A hand on the mouse takes over at once.</summary>
+/// <summary>Arrows, and a gamepad's cross or stick, lead the pointer from one control to the next; Enter and the gamepad's A press what it has come to. A hand on the mouse takes over at once.</summary>
 internal static class ArrowKeys
 {
     /// <summary>Seconds until a key that is held goes on, and between its steps.</summary>
@@ -51,7 +51,7 @@ internal static class ArrowKeys
         screen.LedTo = _at;
         // Whatever can be pressed shows it.
         if (!ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
-        if (!InputManager.IsYesPressed() && !InputManager.IsPadPressed(ButtonId.JUMP)) return false;
+        if (!InputManager.IsYesPressed() && !InputManager.IsPadYesPressed()) return false;
         // A slider would jump to its middle.
         if (_at is Slider) return true;
         Pointers.Lead(place, down: true);

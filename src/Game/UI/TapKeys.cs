@@ -15,13 +15,13 @@ internal static class TapKeys
     public static void Use(VarnoUIBase screen)
     {
         bool isYes = InputManager.IsYesPressed() || HasWritten(screen) && InputField.EndTyping(), rests = Rests(screen);
-        if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || EndsPause(screen)))
+        if (!screen.IsLock && (!rests && InputManager.IsPadBackPressed() || EndsPause(screen)))
         {
             screen.DoEscapeEvent();
             return;
         }
         if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
-        isYes |= InputManager.IsPadPressed(ButtonId.JUMP);
+        isYes |= InputManager.IsPadYesPressed();
         if (isYes && TutorialUI.LeadsBack(screen))
         {
             screen.DoEscapeEvent();
