@@ -61,7 +61,7 @@ public class TapKeyTests : ScreenFixture
         {
             Gamepads.Signs = make;
             question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
-            Frames(30);
+            Frames(12);
             Strike(button);
             Gone(question);
             Assert.Equal(answers, yes);

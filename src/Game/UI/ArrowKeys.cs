@@ -29,7 +29,7 @@ internal static class ArrowKeys
     public static bool Use(VarnoUIBase screen)
     {
         Vector2 way = Struck(out bool isNew);
-        if (VarnoSceneManager.Instance.IsBattleScene && TapKeys.Rests(screen)) return false;
+        if (TapKeys.Rests(screen)) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         if (_screen != screen)

@@ -40,8 +40,8 @@ internal static class TapKeys
     private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
         && screen.SceneObject.GetAllBelow<InputField>() is [{ IsActive: true, First: true, Lines: false, Value.Length: > 0 }] && Usual(screen) is not null;
 
-    /// <summary>Whether a screen has come up just now: whoever fights has his fingers on the keys.</summary>
-    public static bool Rests(VarnoUIBase screen) => GameTime.RealNow - screen.OpenSince <= Rest;
+    /// <summary>Whether a screen has come up just now over a fight: whoever fights has his fingers on the keys.</summary>
+    public static bool Rests(VarnoUIBase screen) => VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest;
 
     /// <summary>Whether a tap anywhere goes on from a screen.</summary>
     public static bool GoesOnAnywhere(VarnoUIBase screen)
