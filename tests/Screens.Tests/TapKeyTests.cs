@@ -1,6 +1,8 @@
 using Varno.Game.Controls;
 using Varno.Game.Events;
+using Varno.Game.Friends;
 using Varno.Game.Stages;
+using Varno.Screens.Friends;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Settings;
@@ -123,6 +125,16 @@ public class TapKeyTests : ScreenFixture
         Strike("Enter");
         Frames(30);
         Assert.Same(info, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void Arrows_lead_into_a_menu_that_a_tap_beside_it_closes()
+    {
+        Open<CommonSubMenuUI>("UI_CommonSubMenu", ui => ui.Setup("2", default));
+        Frames(60);
+        Strike("Down");                         // only shows where the arrows begin
+        Strike("Enter");
+        Shown<VarnoUIBase>(FriendScreens.Profile.Layout);
     }
 
     [Theory]

@@ -41,5 +41,8 @@ public abstract class CommonFloatUIBase : VarnoUIBase
         _content.SceneObject.Get<Canvas>()!.ComponentEnabled = true;
     }
 
+    /// <summary>Arrows lead through what it offers, though a tap anywhere else closes it.</summary>
+    public override bool TakesEnter => false;
+
     public virtual void OnClickBackground() => OnClickCloseBtn();
 }
