@@ -84,26 +84,42 @@ public sealed class SharedStageTests : SharedGame
         Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.X > rooms[2], 5);
     }
 
+    /// <summary>His line has broken, or his game. What he has passed on the way holds him as before.</summary>
     [Fact]
     public void A_fight_lets_go_of_whoever_has_come_back_to_it()
     {
         Meet();
-        LockRangeEvent fight = Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).MinBy(range => range.Data.fMin)!;
-        foreach (float x in Rooms()[1..3].Append((fight.Data.fMin + fight.Data.fMax) / 2)) PutBoth(x);
-        Assert.True(IsOn());
+        LockRangeEvent[] fights = [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).OrderBy(range => range.Data.fMin)];
+        foreach (float x in Rooms()[1..3].Append(Middle(fights[0]))) PutBoth(x);
         Lines.Cut(Guest);
         PlayOn(3);
         Both(IsTogether, 40);
-        Both(() =>
-        {
-            foreach (VarnoCharacter hero in Fight.Now.Players) hero.Hp = hero.MaxHp;
-            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.FindAll(foe => foe.mEnemy is { Hp: > 0, Activate: true })) foe.mEnemy!.Kill();
-            return !IsOn();
-        }, 60);
+        End(fights[0]);
         Do("hold Right");
-        Both(() => StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X > fight.Data.fMax, 10);
+        Both(() => StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X > fights[0].Data.fMax, 10);
+        Do("release Right");
 
-        bool IsOn() => StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID);
+        foreach (float x in new[] { Rooms()[3], Middle(fights[1]) }) PutBoth(x);
+        Other!.Dispose();
+        Return();
+        End(fights[1]);
+        Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0 }, VarnoConst.CORP_AUTO_CONTINUE);
+        Do("put 2 4", "hold Left");
+        PlayOn(2);
+        Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, 0, 2);
+
+        static float Middle(LockRangeEvent fight) => (fight.Data.fMin + fight.Data.fMax) / 2;
+
+        void End(LockRangeEvent fight)
+        {
+            Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
+            Both(() =>
+            {
+                foreach (VarnoCharacter hero in Fight.Now.Players.FindAll(hero => hero.Hp > 0)) hero.Hp = hero.MaxHp;
+                foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.FindAll(foe => foe.mEnemy is { Hp: > 0, Activate: true })) foe.mEnemy!.Kill();
+                return !StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID);
+            }, 60);
+        }
     }
 
     [Fact]

@@ -104,12 +104,16 @@ public sealed class LockRangeEvent : EventPointBase
         // In company each game closes at its own moment, and all must keep the same pace.
         bool slows = Data.bSlowWhenMove && !StageUpdate.gbIsNetGame && (_hasClosed || !Data.bFirstTImeNoSlowWhenMove);
         _hasClosed = true;
-        Locks?.Add(new()
-        {
-            sSyncID = sSyncID, vTriggerPos = place, fMin = Data.fMin, fMax = Data.fMax, fBtn = Data.fBtn, fTop = Data.fTop,
-            nType = Data.nType, fSpeed = Data.fSpeed, fOY = Data.fOY, bSlowWhenMove = slows, fWaitLockTime = wait,
-        });
+        TriggerLockEventData range = Range;
+        (range.vTriggerPos, range.bSlowWhenMove, range.fWaitLockTime) = (place, slows, wait);
+        Locks?.Add(range);
     }
+
+    /// <summary>What it closes.</summary>
+    internal TriggerLockEventData Range => new()
+    {
+        sSyncID = sSyncID, fMin = Data.fMin, fMax = Data.fMax, fBtn = Data.fBtn, fTop = Data.fTop, nType = Data.nType, fSpeed = Data.fSpeed, fOY = Data.fOY,
+    };
 
     protected override void PassOwn(StateText state) { }
 

@@ -29,7 +29,8 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
 
     private readonly List<TriggerLockEventData> _due = [];
     private Routine? _run;
-    private string _closed = "";
+    /// <summary>The range that was closed last in this game.</summary>
+    private string? _closed;
 
     /// <summary>The ranges that were passed, the latest last.</summary>
     public List<string> Passed { get; } = [];
@@ -74,10 +75,11 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     private static TriggerLockEventData Before => new() { fMin = -Everywhere, fMax = Everywhere, fBtn = -Everywhere, fTop = Everywhere, nType = BackToBefore, bSetFocus = false };
 
     /// <summary>Closes the latest range once more, around a hero who has come back or takes over.</summary>
-    internal void CloseAgain(VarnoCharacter hero)
-    {
-        if (Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID)) is { } last && Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) is LockRangeEvent range) range.CloseAgain(hero);
-    }
+    internal void CloseAgain(VarnoCharacter hero) => Find(hero)?.CloseAgain(hero);
+
+    /// <summary>The latest range that was passed and counts for a hero.</summary>
+    private LockRangeEvent? Find(VarnoCharacter hero, string except = "") =>
+        Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID) && LockRangeEvent.IdOf(passed) != except) is { } last ? Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) as LockRangeEvent : null;
 
     /// <summary>From bottom to top, all ranges from the one in which he is to the latest; none when he is in none of them.</summary>
     internal Vector2? HeightsFrom(VarnoCharacter hero)
@@ -132,6 +134,8 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
             if (range.sSyncID.Length > 0 && _due.Exists(other => other.sSyncID == range.sSyncID)) continue;
             // Closed once more around whoever has come back, it would also be what was closed before: the end of the fight wouldn't let him go.
             if (range.sSyncID.Length > 0 && range.sSyncID == _closed) Close(Before);
+            // Whoever has begun his game anew has closed nothing before it: he would be free to run out of the stage.
+            else if (_closed is null && Find(hero, except: range.sSyncID) is { } before) Close(before.Range);
             Close(range);
             _closed = range.sSyncID;
             if (_due.Count == 0 && Bring(hero, range) && range.fWaitLockTime > 0) Focus();
