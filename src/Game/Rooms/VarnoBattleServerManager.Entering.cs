@@ -44,7 +44,7 @@ public sealed partial class VarnoBattleServerManager
         }, isOnce: true);
         goStageData = new(way.bIsPvP ? BattleType.PVP : BattleType.PVE, way.nStageID, way.sRoomID);
         Stages.nLastStageID = way.nStageID;
-        (way.SelfSealedBattleSetting, way.dSaveTime, way.bCMode, way.bHasBegun) = (VarnoMatchManager.Instance.SelfSealedBattleSetting, UnixNow, bCurrentCoopChallengeMode, _hasBegun);
+        (way.SelfSealedBattleSetting, way.dSaveTime, way.bCMode, way.bHasBegun, way.sMatch) = (VarnoMatchManager.Instance.SelfSealedBattleSetting, UnixNow, bCurrentCoopChallengeMode, _hasBegun, ListedMatch);
         KeepWayBack(JsonHelper.Serialize(_way = way));
         strRoomID = way.sRoomID;
         Client.SendProtocol(request);

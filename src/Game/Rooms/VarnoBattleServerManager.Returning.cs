@@ -21,6 +21,8 @@ public sealed partial class VarnoBattleServerManager
         public bool bCMode;
         /// <summary>The game server has let the player in.</summary>
         public bool bHasBegun;
+        /// <summary>The match server that has led there. The servers of a game begin together: if it is at another place now, so is the battle server, and the battle has ended with the old one.</summary>
+        public string sMatch = "";
     }
 
     /// <summary>Seconds for which the way back stays open once nobody keeps it so any more, and between two moments in which the battle does.</summary>
@@ -31,6 +33,7 @@ public sealed partial class VarnoBattleServerManager
     private Callback? LastCheckReturnCB;
     private int nCheckReturnTimes;
 
+    private static string ListedMatch => ServerConfig.Instance.ServerSetting?.Match is { } server ? $"{server.Host}:{server.Port}" : "";
     private static double UnixNow => (WallClock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
 
     private static void KeepWayBack(string way)
@@ -70,7 +73,7 @@ public sealed partial class VarnoBattleServerManager
             if (JsonHelper.TryDeserialize(Prefs.GetString(SeasonTeamKey), out List<int>? team)) SeasonCharacterList.AddRange(team);
         }
         if (!JsonHelper.TryDeserialize(kept, out ReturnGameData? way) || way.sIP.Length == 0 || way.sRoomID.Length == 0 || UnixNow - way.dSaveTime > ReturnLastNetGameTimeOut
-            || !Data.STAGE_TABLE_DICT.TryGetValue(way.nStageID, out STAGE_TABLE? stage))
+            || way.sMatch != ListedMatch || !Data.STAGE_TABLE_DICT.TryGetValue(way.nStageID, out STAGE_TABLE? stage))
         {
             GiveUp();
             return;

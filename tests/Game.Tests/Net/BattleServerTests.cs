@@ -80,11 +80,18 @@ public sealed class BattleServerTests : EngineFixture
         Data.STAGE_TABLE_DICT[Stage] = new() { n_ID = Stage };
         VarnoGameManager.Instance.CommunityLoginCallbackEvent();
         Save.RecoveryNetGameData = $$"""{"bIsPvE":true,"sIP":"127.0.0.1","nPort":{{_server.Port}},"sRoomID":"room","nStageID":{{Stage}},"dSaveTime":{{(long)(WallClock.UtcNow - DateTime.UnixEpoch).TotalSeconds}}}""";
+        string way = Save.RecoveryNetGameData;
         bool isHome = false;
         Battle.CheckReturnLastNetGame(() => isHome = true);
         Assert.False(isHome);
         Until(() => isHome);
         Assert.Equal("", Save.RecoveryNetGameData);
+
+        // All servers have moved: nobody is asked whether he tries again at the old place.
+        (Save.RecoveryNetGameData, isHome) = (way, false);
+        ServerConfig.Instance.ServerSetting = new() { Match = new() { Host = "127.0.0.1", Port = 1 } };
+        Battle.CheckReturnLastNetGame(() => isHome = true);
+        Assert.True(isHome);
     }
 
     [Fact]
