@@ -35,8 +35,13 @@ public sealed partial class InputField
         }
         if (control && Keyboard.Pressed("V")) Type(Device.Paste());
         if (!Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
-        if (Lines) Type("\n");
-        else UiInput.Selected = null;
+        if (Lines)
+        {
+            Type("\n");
+            return;
+        }
+        UiInput.Selected = null;
+        Entered.Invoke(_value);
     }
 
     /// <summary>The next place, never inside a character.</summary>

@@ -11,6 +11,8 @@ public sealed partial class InputField : Selectable, IDrag
     public UiEvent<string> Changed { get; } = new();
     /// <summary>Raised with the text when the player has finished: Enter, or another control.</summary>
     public UiEvent<string> Ended { get; } = new();
+    /// <summary>Raised with the text when Enter has ended a line.</summary>
+    public UiEvent<string> Entered { get; } = new();
     /// <summary>Raised when typing begins.</summary>
     public UiEvent Selected { get; } = new();
     /// <summary>Raised when typing ends.</summary>

@@ -39,7 +39,6 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         base.OnCreated();
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         tabs[^1].SceneObject.IsOn = GuildSystem.Instance.HasGuild;
-        InputFieldText.Ended.Add(_ => OnWritten());
     }
 
     protected override void OnEnabled()
@@ -142,9 +141,8 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
     }
 
     /// <summary>The key sends a line, and the next one can be begun at once.</summary>
-    private void OnWritten()
+    public void OnWritten()
     {
-        if (!Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
         OnSendMessage();
         CallLater(nameof(GoOnWriting), 0);
     }

@@ -162,6 +162,7 @@ public class ControlTests
         var field = _page.Put<InputField>(0, 0, 300, 60);
         field.Changed.Add(v => _told.Add($"[{v}]"));
         field.Ended.Add(v => _told.Add($"end {v}"));
+        field.Entered.Add(v => _told.Add($"enter {v}"));
         field.Activate();
         return field;
     }
@@ -198,7 +199,7 @@ public class ControlTests
         Assert.Equal("[1234]", Told());
         Type("\n\t\ud83d");
         Press("Enter");
-        Assert.Equal("end 1234", Told());
+        Assert.Equal("end 1234 enter 1234", Told());
         Type("z");
         Assert.Equal("", Told());
     }

@@ -6,7 +6,7 @@ namespace Varno.Engine;
 /// <summary>Ties an event of a control to an operation of the nearest class above that has it, such as click="OnOffset(-1)".</summary>
 public sealed class EventLink : Component
 {
-    /// <summary>"click", "changed" or "ended".</summary>
+    /// <summary>"click", "changed" or "entered".</summary>
     [TemplateField] public string Event { get; set; } = "";
     /// <summary>The operation, with its values if it takes any.</summary>
     [TemplateField] public string Call { get; set; } = "";
@@ -43,7 +43,7 @@ public sealed class EventLink : Component
                 case (Toggle t, "changed" or "click"): t.Changed.AddFixed(on => Run(on)); break;
                 case (Slider s, "changed"): s.Changed.AddFixed(v => Run(v)); break;
                 case (InputField i, "changed"): i.Changed.AddFixed(v => Run(v)); break;
-                case (InputField i, "ended"): i.Ended.AddFixed(v => Run(v)); break;
+                case (InputField i, "entered"): i.Entered.AddFixed(v => Run(v)); break;
                 case (Dropdown d, "changed"): d.Changed.AddFixed(v => Run(v)); break;
                 case (ITold told, "changed"): told.Told += v => Run(v); break;
             }

@@ -69,7 +69,7 @@ internal sealed class LayoutReader
             return;
         }
         RectTransform inside = isRoot ? LayoutTags.Root(node) : LayoutTags.All[e.Name.LocalName](node);
-        foreach (string what in new[] { "click", "changed", "ended" })
+        foreach (string what in new[] { "click", "changed", "entered" })
             if (node.Take(what) is { } call)
             {
                 var link = (node.Control ?? node.Object).Add<EventLink>();
