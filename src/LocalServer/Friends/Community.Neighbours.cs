@@ -16,6 +16,8 @@ internal sealed partial class Community
     /// <summary>What will be done soon, if the player whom it concerns is still there.</summary>
     private readonly List<(int At, PlayerRecord Player, Action Deed)> _plans = [];
     private readonly Dictionary<PlayerRecord, int> _wrote = [];
+    /// <summary>The day on which a player was last thanked for energy.</summary>
+    private readonly Dictionary<PlayerRecord, int> _thanked = [];
     private int _now, _nextRound, _nextLine;
 
     /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first), <paramref name="inAll"/> in all of them.</summary>
@@ -72,7 +74,16 @@ internal sealed partial class Community
     {
         if (!_neighbours.Contains(neighbour)) return;
         if (what == FriendMessageType.FriendInvite) Plan(player, Reply, () => Agree(neighbour, player));
-        if (what == FriendMessageType.FriendGiveReward) Plan(player, Reply, () => Write(neighbour, player, $"NEIGHBOUR_THANKS_{Random.Shared.Next(1, 3)}"));
+        if (what != FriendMessageType.FriendGiveReward || _thanked.GetValueOrDefault(player) == Today) return;
+        _thanked[player] = Today;
+        Plan(player, Reply, () => Thank(player));
+    }
+
+    /// <summary>One of those who got energy today thanks for all: from each of them it would be the same line, and a mark to press away.</summary>
+    private void Thank(PlayerRecord player)
+    {
+        PlayerRecord[] glad = [.. _neighbours.Where(n => HasGift(n, player))];
+        if (glad.Length > 0) Write(glad[Random.Shared.Next(glad.Length)], player, $"NEIGHBOUR_THANKS_{Random.Shared.Next(1, 3)}");
     }
 
     /// <summary>A player has written to somebody. One answer does for a few lines.</summary>
