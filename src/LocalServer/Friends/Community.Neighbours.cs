@@ -5,8 +5,8 @@ namespace Varno.LocalServer.Friends;
 /// <summary>What the neighbours do: they come and go, say a friendly line, become friends, and bring energy once a day.</summary>
 internal sealed partial class Community
 {
-    // Seconds, but for the number of friends.
-    private const int Visit = 20 * 60, Fight = 180, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5;
+    // Seconds, but for the numbers of friends and of lines.
+    private const int Visit = 20 * 60, Fight = 180, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5, Lines = 8;
 
     private List<PlayerRecord> _neighbours = [];
     /// <summary>A text in the language of a player.</summary>
@@ -122,7 +122,15 @@ internal sealed partial class Community
         PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
         // They are at home in all towns.
         speaker.Zone = listener.Zone;
-        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
+        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, Fresh(listener.Zone)), "");
+    }
+
+    /// <summary>Something that nobody has said lately: the street says all it knows before anything comes again, also from one evening to the next.</summary>
+    private string Fresh(int zone)
+    {
+        string[] lately = [.. _store.Newest((int)ChatChannel.ZoneChannel, zone, "", Lines - 1).Select(said => JsonHelper.TryDeserialize(said.Text, out MessageStruct? words) ? words.RichText : "")];
+        string[] fresh = [.. Enumerable.Range(1, Lines).Select(i => $"NEIGHBOUR_SAYS_{i}").Where(key => !lately.Contains(_inAll(key)))];
+        return fresh[Random.Shared.Next(fresh.Length)];
     }
 
     /// <summary>What the town itself has to say, the newest first.</summary>
