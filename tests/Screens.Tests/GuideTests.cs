@@ -34,7 +34,7 @@ public class GuideTests : ScreenFixture
         guide.OnClickTab((int)GuideUI.GuideType.OBTAIN);
         Assert.Equal([101], guide.Shown.Select(e => e.Row.n_ID));
         Part<Toggle>(guide, "kind", (int)GuideUI.ToggleType.EQUIP - 1).IsOn = true;
-        Assert.Equal([109], guide.Shown.Select(e => e.Row.n_ID));
+        Assert.Equal([109, 112], guide.Shown.Select(e => e.Row.n_ID));
 
         // Whoever comes back from there goes on where he was. Has he outgrown the table meanwhile, he is compared with its last row.
         guide.SetCanvas(false);

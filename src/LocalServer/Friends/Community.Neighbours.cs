@@ -5,8 +5,8 @@ namespace Varno.LocalServer.Friends;
 /// <summary>What the neighbours do: they come and go, say a friendly line, become friends, and bring energy once a day.</summary>
 internal sealed partial class Community
 {
-    // Seconds, but for the number of friends.
-    private const int Visit = 20 * 60, Fight = 180, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5;
+    // Seconds, but for the numbers of friends and of lines.
+    private const int Visit = 20 * 60, Fight = 180, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5, Lines = 8;
 
     private List<PlayerRecord> _neighbours = [];
     /// <summary>A text in the language of a player.</summary>
@@ -16,6 +16,8 @@ internal sealed partial class Community
     /// <summary>What will be done soon, if the player whom it concerns is still there.</summary>
     private readonly List<(int At, PlayerRecord Player, Action Deed)> _plans = [];
     private readonly Dictionary<PlayerRecord, int> _wrote = [];
+    /// <summary>The day on which a player was last thanked for energy.</summary>
+    private readonly Dictionary<PlayerRecord, int> _thanked = [];
     private int _now, _nextRound, _nextLine;
 
     /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first), <paramref name="inAll"/> in all of them.</summary>
@@ -72,7 +74,16 @@ internal sealed partial class Community
     {
         if (!_neighbours.Contains(neighbour)) return;
         if (what == FriendMessageType.FriendInvite) Plan(player, Reply, () => Agree(neighbour, player));
-        if (what == FriendMessageType.FriendGiveReward) Plan(player, Reply, () => Write(neighbour, player, $"NEIGHBOUR_THANKS_{Random.Shared.Next(1, 3)}"));
+        if (what != FriendMessageType.FriendGiveReward || _thanked.GetValueOrDefault(player) == Today) return;
+        _thanked[player] = Today;
+        Plan(player, Reply, () => Thank(player));
+    }
+
+    /// <summary>One of those who got energy today thanks for all: from each of them it would be the same line, and a mark to press away.</summary>
+    private void Thank(PlayerRecord player)
+    {
+        PlayerRecord[] glad = [.. _neighbours.Where(n => HasGift(n, player))];
+        if (glad.Length > 0) Write(glad[Random.Shared.Next(glad.Length)], player, $"NEIGHBOUR_THANKS_{Random.Shared.Next(1, 3)}");
     }
 
     /// <summary>A player has written to somebody. One answer does for a few lines.</summary>
@@ -111,7 +122,15 @@ internal sealed partial class Community
         PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
         // They are at home in all towns.
         speaker.Zone = listener.Zone;
-        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
+        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, Fresh(listener.Zone)), "");
+    }
+
+    /// <summary>Something that nobody has said lately: the street says all it knows before anything comes again, also from one evening to the next.</summary>
+    private string Fresh(int zone)
+    {
+        string[] lately = [.. _store.Newest((int)ChatChannel.ZoneChannel, zone, "", Lines - 1).Select(said => JsonHelper.TryDeserialize(said.Text, out MessageStruct? words) ? words.RichText : "")];
+        string[] fresh = [.. Enumerable.Range(1, Lines).Select(i => $"NEIGHBOUR_SAYS_{i}").Where(key => !lately.Contains(_inAll(key)))];
+        return fresh[Random.Shared.Next(fresh.Length)];
     }
 
     /// <summary>What the town itself has to say, the newest first.</summary>

@@ -17,10 +17,12 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
 
     private SKIN_TABLE[] _looks = [];
     private int _filled, _tried;
+    /// <summary>The looks that the player had seen before this visit.</summary>
+    private HashSet<int> _known = [];
 
     private SKIN_TABLE? Tried => _looks.FirstOrDefault(look => look.n_ID == _tried);
     private int Worn => Screen.Own?.netInfo!.Skin ?? 0;
-    private bool IsCrystals => Tried?.n_UNLOCK_ID is { } item && (item == VarnoConst.ITEMID_FREE_JEWEL || item == VarnoConst.ITEMID_JEWEL);
+    private static bool TakesCrystals(SKIN_TABLE? look) => look?.n_UNLOCK_ID is { } item && (item == VarnoConst.ITEMID_FREE_JEWEL || item == VarnoConst.ITEMID_JEWEL);
 
     public override void Forget() => _filled = 0;
 
@@ -29,6 +31,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
         if (_filled != Screen.Shown)
         {
             (_filled, _tried) = (Screen.Shown, Worn);
+            _known = Save.LooksSeen;
             _looks = [.. Data.SKIN_TABLE_DICT.Values.Where(look => look.n_MAINID == Screen.Shown)];
             m_scrollView.Fill(lookCell.SceneObject, _looks.Length + 1);
             if (Screen.Own is not null) Remember();
@@ -43,7 +46,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
         m_unlockInfoPanel.IsOn = Screen.Own is not null && !isOwned;
         (m_btnEquip.SceneObject.IsOn, m_btnEquip.Interactable) = (Screen.Own is not null && isOwned, _tried != Worn);
         // Crystals may be bought, so their button always answers.
-        if (m_unlockInfoPanel.IsOn) m_btnUnlock.Interactable = cost.Show([(tried!.n_UNLOCK_ID, tried.n_UNLOCK_COUNT)]) || IsCrystals;
+        if (m_unlockInfoPanel.IsOn) m_btnUnlock.Interactable = cost.Show([(tried!.n_UNLOCK_ID, tried.n_UNLOCK_COUNT)]) || TakesCrystals(tried);
     }
 
     /// <summary>Crystals are always there for something: who has seen what they could buy here isn't told again.</summary>
@@ -57,7 +60,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
     {
         CharacterInfo hero = Screen.Own ?? new() { netInfo = new() { CharacterID = Screen.Shown } };
         icon.SetupSkin(hero, hero.netInfo!, index == 0 ? First : _looks[index - 1].n_ID, index, TryOn);
-        if (Screen.Own is null) icon.EnableRedDot(false);
+        if (Screen.Own is null || index > 0 && TakesCrystals(_looks[index - 1]) && _known.Contains(_looks[index - 1].n_ID)) icon.EnableRedDot(false);
     }
 
     internal bool IsTried(int index) => (index == 0 ? 0 : _looks[index - 1].n_ID) == _tried;
@@ -78,7 +81,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
     public void OnClickUnlockSkin()
     {
         if (Tried is not { } look) return;
-        if (!IsCrystals)
+        if (!TakesCrystals(look))
         {
             Buy();
             return;

@@ -31,6 +31,8 @@ public sealed class SweepDialog : VarnoUIBase
         (m_stageTable, m_callback) = (stage, callback);
         ShowItem(VarnoConst.ITEMID_SWEEP, m_skipLirkProgramText, m_ticketIcon);
         ShowItem(IsFestival ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_CHALLENGE_COUNT, m_eventStaminaText, m_eventAPIcon);
+        // These are the day's own tries, as the page says: extra ones are bought, and elsewhere.
+        if (!IsFestival) m_eventStaminaText.Value = Texts.GetStr("STAGE_PLAYS");
         ShowItem(VarnoConst.ITEMID_AP, energyText, energyIcon);
         energyRow.IsOn = !IsFestival && Energy > 0;
         container.SizeDelta = container.SizeDelta with { Y = energyRow.IsOn ? HeightWithEnergy : Height };

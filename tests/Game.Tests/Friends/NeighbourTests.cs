@@ -39,6 +39,22 @@ public sealed class NeighbourTests : Street
     }
 
     [Fact]
+    public void They_dont_repeat_what_somebody_has_just_said()
+    {
+        BeginAs("Umi");
+        EnterCommunity();
+        Until(() => VarnoGameManager.Instance.IsLogin && Community.dicChatLog.Count > 0);
+        List<SocketChatLogInfo> street = Community.dicChatLog[ChatChannel.ZoneChannel];
+        Until(() => street.Count == 3);
+        for (int i = 0; street.Count < 8 && i < 60; i++)
+        {
+            Clock.Ahead += TimeSpan.FromMinutes(15);
+            Frames(20);
+        }
+        Assert.Equal(8, street.Select(line => JsonHelper.Deserialize<MessageStruct>(line.MessageInfo)!.RichText).Distinct().Count());
+    }
+
+    [Fact]
     public void Their_records_read_like_those_of_a_game()
     {
         using Neighbour guest = Meet("Tiko");
