@@ -48,14 +48,14 @@ internal static unsafe class Gpu
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using FileStream file = File.Create(path);
         using SKPixmap pixels = picture.PeekPixels()!;
-        pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 2));
+        pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 1));
     }
 
     public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth, ColorDepth colors = ColorDepth.Bytes)
     {
         fixed (byte* p = rgba)
         {
-            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, colors == ColorDepth.Bytes ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR16G16B16A16, 1);
+            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, colors switch { ColorDepth.Red => PixelFormat.UncompressedGrayscale, ColorDepth.Bytes => PixelFormat.UncompressedR8G8B8A8, _ => PixelFormat.UncompressedR16G16B16A16 }, 1);
             Filter(id, smooth);
             return id;
         }
