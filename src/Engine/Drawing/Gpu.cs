@@ -49,14 +49,14 @@ internal static unsafe class Gpu
         using FileStream file = File.Create(path);
         using SKPixmap pixels = picture.PeekPixels()!;
         if (path.EndsWith(".jpg", StringComparison.Ordinal)) pixels.Encode(file, new SKJpegEncoderOptions(90, SKJpegEncoderDownsample.Downsample444, SKJpegEncoderAlphaOption.Ignore));
-        else pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 2));
+        else pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 1));
     }
 
     public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth, ColorDepth colors = ColorDepth.Bytes)
     {
         fixed (byte* p = rgba)
         {
-            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, colors == ColorDepth.Bytes ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR16G16B16A16, 1);
+            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, colors switch { ColorDepth.Red => PixelFormat.UncompressedGrayscale, ColorDepth.Bytes => PixelFormat.UncompressedR8G8B8A8, _ => PixelFormat.UncompressedR16G16B16A16 }, 1);
             Filter(id, smooth);
             return id;
         }

@@ -47,6 +47,8 @@ public enum ColorDepth
     Bytes,
     /// <summary>Light can also be brighter than white.</summary>
     HalfFloat,
+    /// <summary>Only how red it is, in 256 steps.</summary>
+    Red,
 }
 
 /// <summary>A texture that cameras draw into.</summary>

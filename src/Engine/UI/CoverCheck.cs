@@ -120,7 +120,7 @@ internal static class CoverCheck
         if (_sheet is null || _sheet.Width != Screen.Width || _sheet.Height != Screen.Height)
         {
             _sheet?.Dispose();
-            _sheet = new(Screen.Width, Screen.Height, depth: false);
+            _sheet = new(Screen.Width, Screen.Height, depth: false, colors: ColorDepth.Red);
         }
         Targets.Use(_sheet);
         Raylib_cs.Raylib.ClearBackground(Raylib_cs.Color.Black);

@@ -22,18 +22,11 @@ internal static class SpritePainter
         float scale = sliced && !sprite.ScalesWithHeight ? UiSpace.PixelsPerPoint * detail : MathF.Max(1, MathF.Round(measured * stretch * UiSpace.PixelsPerPoint * detail)) / measured;
         // On very large screens a background is painted as large as there is room, and enlarged.
         scale = MathF.Min(scale, UiAtlas.Largest / longest);
-        if (!UiAtlas.TryFind((sprite.Name, scale), out UiAtlas.Spot spot)) spot = Paint(sprite, vector, scale);
+        if (!UiAtlas.TryFind((sprite.Name, scale), out UiAtlas.Spot spot)) spot = UiAtlas.Add(sprite, vector, scale);
         // The picture ends where the sprite ends, not at the last whole pixel.
         Rect uv = spot.Uv with { Width = spot.Uv.Width * Math.Min(1, sprite.Size.X * scale / spot.Width), Height = spot.Uv.Height * Math.Min(1, sprite.Size.Y * scale / spot.Height) };
         return (spot.Texture, uv, stretch);
     }
-
-    private static UiAtlas.Spot Paint(Sprite sprite, SKPicture vector, float scale) =>
-        UiAtlas.Add((sprite.Name, scale), (int)MathF.Ceiling(sprite.Size.X * scale), (int)MathF.Ceiling(sprite.Size.Y * scale), c =>
-        {
-            c.Scale(scale);
-            c.DrawPicture(vector);
-        });
 
     /// <summary>How solid a sprite is at a point of its rectangle.</summary>
     public static float Alpha(Sprite sprite, Vector2 local, Rect rect)

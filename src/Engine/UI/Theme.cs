@@ -26,6 +26,7 @@ public static partial class Theme
     private static readonly List<Color> RankColors = [];
     private static readonly Dictionary<string, (float Seconds, Ease Ease)> Motions = [];
     private static readonly Dictionary<string, string> Sounds = [];
+    private static string _values = "";
 
     /// <summary>The colours of the ranks, the lowest first.</summary>
     public static IReadOnlyList<Color> Ranks => RankColors;
@@ -41,9 +42,10 @@ public static partial class Theme
     /// <summary>Adds a vector picture; "@ink" in it stands for the theme's colour.</summary>
     public static void AddPicture(string name, string svg) => AddPicture(name, System.Text.Encoding.UTF8.GetBytes(svg));
 
-    /// <summary>Adds a picture as it stands in its bundle.</summary>
+    /// <summary>Adds a picture as it stands in its bundle. One that is known stays as it is: the next game in the same process brings all of them again.</summary>
     public static void AddPicture(string name, ReadOnlyMemory<byte> file)
     {
+        if (Files.TryGetValue(name, out ReadOnlyMemory<byte> known) && known.Span.SequenceEqual(file.Span)) return;
         Files[name] = file;
         Sprites.Remove(name);
     }
@@ -51,6 +53,7 @@ public static partial class Theme
     /// <summary>Reads the theme's values; a damaged file is told and leaves the rest.</summary>
     public static void Read(string file, string xml)
     {
+        if (xml == _values) return;
         XElement root;
         try { root = XElement.Parse(xml); }
         catch (XmlException e)
@@ -78,6 +81,7 @@ public static partial class Theme
                 case "sound": Sounds[Value(e, "name")] = Value(e, "cue"); break;
             }
         Sprites.Clear();
+        _values = xml;
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

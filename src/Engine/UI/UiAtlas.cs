@@ -24,6 +24,10 @@ internal static class UiAtlas
     private static readonly Dictionary<(string Sprite, float Scale), Spot> Sprites = [];
     private static readonly List<Page> Pages = [];
 
+    /// <summary>Sprites as they were painted for other games in the same window. Tours play many there, one after the other, and painting the same pictures for each took a fifth of their time.</summary>
+    [OutlivesReset("assets are the same for every game")]
+    private static readonly Dictionary<(SKPicture Sprite, float Scale), SKBitmap> Painted = [];
+
     static UiAtlas() => Statics.OnReset(() =>
     {
         // The next game in the same window paints over them.
@@ -54,27 +58,49 @@ internal static class UiAtlas
     public static bool TryFind(in (TextLayout.Key, float, float) text, out Spot spot) => Texts.TryGetValue(text, out spot);
     public static bool TryFind((string, float) sprite, out Spot spot) => Sprites.TryGetValue(sprite, out spot);
 
-    public static Spot Add(in (TextLayout.Key, float, float) text, int width, int height, Action<SKCanvas> paint) => Texts[text] = Paint(width, height, paint);
-    public static Spot Add((string, float) sprite, int width, int height, Action<SKCanvas> paint) => Sprites[sprite] = Paint(width, height, paint);
-
-    /// <summary>Paints a picture into a free place.</summary>
-    private static Spot Paint(int width, int height, Action<SKCanvas> paint)
+    public static Spot Add(in (TextLayout.Key, float, float) text, int width, int height, Action<SKCanvas> paint)
     {
-        width = Math.Clamp(width, 1, Largest);
-        height = Math.Clamp(height, 1, Largest);
+        using SKBitmap? painted = Paint(width, height, paint);
+        return Texts[text] = Place(width, height, painted);
+    }
+
+    /// <summary>A sprite in a size that isn't there yet.</summary>
+    public static Spot Add(Sprite sprite, SKPicture drawing, float scale)
+    {
+        (int width, int height) = ((int)MathF.Ceiling(sprite.Size.X * scale), (int)MathF.Ceiling(sprite.Size.Y * scale));
+        if (!Painted.TryGetValue((drawing, scale), out SKBitmap? painted))
+            painted = Paint(width, height, canvas =>
+            {
+                canvas.Scale(scale);
+                canvas.DrawPicture(drawing);
+            });
+        Spot spot = Sprites[(sprite.Name, scale)] = Place(width, height, painted);
+        if (GameWindow.IsPlayed) painted?.Dispose();
+        else if (painted is not null) Painted[(drawing, scale)] = painted;
+        return spot;
+    }
+
+    /// <summary>With an empty edge. Null without a window.</summary>
+    private static SKBitmap? Paint(int width, int height, Action<SKCanvas> paint)
+    {
+        if (!GameWindow.IsOpen) return null;
+        var bitmap = new SKBitmap(new SKImageInfo(Fit(width) + 2 * Gap, Fit(height) + 2 * Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(Gap, Gap);
+        paint(canvas);
+        return bitmap;
+    }
+
+    private static int Fit(int side) => Math.Clamp(side, 1, Largest);
+
+    /// <summary>Brings a picture to a free place.</summary>
+    private static Spot Place(int width, int height, SKBitmap? painted)
+    {
+        (width, height) = (Fit(width), Fit(height));
         Page page = Room(width, height);
         (int x, int y) = (page.X + Gap, page.Y + Gap);
-        if (GameWindow.IsOpen)
-        {
-            using var bitmap = new SKBitmap(new SKImageInfo(width + 2 * Gap, height + 2 * Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
-            using (var canvas = new SKCanvas(bitmap))
-            {
-                canvas.Clear(SKColors.Transparent);
-                canvas.Translate(Gap, Gap);
-                paint(canvas);
-            }
-            Textures.Update(page.Texture, x - Gap, y - Gap, bitmap.Width, bitmap.Height, bitmap.GetPixelSpan());
-        }
+        if (painted is not null) Textures.Update(page.Texture, x - Gap, y - Gap, painted.Width, painted.Height, painted.GetPixelSpan());
         page.X += width + 2 * Gap;
         page.RowHeight = Math.Max(page.RowHeight, height + 2 * Gap);
         return new(page.Texture, new(x / (float)Size, y / (float)Size, width / (float)Size, height / (float)Size), width, height);

@@ -138,7 +138,7 @@ public sealed class WindowTests : IDisposable
 
         protected override void Build(QuadBuffer quads)
         {
-            for (; _left > 0; _left--) UiAtlas.Add(($"hoard {_left}", 1), UiAtlas.Largest, UiAtlas.Largest, static canvas => canvas.Clear(SKColors.Red));
+            for (; _left > 0; _left--) UiAtlas.Add((default(TextLayout.Key) with { Text = $"hoard {_left}" }, 1, 0), UiAtlas.Largest, UiAtlas.Largest, static canvas => canvas.Clear(SKColors.Red));
         }
     }
 

@@ -22,8 +22,6 @@ internal sealed class AssetCheckStep : IAssetStep
         foreach (string fault in Layouts.Names.SelectMany(Layouts.Check).Concat(Templates.Check())) build.Fault(fault);
         foreach (string name in ModelLibrary.Names) ModelLibrary.Build(name);
         foreach (string name in EffectLibrary.Names) PoolManager.Check(EffectLibrary.Build(name));
-        foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
-            if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
         CheckEvents(build);
         if (build.Tables.TryGetValue(nameof(MOB_TABLE), out TableRows? foes)) CheckFoes(foes, build);
         if (build.Tables.TryGetValue(nameof(CHARACTER_TABLE), out TableRows? heroes)) CheckHeroes(heroes, build);

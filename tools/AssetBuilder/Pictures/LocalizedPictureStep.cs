@@ -18,33 +18,36 @@ internal sealed partial class LocalizedPictureStep : IAssetStep
     public void Run(Build build)
     {
         Source[] pictures = [.. build.Of("svg").Where(s => s.Path.StartsWith(Home, StringComparison.Ordinal))];
-        if (pictures.Length == 0) return;
-        foreach ((string language, string folder) in Languages)
+        (Source Picture, string Language, string Folder, string Svg)[] written =
+        [
+            .. from language in Languages
+               let texts = Texts(build, language.Texts)
+               from picture in pictures
+               select (picture, language.Texts, language.Folder, Write(build, picture, language.Texts, texts)),
+        ];
+        var painted = new byte[written.Length][];
+        Parallel.For(0, written.Length, i => painted[i] = BuildCache.Get(BuildCache.Key("localized " + BuildCache.Drawing, [(written[i].Language, System.Text.Encoding.UTF8.GetBytes(written[i].Svg))]), () => Paint(written[i].Svg)));
+        foreach (((Source picture, _, string folder, _), byte[] png) in written.Zip(painted))
         {
-            Dictionary<string, string> texts = Texts(build, language);
-            foreach (Source s in pictures)
-            {
-                string svg = Gap().Replace(s.Text, m =>
-                {
-                    if (!texts.TryGetValue(m.Groups[1].Value, out string? text)) build.Fault($"{s.Path}: there is no text {m.Groups[1].Value} in {language}");
-                    return System.Security.SecurityElement.Escape(text ?? "");
-                });
-                byte[] png = BuildCache.Get(BuildCache.Key("localized " + BuildCache.Drawing, [(language, System.Text.Encoding.UTF8.GetBytes(svg))]), () => Paint(svg));
-                if (png.Length == 0) build.Fault($"{s.Path}: the picture is damaged");
-                string name = $"Localization/{folder}/{s.Path[Home.Length..^4]}";
-                build.AddFile($"content/{name}.png", png);
-                build.Localized.Add(new(name, $"{Crc32.Compute(png)}", png.Length));
-            }
+            if (png.Length == 0) build.Fault($"{picture.Path}: the picture is damaged");
+            string name = $"Localization/{folder}/{picture.Path[Home.Length..^4]}";
+            build.AddFile($"content/{name}.png", png);
+            build.Localized.Add(new(name, $"{Crc32.Compute(png)}", png.Length));
         }
     }
 
+    private static string Write(Build build, Source picture, string language, Dictionary<string, string> texts) => Gap().Replace(picture.Text, m =>
+    {
+        if (!texts.TryGetValue(m.Groups[1].Value, out string? text)) build.Fault($"{picture.Path}: there is no text {m.Groups[1].Value} in {language}");
+        return System.Security.SecurityElement.Escape(text ?? "");
+    });
+
     private static byte[] Paint(string svg)
     {
-        const string Name = "localized";
-        Theme.AddPicture(Name, svg);
-        if (Theme.Picture(Name) is not { Vector: { } vector } picture) return [];
-        using var bitmap = new SKBitmap((int)picture.Size.X, (int)picture.Size.Y);
-        using (var canvas = new SKCanvas(bitmap)) canvas.DrawPicture(vector);
+        using SKPicture? picture = Theme.Read(svg);
+        if (picture is null) return [];
+        using var bitmap = new SKBitmap((int)picture.CullRect.Width, (int)picture.CullRect.Height);
+        using (var canvas = new SKCanvas(bitmap)) canvas.DrawPicture(picture);
         return bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using SkiaSharp;
 
@@ -78,9 +79,10 @@ internal static class ModelPhoto
         Matrix4x4 turned = Turn(0, turn.X, 0) * Turn(turn.Y, 0, 0) * Turn(0, 0, turn.Z);
         if (size <= 0) (size, at) = (Fit(rig, turned, out centre), default);
         float scale = full / size;
-        var depth = new float[full * full];
-        var colors = new Vector3[full * full];
-        Array.Fill(depth, float.MaxValue);
+        // Photos are many and large: new arrays for each would keep the collector busy.
+        float[] depth = ArrayPool<float>.Shared.Rent(full * full);
+        Vector3[] colors = ArrayPool<Vector3>.Shared.Rent(full * full);
+        depth.AsSpan(0, full * full).Fill(float.MaxValue);
         ModelMesh mesh = rig.Mesh(scale);
         Matrix4x4 view = Matrix4x4.CreateTranslation(-centre) * turned * Matrix4x4.CreateTranslation(-at.X, -at.Y, 0);
         Matrix4x4[] nodes = [.. Enumerable.Range(0, rig.Nodes.Count).Select(i => rig.Rest(i) * view)];
@@ -90,7 +92,10 @@ internal static class ModelPhoto
             (ModelCorner[] corners, ushort[] triangles) = mesh.Nodes[node];
             for (int t = 0; t < triangles.Length; t += 3) Fill(corners[triangles[t]], corners[triangles[t + 1]], corners[triangles[t + 2]], nodes[node]);
         }
-        return Finish(depth, colors, side);
+        byte[] png = Finish(depth, colors, side);
+        ArrayPool<float>.Shared.Return(depth);
+        ArrayPool<Vector3>.Shared.Return(colors);
+        return png;
 
         void Fill(ModelCorner a, ModelCorner b, ModelCorner c, in Matrix4x4 m)
         {
@@ -104,8 +109,10 @@ internal static class ModelPhoto
                 for (int x = Math.Max(0, (int)min.X); x <= Math.Min(full - 1, (int)max.X); x++)
                 {
                     var p = new Vector2(x + 0.5f, y + 0.5f);
-                    float u = Cross(sb - p, sc - p) / area, v = Cross(sc - p, sa - p) / area, w = 1 - u - v;
-                    if (u < 0 || v < 0 || w < 0) continue;
+                    float u = Cross(sb - p, sc - p) / area;
+                    if (u < 0) continue;
+                    float v = Cross(sc - p, sa - p) / area, w = 1 - u - v;
+                    if (v < 0 || w < 0) continue;
                     float z = u * pa.Z + v * pb.Z + w * pc.Z;
                     if (z >= depth[y * full + x]) continue;
                     depth[y * full + x] = z;
@@ -176,6 +183,8 @@ internal static class ModelPhoto
         int blocks = (full + Block - 1) / Block;
         float[] around = Nearest(depth, full, blocks);
         using var bitmap = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        Span<byte> pixels = bitmap.GetPixelSpan();
+        pixels.Clear();
         for (int y = 0; y < side; y++)
             for (int x = 0; x < side; x++)
             {
@@ -184,7 +193,7 @@ internal static class ModelPhoto
                 for (int i = 0; i < Fine * Fine; i++)
                 {
                     int fx = x * Fine + i % Fine, fy = y * Fine + i / Fine;
-                    float here = depth[fy * full + fx], near = here;
+                    float here = depth[fy * full + fx];
                     // Most of a picture is empty, or a surface without an edge nearby.
                     float nearest = around[fy / Block * blocks + fx / Block];
                     if (nearest == float.MaxValue) continue;
@@ -194,19 +203,21 @@ internal static class ModelPhoto
                         sum += colors[fy * full + fx];
                         continue;
                     }
-                    for (int k = 0; k < ring.Length; k++)
+                    // The widest ring is for what surrounds the model.
+                    bool isInk = false;
+                    for (int k = here == float.MaxValue ? 0 : 24; k < ring.Length && !isInk; k++)
                     {
-                        if (k < 24 && here != float.MaxValue) continue;
                         int nx = fx + ring[k].X, ny = fy + ring[k].Y;
-                        if (nx >= 0 && nx < full && ny >= 0 && ny < full) near = MathF.Min(near, depth[ny * full + nx]);
+                        isInk = nx >= 0 && nx < full && ny >= 0 && ny < full && here - depth[ny * full + nx] > StandsOut;
                     }
-                    if (near == float.MaxValue) continue;
+                    if (!isInk && here == float.MaxValue) continue;
                     covered++;
-                    sum += here - near > StandsOut ? Ink : colors[fy * full + fx];
+                    sum += isInk ? Ink : colors[fy * full + fx];
                 }
                 if (covered == 0) continue;
                 sum = Vector3.Clamp(sum / covered, default, Vector3.One) * 255;
-                bitmap.SetPixel(x, y, new((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)(covered * 255 / (Fine * Fine))));
+                ReadOnlySpan<byte> pixel = [(byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)(covered * 255 / (Fine * Fine))];
+                pixel.CopyTo(pixels[((y * side + x) * 4)..]);
             }
         return bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
