@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Varno.LocalServer.Account;
 using Varno.LocalServer.Friends;
 using Varno.LocalServer.Rooms;
 
@@ -35,9 +36,9 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>
     /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
-    /// The game's days go by <paramref name="clock"/>, or else by the machine's.
+    /// The game's days go by <paramref name="clock"/>, or else by the machine's. Only tests say how many <paramref name="rounds"/> a password is reckoned: players' passwords have as many as they need.
     /// </summary>
-    public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null)
+    public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null, int rounds = Passwords.Rounds)
     {
         clock ??= TimeProvider.System;
         string database = Path.Combine(state, "players.db");
@@ -55,7 +56,7 @@ public sealed class Servers : IAsyncDisposable
             var store = new PlayerStore(database);
             ServerTables tables = await reading;
             var rooms = new BattleRooms(clock);
-            var sessions = new Sessions(rooms, store.Accounts.OwnerOf);
+            var sessions = new Sessions(rooms, store.Accounts.OwnerOf, new(clock, rounds));
             AnswerDesk? answers = null;
             var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock) { StandingOf = player => answers?.StandingOf(player) }, database);
             answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), clock);

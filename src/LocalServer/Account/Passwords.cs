@@ -7,11 +7,11 @@ namespace Varno.LocalServer.Account;
 internal sealed record Secret(byte[] Salt, byte[] Hash);
 
 /// <summary>Makes it slow to guess passwords. They are reckoned one at a time, since each takes a core for a while, and far from whatever others wait for.</summary>
-internal sealed class Passwords(TimeProvider clock)
+internal sealed class Passwords(TimeProvider clock, int rounds)
 {
-    public const int Shortest = 8, Longest = 100;
+    public const int Shortest = 8, Longest = 100, Rounds = 600_000;
 
-    private const int Rounds = 600_000, Size = 32, MostTries = 5;
+    private const int Size = 32, MostTries = 5;
     /// <summary>Tries that all of one kind have at once, and get back at one a second.</summary>
     private const double Spare = 10;
     private static readonly TimeSpan Rest = TimeSpan.FromMinutes(15), Day = TimeSpan.FromDays(1);
@@ -77,6 +77,6 @@ internal sealed class Passwords(TimeProvider clock)
 
     private byte[] Reckon(string password, byte[] salt)
     {
-        lock (_reckoning) return Rfc2898DeriveBytes.Pbkdf2(password.Normalize(NormalizationForm.FormC), salt, Rounds, HashAlgorithmName.SHA256, Size);
+        lock (_reckoning) return Rfc2898DeriveBytes.Pbkdf2(password.Normalize(NormalizationForm.FormC), salt, rounds, HashAlgorithmName.SHA256, Size);
     }
 }

@@ -49,7 +49,7 @@ internal sealed class Session(string playerId, int town, Language language, Sema
 
 /// <summary>Who is logged in. A player's second login ends the first.</summary>
 /// <param name="ownerOf">Whose account a player belongs to.</param>
-internal sealed class Sessions(BattleRooms battles, Func<string, string> ownerOf)
+internal sealed class Sessions(BattleRooms battles, Func<string, string> ownerOf, Passwords passwords)
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
@@ -68,7 +68,7 @@ internal sealed class Sessions(BattleRooms battles, Func<string, string> ownerOf
     public Readers Readers { get; } = new();
 
     /// <summary>What leads to accounts beside their keys.</summary>
-    public Passwords Passwords { get; } = new(battles.Clock);
+    public Passwords Passwords => passwords;
 
     /// <summary>Hangs up on a player, wherever he has a line.</summary>
     public Action<string> HangUp { get; set; } = _ => { };

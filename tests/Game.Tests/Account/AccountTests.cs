@@ -106,6 +106,8 @@ public sealed class AccountTests : Street
         Assert.Equal(wrong, (await Take(thief, Name)).Code);
         // Others may know the name, but not the code. It leads there also while somebody asks without end for names that nobody has, and for his own account.
         foreach (string way in (string[])["Nobody", own]) await Task.WhenAll(Enumerable.Range(0, 30).Select(_ => Take(thief, way)));
+        // To reckon so many passwords takes real servers longer.
+        Clock.Ahead += TimeSpan.FromSeconds(2);
         Assert.Equal((int)Code.ACCOUNT_SNSLINK_SUCCESS, (await Take(umi, code)).Code);
         for (int i = 0; i < 4; i++) Assert.Equal(wrong, (await Take(thief, code, $"password{i}")).Code);
         Assert.Equal(wrong, (await Take(thief, code)).Code);

@@ -37,7 +37,7 @@ public abstract class Street : EngineFixture
     protected void StartServers()
     {
         _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        _servers = Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), Path.Combine(Folder, "server"), Clock).GetAwaiter().GetResult();
+        _servers = Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), Path.Combine(Folder, "server"), Clock, rounds: 1).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = _servers.Address;
         using WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), 10);
         Until(() => list.IsDone);

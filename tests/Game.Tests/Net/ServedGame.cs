@@ -27,7 +27,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     protected void StartServers(string? content = null)
     {
         if (_assets.Length == 0) Assert.Skip("needs the built assets");
-        _servers ??= Servers.Start(content ?? Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock()).GetAwaiter().GetResult();
+        _servers ??= Servers.Start(content ?? Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock(), rounds: 1).GetAwaiter().GetResult();
         _servers.StartsAtHome = true;
     }
 
