@@ -82,7 +82,7 @@ public sealed class SkillPromiseTests : PracticeFixture
             int ticks = 0;
             Try(0, [new(4, 0)], meanwhile: tick =>
             {
-                if (tick == 0) Pupil.selfBuffManager.AddMeasure(points - Pupil.selfBuffManager.nMeasureNow, false);
+                if (tick == 0) Pupil.selfBuffManager.AddMeasure(points - Pupil.selfBuffManager.nMeasureNow);
             });
             while (Pupil.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) && ticks++ < Patience) Ticks(1);
             return ticks;
