@@ -3,6 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>What the texts of skills promise, as far as hits tell it.</summary>
+[Trait("takes", "10 s")]
 public sealed class SkillPromiseTests : PracticeFixture
 {
     /// <summary>Ticks in which a charge is full, and in which it is full a third time.</summary>
