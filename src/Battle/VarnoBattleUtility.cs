@@ -51,7 +51,7 @@ public static partial class VarnoBattleUtility
 
     /// <summary>Pays for one use out of the gauge.</summary>
     public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) =>
-        refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
+        refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST);
 
     /// <summary>Lets the stage's event of that number call foes to where the caller is.</summary>
     public static void CallSummonEnemyEvent(Transform caller, int eventID) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL,

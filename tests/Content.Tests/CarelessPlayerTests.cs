@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 namespace Varno.Content.Tests;
 
 /// <summary>Somebody who touches whatever there is, most of all what he hasn't touched yet, and waits for nothing. VARNO_TOUCHES lets him go on for longer.</summary>
+[Trait("takes", "10 s")]
 public sealed partial class CarelessPlayerTests : ServedGame
 {
     private static readonly int Touches = int.Parse(Environment.GetEnvironmentVariable("VARNO_TOUCHES") ?? "400", System.Globalization.CultureInfo.InvariantCulture);

@@ -4,7 +4,7 @@ using Varno.Game.Rooms;
 namespace Varno.Content.Tests;
 
 /// <summary>A changed game that leads a duel says in its middle that it has won. Whoever fights on there must not lose by a line that breaks for a moment.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "100 s")]
 public sealed class ClaimedDuelTests : SharedGame
 {
     /// <summary>What travels when whoever leads says how a battle has ended.</summary>

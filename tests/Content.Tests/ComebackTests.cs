@@ -6,7 +6,7 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Lines break, games are started anew, hosts go: the battle goes on, and is the same for all who are in it.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "95 s")]
 public sealed class ComebackTests : SharedGame
 {
     private const int Klapp = 11851, MovingDay = 11901;

@@ -3,7 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>The two skills of every hero, against somebody who stands close ahead.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "10 s")]
 public sealed class EverySkillTests : PracticeFixture
 {
     private const int Hits = 1, Calls = 16, MostUses = 12, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;

@@ -89,7 +89,7 @@ public sealed class HabitTests : HeroFixture
             passives.fNowTotalLeftTime += 1;
             foreach (int slot in (int[])[FirstSkill, SecondSkill, Slots])
                 if (passives.GetSkillDmgBuff(shot, slot, 1, hero.selfBuffManager, foe.selfBuffManager, false) > 0) return true;
-            passives.HurtTrigger(1, Slots, hero.selfBuffManager, _ => shots++);
+            passives.HurtTrigger(Slots, hero.selfBuffManager, _ => shots++);
             passives.HitSkillTrigger(shot, Slots, hero.selfBuffManager, foe.selfBuffManager, 100, 100, false, _ => shots++);
             if (hero.Hp > health || shots > 0 || hero.selfBuffManager.listBuffs.Count + foe.selfBuffManager.listBuffs.Count > 0) return true;
         }

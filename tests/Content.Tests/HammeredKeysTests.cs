@@ -5,7 +5,7 @@ using static Varno.Game.Heroes.HeroStatus;
 namespace Varno.Content.Tests;
 
 /// <summary>Whatever keys a player hammers, whatever weapons he has, and whatever foes leave on him, each hero comes to rest once the keys are let go.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "15 s")]
 public sealed class HammeredKeysTests : ServedGame
 {
     private const int Stage = 111, Level = 60, Rounds = 2, Chords = 40, Within = 300;

@@ -4,7 +4,7 @@ using Varno.Content.Mobs;
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever looks elsewhere hears what comes.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "20 s")]
 public sealed class HeardFoeTests : PracticeFixture
 {
     private const int Vermil = 1, Fights = 300, Gone = 30;

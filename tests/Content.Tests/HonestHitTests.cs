@@ -4,7 +4,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>Each game bounds what a rival's says of its hits. No honest duel comes to that bound.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "35 s")]
 public sealed class HonestHitTests : PracticeFixture
 {
     /// <summary>Nothing does more in the same time than this weapon with its key held.</summary>

@@ -6,7 +6,7 @@ using Varno.Screens.Sparring;
 namespace Varno.Content.Tests;
 
 /// <summary>Somebody lies on the ground, loads, is away or shoots in the moment that decides a battle: both see the same end, get what it brings them, and are free at home afterwards.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "75 s")]
 public sealed class LastMomentTests : SharedGame
 {
     private const int Klapp = 11851, Roofs = 900021, FrameRate = 60;

@@ -6,7 +6,7 @@ using Varno.Game.Rooms;
 namespace Varno.Content.Tests;
 
 /// <summary>Games stutter and hang in the middle of a duel, lines break, and the server hangs: both players wait for each other, and nobody gains by it.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "75 s")]
 public sealed class LockStepTests : SharedGame
 {
     /// <summary>Seconds in which one may fight while the other one can't.</summary>

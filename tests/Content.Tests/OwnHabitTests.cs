@@ -20,9 +20,9 @@ public sealed class OwnHabitTests : PracticeFixture
         {
             int More() => Pupil.tRefPassiveskill!.GetSkillDmgBuff(Data.SKILL_TABLE_DICT[20801], 4, 1, Mine, Theirs, false);
             Rest(0, Midway);
-            Mine.AddMeasure(10, false);
+            Mine.AddMeasure(10);
             int full = More();
-            Mine.AddMeasure(-1, false);
+            Mine.AddMeasure(-1);
             return full == More() + 15;
         }),
         ("WetInk", "shows how much ink is for whole dragons", () => (Shines(4), Shines(7), Shines(10)) == (0, 5, 10)),
@@ -30,7 +30,7 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Elemi", "gets a heart for each hit, and five keep off what is bad", () =>
         {
             Rest(0, Near);
-            Mine.AddMeasure(-5, false);
+            Mine.AddMeasure(-5);
             for (int i = 0; i < 5; i++) Again(0);
             int hearts = Mine.nMeasureNow;
             Again(1);
@@ -41,9 +41,9 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Saggar", "grows a shell when he is hurt, and only that is heard", () =>
         {
             Rest(0, Midway);
-            Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null);
+            Pupil.tRefPassiveskill!.HurtTrigger(1, Mine, null);
             bool isShell = Has(Mine, 193) && !Pupil.UseHitSE;
-            Pupil.tRefPassiveskill.HurtTrigger(1, 1, Mine, null);
+            Pupil.tRefPassiveskill.HurtTrigger(1, Mine, null);
             return isShell && Pupil.UseHitSE;
         }),
         ("Pumika", "loses what she has drawn to whoever takes her out of a skill", () =>
@@ -81,7 +81,7 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Ochra", "is watched over by her bee", () => { int Less() => Pupil.tRefPassiveskill!.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[40011], 4, 1, 1, Theirs, Mine, false); int alone = Less(); Use(0); return Less() == alone + 10; }),
         ("Ochra", "hits better among her flowers, and only there", () => { Rest(1, Near); Again(1); bool isAmong = Has(Mine, 36); Pupil.Controller.SetLogicPosition(new(new Vector3(9, Floor, 0))); Ticks(12); return isAmong && !Has(Mine, 36); }),
         ("Sinopa", "calls the one after the next, too", () => { Use(0, Midway); return IsHitBy(18705); }),
-        ("Upstairs", "has one shield at a time", () => { Rest(0, Near); Again(0, 25); Mine.AddMeasure(10, false); Again(0, 25); return Mine.nMeasureNow == 10; }),
+        ("Upstairs", "has one shield at a time", () => { Rest(0, Near); Again(0, 25); Mine.AddMeasure(10); Again(0, 25); return Mine.nMeasureNow == 10; }),
         ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
         ("CobaltSnow", "has a second fir where nobody has come to the first", () =>
         {
@@ -92,7 +92,7 @@ public sealed class OwnHabitTests : PracticeFixture
             return Fight.Now.Others.OfType<PetControllerBase>().Any(pet => pet.Row.n_ID == 961 && MathF.Abs(pet.Place.X - at) < 0.1f);
         }),
         ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),
-        ("OchraSweet", "has a bee that comes when somebody hurts her", () => { Rest(1, Near); Again(1); bool before = HasPet(530); Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null); return !before && HasPet(530); }),
+        ("OchraSweet", "has a bee that comes when somebody hurts her", () => { Rest(1, Near); Again(1); bool before = HasPet(530); Pupil.tRefPassiveskill!.HurtTrigger(1, Mine, null); return !before && HasPet(530); }),
         ("Gessa", "has two different snowmen", () => { Use(1); return HasPet(330) && HasPet(331); }),
         ("LustraHarbour", "has a second fountain over her head", () => { Use(1); return HasPet(300) && HasPet(301); }),
         ("GoldLeaf", "hits whoever is in the way when he dashes up", () =>
@@ -218,7 +218,7 @@ public sealed class OwnHabitTests : PracticeFixture
     /// <summary>The points that shine over his head when he has so many.</summary>
     private int Shines(int points)
     {
-        Mine.AddMeasure(points - Mine.nMeasureNow, false);
+        Mine.AddMeasure(points - Mine.nMeasureNow);
         return (int)MathF.Round(Pupil.objInfoBar!.Transform.FindDeep("ready")!.SceneObject.Get<Image>()!.FillAmount * Mine.nMeasureMax);
     }
 

@@ -6,7 +6,7 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>The same keys lead to the same fight, however often the player pauses: nobody and nothing of a stage has moved on meanwhile, no clock, no rest and no condition.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "20 s")]
 public sealed class PausedStageTests
 {
     private const int Most = 9000, Every = 50, Lasts = 100, Skills = 150;

@@ -26,7 +26,7 @@ public sealed class PlayedHabitTests : PracticeFixture
     private Dictionary<int, Func<bool>> Cases => new()
     {
         [30013] = () => Rested(FirstSkill, () => Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null)) is > 900 and < 1200,
-        [30014] = () => { Pupil.PlayerSkills[SecondSkill].MagazineRemain = 0; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(1, Gun, Mine, null); return Pupil.PlayerSkills[SecondSkill].MagazineRemain > 0; },
+        [30014] = () => { Pupil.PlayerSkills[SecondSkill].MagazineRemain = 0; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(Gun, Mine, null); return Pupil.PlayerSkills[SecondSkill].MagazineRemain > 0; },
         [30015] = () => { Weapon.MagazineRemain = 1; Hold(Shoots, 3); return Weapon.MagazineRemain == 5; },
         [30016] = () => Harder(1.2f, () => Weapon.MagazineRemain = 2, () => Weapon.MagazineRemain = Weapon.BulletData!.n_MAGAZINE),
         [30017] = () => More(Boss().selfBuffManager) == More(Theirs) + 8,
@@ -53,13 +53,13 @@ public sealed class PlayedHabitTests : PracticeFixture
         [30038] = () => At(2) == At(5) + 10,
         [30039] = () => At(12) == At(5) + 10,
         [30040] = () => { WeaponStruct other = Pupil.PlayerWeapons[1]; WEAPON_TABLE held = other.WeaponData!; int With(WeaponType kind) { other.WeaponData = Data.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)kind); return More(Theirs); } bool shows = With(WeaponType.Melee) == With(WeaponType.Spray) + 8; other.WeaponData = held; return shows; },
-        [30041] = () => { Habits.HurtTrigger(1, Gun, Mine, Pupil.Shots.FireFromLastPoint); Ticks(6); return IsHitBy(30041); },
+        [30041] = () => { Habits.HurtTrigger(Gun, Mine, Pupil.Shots.FireFromLastPoint); Ticks(6); return IsHitBy(30041); },
         [30042] = () => { Bags[0].Transform.Position = new(0, Floor - 9, 0); Hold(Shoots, 3); bool soon = Flying(30042) > 0; Ticks(20); Hold(Jumps, 4); Hold(Shoots, 3); int moths = Flying(30042); return !soon && moths == 2; },
         [30043] = () => { Hold(Dashes, 3); Ticks(2); return Flying(30043) == 1; },
         [30044] = () => (Habits.GetAddStatus(3, Gun), Habits.GetAddStatus(5, Gun), Habits.GetAddStatus(7, Gun)) == (20, 300, 1000),
         [30045] = () => { Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null); Hold(Shoots, 3); Ticks(25); bool helps = IsHitBy(30031) && IsHitBy(30032); Ticks(180); return helps && !Habits.listUsePassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30031); },
         [30046] = () => { for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Theirs, 100, 1000, false, null); return Mine.sBuffStatus.nEnergyShield == 400; },
-        [30047] = () => { Pupil.Hp = Pupil.MaxHp / 2; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(1, Gun, Mine, null); return Pupil.Hp == Pupil.MaxHp / 2 + Pupil.MaxHp * 3 / 100; },
+        [30047] = () => { Pupil.Hp = Pupil.MaxHp / 2; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(Gun, Mine, null); return Pupil.Hp == Pupil.MaxHp / 2 + Pupil.MaxHp * 3 / 100; },
     };
 
     [Fact]

@@ -4,7 +4,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>The tourist plays every stage from its start to its end, without a window and as fast as he can. An arena ends with a duel, and is left out.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "55 s")]
 public sealed class PlayedStageTests : ServedGame
 {
     /// <summary>He takes up to twice the expected time: the Wardens of the rush let him wait longest.</summary>

@@ -164,7 +164,7 @@ public abstract class PracticeFixture : ServedGame
             (skill.MagazineRemain, skill.ForceLock, skill.Reload_index) = (skill.BulletData!.n_MAGAZINE, false, 0);
         }
         Pupil.Hp = Pupil.MaxHp;
-        Pupil.selfBuffManager.AddMeasure(Pupil.selfBuffManager.nMeasureMax, false);
+        Pupil.selfBuffManager.AddMeasure(Pupil.selfBuffManager.nMeasureMax);
         Fight.Now.Seed = Seed;
         foreach (Sandbag bag in Bags)
         {

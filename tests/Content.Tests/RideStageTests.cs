@@ -4,7 +4,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>Old Bolla on the roofs where she waits, for one player and for two.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "15 s")]
 public sealed class RideStageTests : SharedGame
 {
     private const int Roofs = 151, Houses = 351;

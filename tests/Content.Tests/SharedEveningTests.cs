@@ -7,7 +7,7 @@ using Varno.Screens.Sparring;
 namespace Varno.Content.Tests;
 
 /// <summary>A whole evening of two friends, with everything that goes wrong on one. Afterwards neither owes anything to a battle that is over.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "95 s")]
 public sealed class SharedEveningTests : SharedGame
 {
     [Fact]

@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Two real games meet in a guild.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "35 s")]
 public sealed class SharedGuildTests : ServedGame
 {
     private const int Leader = 0, Friend = 1, Practice = 60_000;

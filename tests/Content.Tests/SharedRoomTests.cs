@@ -7,7 +7,7 @@ using Varno.Screens.Sparring;
 namespace Varno.Content.Tests;
 
 /// <summary>Players invite each other, and fight each other.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "25 s")]
 public sealed class SharedRoomTests : SharedGame
 {
     [Fact]

@@ -6,7 +6,7 @@ using Varno.Screens.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Two games share a stage.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "70 s")]
 public sealed class SharedStageTests : SharedGame
 {
     private static Tourist NewTourist() => new(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);

@@ -5,7 +5,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>More than two games in one fight.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "20 s")]
 public sealed class SharedTeamTests : SharedGame
 {
     /// <summary>Each looks for a match by himself, and in every game all of them run.</summary>

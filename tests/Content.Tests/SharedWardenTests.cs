@@ -4,7 +4,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>Two games fight a Warden together.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "25 s")]
 public sealed class SharedWardenTests : SharedGame
 {
     private const int Klapp = 11851, WashDay = 10461, TwoAtOnce = 60211, Frame = 60, Soon = 3 * Frame / 4, Longest = 480 * Frame, Catches = 3;

@@ -3,6 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>What the texts of skills promise, as far as hits tell it.</summary>
+[Trait("takes", "10 s")]
 public sealed class SkillPromiseTests : PracticeFixture
 {
     /// <summary>Ticks in which a charge is full, and in which it is full a third time.</summary>
@@ -82,7 +83,7 @@ public sealed class SkillPromiseTests : PracticeFixture
             int ticks = 0;
             Try(0, [new(4, 0)], meanwhile: tick =>
             {
-                if (tick == 0) Pupil.selfBuffManager.AddMeasure(points - Pupil.selfBuffManager.nMeasureNow, false);
+                if (tick == 0) Pupil.selfBuffManager.AddMeasure(points - Pupil.selfBuffManager.nMeasureNow);
             });
             while (Pupil.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) && ticks++ < Patience) Ticks(1);
             return ticks;

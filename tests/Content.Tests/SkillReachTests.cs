@@ -3,6 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>Skills reach whoever their texts mean: behind, above, farther on, and in each sort that the player can choose.</summary>
+[Trait("takes", "10 s")]
 public sealed class SkillReachTests : PracticeFixture
 {
     private const int Many = 99;

@@ -627,7 +627,7 @@ public class SmallFoeTests : DuelFixture
         EnemyControllerBase eel = Meet(fuseEel);
         RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, Prey.selfBuffManager, eel.selfBuffManager, 100);
         Assert.Equal(1, eel.Hp);
-        eel.selfBuffManager.AddBuff(burning, 100, 0, 0, false, Prey.sNetSerialID);
+        eel.selfBuffManager.AddBuff(burning, 100, 0, 0, Prey.sNetSerialID);
         Ticks(4 * Second);
         Assert.Equal(1, eel.Hp);
     }

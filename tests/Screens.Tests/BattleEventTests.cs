@@ -8,6 +8,7 @@ using Varno.Screens.Stages;
 namespace Varno.Screens.Tests;
 
 /// <summary>The pages of the two battles that go on all week: the Walking Hill and Three Fronts.</summary>
+[Trait("takes", "10 s")]
 public class BattleEventTests : ScreenFixture
 {
     private const int Stairs = 130011, Yard = 170011, Letter = 170021;

@@ -5,6 +5,7 @@ using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
+[Trait("takes", "10 s")]
 public class ChallengeTests : ScreenFixture
 {
     private const int First = 60011, Second = 60021, Third = 60031, TurtleFloor = Third;

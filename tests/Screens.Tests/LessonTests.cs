@@ -8,6 +8,7 @@ using Varno.Screens.Stages;
 
 namespace Varno.Screens.Tests;
 
+[Trait("takes", "20 s")]
 public class LessonTests : ScreenFixture
 {
     private const string Home = "UI_Hometop";

@@ -11,6 +11,7 @@ using Varno.Screens.Stages;
 namespace Varno.Screens.Tests;
 
 /// <summary>The pages of rooms, with a friend who has no game of his own.</summary>
+[Trait("takes", "15 s")]
 public sealed class RoomTests : ScreenFixture
 {
     private const int Shared = 50011, Harder = 50012, Courtyard = 900011;

@@ -4,6 +4,7 @@ using Varno.Screens.Title;
 namespace Varno.Screens.Tests;
 
 /// <summary>What goes wrong on the way in: the title always comes back to life, and leads home in the end.</summary>
+[Trait("takes", "15 s")]
 public sealed class TitleTroubleTests : ServedGame
 {
     private const string BundleList = "AssetBundlesEncrypt/Android/abconfig";

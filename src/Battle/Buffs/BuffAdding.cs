@@ -13,8 +13,9 @@ internal sealed class BuffAdding(PerBuffManager buffs, BuffGuard guard, BuffLook
     internal const int Stays = 4;
     private const float AsGoodAsEndless = 99999;
 
-    public PerBuff? Add(in BuffGift gift, bool fromNet, PerBuffManager.ADD_BUFF_BIT_PARAM how)
+    public PerBuff? Add(in BuffGift gift, PerBuffManager.ADD_BUFF_BIT_PARAM how)
     {
+        bool fromNet = how.HasFlag(PerBuffManager.ADD_BUFF_BIT_PARAM.FromNet);
         if (gift.Id < 0) return AddMark(gift, fromNet);
         if (PerBuffManager.RowOf(gift.Id) is not { } row) return null;
         if (fromNet)
@@ -123,7 +124,7 @@ internal sealed class BuffAdding(PerBuffManager buffs, BuffGuard guard, BuffLook
     private void Replace(int index, CONDITION_TABLE by)
     {
         CONDITION_TABLE old = buffs.listBuffs[index].refCTable;
-        buffs.CheckDelBuffTrigger(old.n_ID, (int)PerBuffManager.DEL_BUFF_TYPE.Replaced, false);
+        buffs.CheckDelBuffTrigger(old.n_ID, PerBuffManager.DEL_BUFF_TYPE.Replaced);
         buffs.RemoveAt(index, plain: old.n_EFFECT == by.n_EFFECT);
     }
 

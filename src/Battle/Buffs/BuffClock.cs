@@ -43,7 +43,7 @@ internal sealed class BuffClock(PerBuffManager buffs, MeasureGauge gauge)
             if (buffs.SOB is { Hp: > 0 } owner && !_damage.Strike(owner, buff)) return false;
         }
         if (buff.fDuration > 0) return true;
-        buffs.CheckDelBuffTrigger(buff.nBuffID, (int)DEL_BUFF_TYPE.Expired, false);
+        buffs.CheckDelBuffTrigger(buff.nBuffID, DEL_BUFF_TYPE.Expired);
         // Passives that heard of it may have taken others away.
         if (buffs.listBuffs.IndexOf(buff) is >= 0 and int now) buffs.RemoveAt(now, plain: false);
         return true;

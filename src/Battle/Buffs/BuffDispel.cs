@@ -66,7 +66,7 @@ internal static class BuffDispel
     private static void TakeOff(PerBuff buff, PerBuffManager from, bool plain)
     {
         BuffMessages.TellRemoved(from, buff.nBuffID);
-        from.CheckDelBuffTrigger(buff.nBuffID, (int)DEL_BUFF_TYPE.Removed, false);
+        from.CheckDelBuffTrigger(buff.nBuffID, DEL_BUFF_TYPE.Removed);
         if (from.listBuffs.IndexOf(buff) is >= 0 and int at) from.RemoveAt(at, plain);
     }
 }

@@ -25,7 +25,7 @@ internal sealed class BuffGuard(PerBuffManager buffs)
             buffs.DoAntiBuff();
             return true;
         }
-        if (row.n_EFFECT is > LastGood and <= LastOfAll && buffs.CheckHasEffect((int)BUFF_PREVENT_DEBUFF)) return true;
+        if (row.n_EFFECT is > LastGood and <= LastOfAll && buffs.CheckHasEffect(BUFF_PREVENT_DEBUFF)) return true;
         if (buffs.SOB?.tRefPassiveskill?.CheckPreventBuffPS(row.n_EFFECT) != true) return false;
         buffs.SOB.ShowDamage(0, DamageType.Resist);
         BuffMessages.TellAdded(buffs, default);

@@ -68,14 +68,14 @@ public static class BuffMessages
         switch (key)
         {
             case FighterWord.BuffAdded when numbers[0] == 0: target.ShowDamage(0, DamageType.Resist); break;
-            case FighterWord.BuffAdded: buffs.AddBuff(numbers[0], numbers[1], numbers[2], numbers[3], true, adder, (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE); break;
-            case FighterWord.Gauge: buffs.AddMeasure(numbers[0], false); break;
-            case FighterWord.BuffRemoved when numbers[1] == 0: buffs.RemoveBuff(numbers[0], false, false); break;
+            case FighterWord.BuffAdded: buffs.AddBuff(numbers[0], numbers[1], numbers[2], numbers[3], adder, PerBuffManager.ADD_BUFF_BIT_PARAM.FromNet | PerBuffManager.ADD_BUFF_BIT_PARAM.playSE); break;
+            case FighterWord.Gauge: buffs.AddMeasure(numbers[0]); break;
+            case FighterWord.BuffRemoved when numbers[1] == 0: buffs.RemoveBuff((PerBuffManager.BUFF_TYPE)numbers[0]); break;
             case FighterWord.BuffRemoved:
-                buffs.CheckDelBuffTrigger(numbers[1], (int)PerBuffManager.DEL_BUFF_TYPE.Removed, false);
-                buffs.RemoveBuffByBuffID(numbers[1], false);
+                buffs.CheckDelBuffTrigger(numbers[1], PerBuffManager.DEL_BUFF_TYPE.Removed);
+                buffs.RemoveBuffByBuffID(numbers[1]);
                 break;
-            case FighterWord.MarkRemoved: buffs.RemoveMarkedEffect(numbers[0], adder, false); break;
+            case FighterWord.MarkRemoved: buffs.RemoveMarkedEffect(numbers[0], adder, fromNet: true); break;
         }
         return true;
     }

@@ -28,15 +28,15 @@ internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
     public void Tell(int id, DEL_BUFF_TYPE why, bool evenIfGone = false)
     {
         if (why == DEL_BUFF_TYPE.NotListed || buffs.SOB is not VarnoCharacter { tRefPassiveskill: { } passives }) return;
-        if (evenIfGone || buffs.CheckHasEffectByCONDITIONID(id, 0)) passives.DelBuffTrigger(id, (int)why, buffs);
+        if (evenIfGone || buffs.CheckHasEffectByCONDITIONID(id, 0)) passives.DelBuffTrigger(id, why, buffs);
     }
 
-    public void LastOfId(int id, bool plain)
+    public void LastOfId(int id)
     {
         for (int i = Rows.Count - 1; i >= 0; i--)
             if (Rows[i].nBuffID == id)
             {
-                At(i, plain);
+                At(i, plain: false);
                 return;
             }
     }
@@ -48,13 +48,13 @@ internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
         buffs.CatchUp();
     }
 
-    public void OfKind(BUFF_TYPE kind, bool plain, bool replaced)
+    public void OfKind(BUFF_TYPE kind)
     {
         for (int i = Rows.Count - 1; i >= 0; i--)
         {
             if (i >= Rows.Count || Rows[i].Kind != kind) continue;
-            Tell(Rows[i].nBuffID, replaced ? DEL_BUFF_TYPE.Replaced : DEL_BUFF_TYPE.Removed);
-            At(i, plain);
+            Tell(Rows[i].nBuffID, DEL_BUFF_TYPE.Removed);
+            At(i, plain: false);
         }
     }
 

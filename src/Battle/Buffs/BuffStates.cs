@@ -23,7 +23,7 @@ internal static class BuffStates
             case DEBUFF_BAN_AUTO_AIM: owner.SetBanAutoAim(true); break;
             case DEBUFF_NOMOVE:
                 owner.SetNoMove(true, true);
-                if (!buffs.CheckHasEffect((int)DEBUFF_BAN_SKILL)) owner.SetBanSkill(true);
+                if (!buffs.CheckHasEffect(DEBUFF_BAN_SKILL)) owner.SetBanSkill(true);
                 break;
         }
     }
@@ -50,7 +50,7 @@ internal static class BuffStates
     /// <summary>Whoever adds it knocks the hero out.</summary>
     public static void KnockOut(PerBuffManager buffs, string adder)
     {
-        if (buffs.SOB is not VarnoCharacter { IsJacking: false } hero || buffs.CheckHasEffect((int)DEBUFF_STOP_ACT)) return;
+        if (buffs.SOB is not VarnoCharacter { IsJacking: false } hero || buffs.CheckHasEffect(DEBUFF_STOP_ACT)) return;
         if (StageUpdate.GetPlayerByID(adder) is { } attacker) hero.StartRoutine(hero.SetKnockOutWithAttacker(attacker));
     }
 

@@ -97,6 +97,6 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
     {
         if (row.n_CONDITION_ID == 0 || !VarnoBattleUtility.Roll(row.n_CONDITION_RATE)) return;
         PerBuffManager? receiver = row.n_CONDITION_TARGET switch { 0 => target, 1 => shooter, _ => null };
-        receiver?.AddBuff(row.n_CONDITION_ID, attack, maxHp, skill, false, shooter?.SOB?.sNetSerialID ?? "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+        receiver?.AddBuff(row.n_CONDITION_ID, attack, maxHp, skill, shooter?.SOB?.sNetSerialID ?? "", PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
     }
 }

@@ -114,13 +114,13 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
     {
         SKILL_TABLE row = status.tSKILL_TABLE;
         status.UpdateUseTime(firing.Now);
-        bool yields = target?.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK_X) != true;
+        bool yields = target?.CheckHasEffect(PerBuffManager.BUFF_TYPE.BUFF_UNBREAK_X) != true;
         if (yields) PassiveFiring.AddBuff(row, target, shooter, attack, 0, row.n_ID);
         if (row.n_TYPE != 0)
         {
             if (!row.s_MODEL.IsNullString()) shoot?.Invoke(row);
         }
-        else if (yields && target?.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK) != true)
+        else if (yields && target?.CheckHasEffect(PerBuffManager.BUFF_TYPE.BUFF_UNBREAK) != true)
             RefPassiveskill.TriggerSkill(row, status.nSkillLevel, slots, shooter, target, attack);
     }
 }

@@ -47,7 +47,7 @@ internal sealed class PassivesOnHurt(RefPassiveskill passives, PassiveFiring fir
                 break;
             case SkillEffect.ADDMEASUREVALUE:
                 status.UpdateUseTime(firing.Now);
-                owner.AddMeasure((int)MathF.Round(row.f_EFFECT_X), true);
+                owner.AddMeasure((int)MathF.Round(row.f_EFFECT_X), bNeedSync: true);
                 break;
             case SkillEffect.CALL_PET when hero is not null:
                 status.UpdateUseTime(firing.Now);
@@ -61,8 +61,7 @@ internal sealed class PassivesOnHurt(RefPassiveskill passives, PassiveFiring fir
         SKILL_TABLE row = status.tSKILL_TABLE;
         status.UpdateUseTime(firing.Now);
         if (row.n_CONDITION_TARGET == 1)
-            owner.AddBuff(row.n_CONDITION_ID, attack, hero?.MaxHp ?? 0, row.n_ID, false, owner.SOB?.sNetSerialID ?? "",
-                (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+            owner.AddBuff(row.n_CONDITION_ID, attack, hero?.MaxHp ?? 0, row.n_ID, owner.SOB?.sNetSerialID ?? "", PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
         if (hero is not null && PerBuffManager.RowOf(row.n_CONDITION_ID)?.n_IGNORE_HITSE == 1) hero.UseHitSE = false;
     }
 

@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>Passive skills that act when the local player's hero loses a buff or a companion.</summary>
 internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring firing)
 {
-    public void BuffGoes(int id, int why, PerBuffManager owner)
+    public void BuffGoes(int id, PerBuffManager.DEL_BUFF_TYPE why, PerBuffManager owner)
     {
         List<PassiveskillStatus> all = passives.listBuffPassiveskill;
         if (all.Count == 0 || !IsMine(owner, out VarnoCharacter? hero) || PerBuffManager.RowOf(id) is not { } buff) return;
@@ -13,7 +13,7 @@ internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring fir
         for (int i = 0, end = all.Count; i < Math.Min(end, all.Count); i++)
         {
             SKILL_TABLE row = all[i].tSKILL_TABLE;
-            if (Fits(row.n_TRIGGER_X, buff.n_EFFECT) && Fits(row.n_TRIGGER_Y, id) && IsReason(row.n_TRIGGER_Z, why))
+            if (Fits(row.n_TRIGGER_X, buff.n_EFFECT) && Fits(row.n_TRIGGER_Y, id) && IsReason(row.n_TRIGGER_Z, (int)why))
                 Try(all[i], slots, gauge, hero, owner, hero.Shots.FireFromLastPoint);
         }
     }

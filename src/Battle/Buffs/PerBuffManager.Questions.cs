@@ -3,6 +3,9 @@ namespace Varno.Battle;
 /// <summary>What others ask about a fighter's buffs. Buffs that are to go don't count, but for the questions that say so.</summary>
 public sealed partial class PerBuffManager
 {
+    public bool CheckHasEffect(BUFF_TYPE kind) => CheckHasEffect((int)kind);
+
+    /// <summary>The same by what a table says, and how often it must be there.</summary>
     public bool CheckHasEffect(int effect, int stack = 1)
     {
         int sum = 0;

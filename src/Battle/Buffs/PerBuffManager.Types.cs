@@ -15,8 +15,8 @@ public sealed partial class PerBuffManager
 
     public enum CHECH_BUFF_TYPE { BUFF, DEBUFF, ALL }
 
-    /// <summary>How a buff is added.</summary>
-    [Flags] public enum ADD_BUFF_BIT_PARAM { None = 0, AddNoCheckCollider = 2, playSE = 4 }
+    /// <summary>How a buff is added. What another game has told of isn't told again, and nothing keeps it off.</summary>
+    [Flags] public enum ADD_BUFF_BIT_PARAM { None = 0, AddNoCheckCollider = 2, playSE = 4, FromNet = 8 }
 
     /// <summary>Why a buff goes. Passive skills wait for some of these.</summary>
     public enum DEL_BUFF_TYPE { NotListed, Expired, Removed, ShieldBroken, Replaced }

@@ -98,13 +98,13 @@ public sealed partial class PerBuffManager
     }
 
     internal void HurryGauge(float seconds) => _gauge.Hurry(seconds);
-    public void AddMeasure(int nAdd, bool bNeedSync) => _gauge.Add(nAdd, bNeedSync);
+    public void AddMeasure(int nAdd, bool bNeedSync = false) => _gauge.Add(nAdd, bNeedSync);
     /// <summary>Lets shields take a hit, and tells what gets through.</summary>
     public int ReduceDmgByEnergyShield(int nDmg) => _removal.Absorb(nDmg);
 
     /// <summary>Adds a buff of the table; a negative id is a marker of somebody's own. Who is immune doesn't get it.</summary>
-    public PerBuff? AddBuff(int nBuffID, int nAtk, int nMaxHP, int nskillid, bool bIsNetAdd = false, string sAdderID = "", int nBitParam = 0) =>
-        _adding.Add(new(nBuffID, nAtk, nMaxHP, nskillid, sAdderID), bIsNetAdd, (ADD_BUFF_BIT_PARAM)nBitParam);
+    public PerBuff? AddBuff(int nBuffID, int nAtk, int nMaxHP, int nskillid, string sAdderID = "", ADD_BUFF_BIT_PARAM how = ADD_BUFF_BIT_PARAM.None) =>
+        _adding.Add(new(nBuffID, nAtk, nMaxHP, nskillid, sAdderID), how);
     /// <summary>Gets a buff that was taken from somebody else.</summary>
     internal void Loot(PerBuff buff) => _adding.TakeOver(buff, isLoot: true);
     public void AddBuffAndApplyCurrentBuffStatus(SKILL_TABLE skill) => _adding.Move((int)skill.f_EFFECT_X, (int)skill.f_EFFECT_Y);
@@ -114,21 +114,22 @@ public sealed partial class PerBuffManager
 
     public void RemoveBuffByBullet(SKILL_TABLE skill, CHECH_BUFF_TYPE buffType) => BuffDispel.Remove(skill, this, buffType);
     public void BuffStackDown(int buffID, int subValue) => _removal.StackDown(buffID, subValue);
-    public void RemoveBuff(int effect, bool bJustRemove, bool bReplace) => _removal.OfKind((BUFF_TYPE)effect, bJustRemove, bReplace);
+    public void RemoveBuff(BUFF_TYPE kind) => _removal.OfKind(kind);
     /// <summary>The last one of that id.</summary>
-    public void RemoveBuffByBuffID(int buffId, bool bJustRemove) => _removal.LastOfId(buffId, bJustRemove);
+    public void RemoveBuffByBuffID(int buffId) => _removal.LastOfId(buffId);
     /// <summary>All of that id, with what they did to the fighter.</summary>
     public void RemoveBuffByCONDITIONID(int id) => _removal.AllOfId(id);
-    public void RemoveMarkedEffect(int buffId, string playerId, bool bNeedSendSync) => _removal.Mark(buffId, playerId, bNeedSendSync);
+    /// <summary>The mark that one player has set. All games hear of it, unless one of them has told.</summary>
+    public void RemoveMarkedEffect(int buffId, string playerId, bool fromNet = false) => _removal.Mark(buffId, playerId, tell: !fromNet);
     public void ClearBuff() => _removal.All(plain: true);
     /// <summary>Takes all of them off him, with what they did to him.</summary>
     public void EndAll() => _removal.All(plain: false);
     internal void RemoveAt(int index, bool plain) => _removal.At(index, plain);
-    public void CheckDelBuffTrigger(int buffId, int triggerType, bool forceTrigger) => _removal.Tell(buffId, (DEL_BUFF_TYPE)triggerType, forceTrigger);
+    public void CheckDelBuffTrigger(int buffId, DEL_BUFF_TYPE why, bool evenIfGone = false) => _removal.Tell(buffId, why, evenIfGone);
 
     public void SwitchBuffFX(bool bShow) => _looks.Switch(bShow);
     public void StopLoopSE() => _looks.StopLoops();
 
     /// <summary>Brings the copy of another player's hero in line with what that player says.</summary>
-    public void SyncByNetBuff(List<PerBuff> received, bool bIgnoreWaitNetSync) => _sync.Follow(received, bIgnoreWaitNetSync);
+    public void SyncByNetBuff(List<PerBuff> received, bool bIgnoreWaitNetSync = false) => _sync.Follow(received, bIgnoreWaitNetSync);
 }

@@ -28,7 +28,7 @@ public sealed partial class RefPassiveskill
         _onHit.Tie(distance, nWeaponCheck, refPBMShooter, targetBuffManager, pcb);
 
     /// <summary>He is about to take a hit.</summary>
-    public void HurtTrigger(int nDmg, int nWC, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _onHurt.Hurt(nWC, selfBuffManager, pcb);
+    public void HurtTrigger(int nWC, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _onHurt.Hurt(nWC, selfBuffManager, pcb);
 
     /// <summary>A tick has passed.</summary>
     public void PerSecTrigger(bool isMoving, WeaponStatus tWeaponStatus, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) =>
@@ -39,7 +39,7 @@ public sealed partial class RefPassiveskill
         _inTime.Press(buttonId, tWeaponStatus, selfBuffManager, pcb);
 
     /// <summary>A buff of his goes.</summary>
-    public void DelBuffTrigger(int buffId, int triggerType, PerBuffManager selfBuffManager) => _onLoss.BuffGoes(buffId, triggerType, selfBuffManager);
+    public void DelBuffTrigger(int buffId, PerBuffManager.DEL_BUFF_TYPE why, PerBuffManager selfBuffManager) => _onLoss.BuffGoes(buffId, why, selfBuffManager);
 
     /// <summary>A companion of his has left.</summary>
     public void PetDeactiveTrigger(int petId, int triggerType, PerBuffManager selfBuffManager) => _onLoss.PetLeaves(petId, triggerType, selfBuffManager);

@@ -212,7 +212,7 @@ internal sealed class HitResolver(BulletBase bullet)
         if (target is not null)
         {
             if (row.n_CONDITION_ID != 0 && VarnoBattleUtility.Roll(row.n_CONDITION_RATE))
-                (row.n_CONDITION_TARGET == 1 ? bullet.refPBMShooter : target)?.AddBuff(row.n_CONDITION_ID, attack, 0, row.n_ID, false, bullet.refPBMShooter?.SOB?.sNetSerialID ?? "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+                (row.n_CONDITION_TARGET == 1 ? bullet.refPBMShooter : target)?.AddBuff(row.n_CONDITION_ID, attack, 0, row.n_ID, bullet.refPBMShooter?.SOB?.sNetSerialID ?? "", PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
             bullet.LastTarget = target.SOB?.AimPosition;
         }
         if (bullet.nWeaponCheck != 0) bullet.refPSShooter?.HitSkillTrigger(row, bullet.nWeaponCheck, bullet.refPBMShooter, target, attack, bullet.nAtk, bullet.isPetBullet, bullet.CreateBulletDetail);

@@ -8,8 +8,6 @@ namespace Varno.Battle;
 /// </summary>
 internal sealed class DamageStack(StageObjBase owner)
 {
-    private const int ShieldBroken = 3;
-
     private readonly HurtPassParam _hit = new();
 
     /// <summary>The newest last.</summary>
@@ -95,7 +93,7 @@ internal sealed class DamageStack(StageObjBase owner)
     {
         PerBuffManager buffs = owner.selfBuffManager;
         if (news.nEnergyShield <= news.nDmg && buffs.sBuffStatus.nEnergyShield == 0 && news.nBreakEnergyShieldBuffID > 0)
-            buffs.CheckDelBuffTrigger(news.nBreakEnergyShieldBuffID, ShieldBroken, true);
+            buffs.CheckDelBuffTrigger(news.nBreakEnergyShieldBuffID, PerBuffManager.DEL_BUFF_TYPE.ShieldBroken, evenIfGone: true);
         buffs.ReduceDmgByEnergyShield(Math.Min(news.nDmg, news.nEnergyShield));
     }
 }

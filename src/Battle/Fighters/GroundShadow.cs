@@ -8,6 +8,8 @@ public sealed class GroundShadow : Component
 {
     private const float Wider = 1.3f, Around = 0.5f, Near = 0.7f, Far = 6, AboveGround = 0.05f;
 
+    private static readonly int Ground = Layers.Mask("Block", "SemiBlock", "BlockPlayer");
+
     private Figure? _figure;
     private Controller2D? _body;
 
@@ -33,6 +35,6 @@ public sealed class GroundShadow : Component
         (figure.ShadowPlace, figure.ShadowRise) = ((from + to) / 2, (to.Y - from.Y) / MathF.Max(to.X - from.X, 0.1f));
         figure.ShadowWidth = MathF.Max(0, (to.X - from.X) * (1 - MathF.Max(0, feet - figure.ShadowPlace.Value.Y) / highest));
 
-        Hit2D Below(float aside) => Physics2D.Ray(new(box.Center.X + aside, feet + half + AboveGround), -Vector2.UnitY, half + AboveGround + highest, Layers.Mask("Block", "SemiBlock", "BlockPlayer"));
+        Hit2D Below(float aside) => Physics2D.Ray(new(box.Center.X + aside, feet + half + AboveGround), -Vector2.UnitY, half + AboveGround + highest, Ground);
     }
 }

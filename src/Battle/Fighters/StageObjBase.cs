@@ -124,9 +124,9 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public virtual bool IsAlive() => Hp > 0;
     public virtual bool CheckActStatus(int mainstatus, int substatus) => false;
     /// <summary>Nothing interrupts it.</summary>
-    public virtual bool IsUnBreakX() => selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK_X);
+    public virtual bool IsUnBreakX() => selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.BUFF_UNBREAK_X);
     /// <inheritdoc cref="IsUnBreakX"/>
-    public virtual bool IsUnBreak() => selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK);
+    public virtual bool IsUnBreak() => selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.BUFF_UNBREAK);
     public virtual int GetCurrentWeapon() => 0;
     public virtual int GetCurrentWeaponCheck() => AllSlots;
     public virtual int GetDOD(int weapon) => 0;

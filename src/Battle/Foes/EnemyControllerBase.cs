@@ -443,7 +443,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Weapons.PassWaiting(state);
         string buffs = state.Pass(JsonHelper.Serialize(selfBuffManager.listBuffs.ConvertAll(buff => (BuffRecord)buff)));
         if (!state.IsTold) return;
-        if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
+        if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), bIgnoreWaitNetSync: true);
         OwnWind = wind;
         TakeHealth(hp, healed, lost);
     }

@@ -11,7 +11,7 @@ public sealed class Holds(VarnoCharacter hero)
     public int NoMoves { get; private set; }
     public bool IsStun => _stuns > 0;
     /// <summary>A stun and fear both take his keys away, and whatever ends first doesn't give them back.</summary>
-    internal bool HaveKeys => IsStun || hero.selfBuffManager.CheckHasEffect((int)DEBUFF_SCARE);
+    internal bool HaveKeys => IsStun || hero.selfBuffManager.CheckHasEffect(DEBUFF_SCARE);
 
     internal void Forget()
     {
@@ -54,7 +54,7 @@ public sealed class Holds(VarnoCharacter hero)
     }
 
     /// <summary>A ban goes only with the last debuff that holds it.</summary>
-    internal bool Stays(bool on, PerBuffManager.BUFF_TYPE debuff) => on || hero.selfBuffManager.CheckHasEffect((int)debuff);
+    internal bool Stays(bool on, PerBuffManager.BUFF_TYPE debuff) => on || hero.selfBuffManager.CheckHasEffect(debuff);
 
     internal void BanAutoAim(bool on)
     {

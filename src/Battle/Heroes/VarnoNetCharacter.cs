@@ -90,9 +90,9 @@ public class VarnoNetCharacter : VarnoCharacter
         }
         if (told.Numbers[(int)Number.CurrentWeapon] != WeaponCurrent) PlayerPressSelect();
         int more = told.Numbers[(int)Number.Measure] - selfBuffManager.nMeasureNow;
-        if (more != 0) selfBuffManager.AddMeasure(more, false);
+        if (more != 0) selfBuffManager.AddMeasure(more);
         IAimTargetLogicUpdate = told.sTargetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(told.sTargetID) : null;
-        selfBuffManager.SyncByNetBuff([.. told.listPerBuff.Select(PerBuff.Of)], false);
+        selfBuffManager.SyncByNetBuff([.. told.listPerBuff.Select(PerBuff.Of)]);
         if (bLockInputCtrl)
         {
             // A talk has begun here while he still ran over there: he comes to where that has stopped him.

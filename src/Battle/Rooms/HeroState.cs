@@ -45,8 +45,8 @@ public sealed class HeroState
         if (Health < 1 && BattleInfoUI.Instance?.WaitOf(Player) is { } wait && Waits >= 0 && Waits < wait.Left) wait.Left = Waits;
         if (Health >= 1)
         {
-            hero.selfBuffManager.AddMeasure(Measure - hero.selfBuffManager.nMeasureNow, false);
-            hero.selfBuffManager.SyncByNetBuff([.. Buffs.Select(PerBuff.Of)], true);
+            hero.selfBuffManager.AddMeasure(Measure - hero.selfBuffManager.nMeasureNow);
+            hero.selfBuffManager.SyncByNetBuff([.. Buffs.Select(PerBuff.Of)], bIgnoreWaitNetSync: true);
             if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != UsesChip) hero.Passives.SwitchChip();
         }
         hero.TakeHealth(Math.Clamp(Health, 0, hero.MaxHp), Healed, Lost);

@@ -37,7 +37,7 @@ internal static class StageSkills
     {
         RefPassiveskill.TriggerSkill(row, 1, EverySlot, null, who.selfBuffManager, 0);
         FxManager.Instance.Play(row.s_HIT_FX, who.AimPosition, Quaternion.Identity);
-        if (row.n_CONDITION_ID != 0 && row.n_CONDITION_RATE >= VarnoBattleUtility.Random(0, 10000)) who.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID, false, who is VarnoCharacter ? who.sNetSerialID : "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+        if (row.n_CONDITION_ID != 0 && row.n_CONDITION_RATE >= VarnoBattleUtility.Random(0, 10000)) who.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID, who is VarnoCharacter ? who.sNetSerialID : "", PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
     }
 
     private static void Shoot(SKILL_TABLE row, EventManager.StageSkillAtkTargetParam p)

@@ -43,7 +43,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
             case CTRL_SET_OBJ_LAYER when first is 1 or 2: StageUpdate.GetMainPlayerVC()?.SceneObject.Layer = first == 1 ? OtherLayer : DefaultLayer; return false;
             case CTRL_OBJ_ADDBUFF when Find(told.Whole(0)) is { } who:
                 if (told.Flag(2)) who.selfBuffManager.AddBuff(told.Whole(1), 0, 0, 0);
-                else who.selfBuffManager.RemoveBuff(told.Whole(1), false, false);
+                else who.selfBuffManager.RemoveBuff((PerBuffManager.BUFF_TYPE)told.Whole(1));
                 return false;
             case CTRL_CLEAR_MOB_NOEVENT: ClearFoes(); return false;
             case CTRL_ROOMIN_WIMPOSE: script.StartRoutine(Pose(told)); return false;

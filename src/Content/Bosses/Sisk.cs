@@ -156,7 +156,7 @@ public sealed class Sisk : BossController
         set
         {
             _lidOnArm.SceneObject.IsOn = value;
-            if (value) selfBuffManager.AddBuff(Covered, 0, 0, 0, bIsNetAdd: true);
+            if (value) selfBuffManager.AddBuff(Covered, 0, 0, 0, how: PerBuffManager.ADD_BUFF_BIT_PARAM.FromNet);
             else selfBuffManager.RemoveBuffByCONDITIONID(Covered);
         }
     }

@@ -27,5 +27,5 @@ public class OchraSKL00 : FollowingPet
     public OchraSKL00() => Shoulder = new(1.1f, 1);
 
     /// <summary>Whatever makes her stronger is good for it, too.</summary>
-    protected override SKILL_TABLE Skill => Skills[Skills.Length > 1 && Owner.selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_ADD_ATK_DMG) ? 1 : 0];
+    protected override SKILL_TABLE Skill => Skills[Skills.Length > 1 && Owner.selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.BUFF_ADD_ATK_DMG) ? 1 : 0];
 }

@@ -26,7 +26,7 @@ public class SmaltSweet : HeroController
             Effect("fxuse_smaltsweet_000", beak.Position);
             foreach (StageObjBase who in _readers.Where(HasLetter))
             {
-                who.selfBuffManager.RemoveMarkedEffect(Hero.PlayerSkills[0].BulletData!.n_CONDITION_ID, Hero.sNetSerialID, true);
+                who.selfBuffManager.RemoveMarkedEffect(Hero.PlayerSkills[0].BulletData!.n_CONDITION_ID, Hero.sNetSerialID);
                 ShootOne(who.AimPosition);
             }
             _readers.Clear();

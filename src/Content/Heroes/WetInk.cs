@@ -35,7 +35,7 @@ public class WetInk : HeroController
     {
         if (_second is not { } row) return;
         _second = null;
-        Hero.selfBuffManager.AddMeasure(-row.n_USE_COST, false);
+        Hero.selfBuffManager.AddMeasure(-row.n_USE_COST);
         shoot(row);
     }
 }

@@ -96,8 +96,9 @@ public static class KeyInput
         Actions.TryGetValue(actionHash, out Binding? b) ? Math.Clamp(MathF.Max(Keyboard.Push(b.Primary), Keyboard.Push(b.Secondary)), 0, 1) : 0;
 
     /// <summary>The key of an action by name; "None" for none.</summary>
-    public static string KeyOf(string action, bool secondary) =>
-        !Actions.TryGetValue(NameHash.Of(action), out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
+    public static string KeyOf(string action, bool secondary) => KeyOf(NameHash.Of(action), secondary);
+    /// <summary>The same for an action by its number.</summary>
+    public static string KeyOf(int actionHash, bool secondary) => !Actions.TryGetValue(actionHash, out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
 
     /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out. The key to cancel with changes nothing, and so does a gamepad where a key is meant.</summary>
     public static void Capture(string action, bool secondary, string device = "", string cancel = "") => _capture = (action, secondary, device, cancel);

@@ -174,7 +174,7 @@ public sealed partial class InputManager
     /// <summary>By a key or the cross. Sticks don't count: pushed slowly, one would seem to be struck a second time.</summary>
     private static bool IsDown(ButtonId id)
     {
-        string key = KeyInput.KeyOf(ButtonNames[(int)id], false), button = KeyInput.KeyOf(ButtonNames[(int)id], true), cross = Cross[id - ButtonId.UP].Key;
+        string key = KeyInput.KeyOf(ButtonHash[(int)id], false), button = KeyInput.KeyOf(ButtonHash[(int)id], true), cross = Cross[id - ButtonId.UP].Key;
         return !IsStick(key) && Keyboard.Held(key) || !IsStick(button) && Keyboard.Held(button) || Keyboard.Held(cross) && !KeyInput.IsTaken(cross);
     }
 

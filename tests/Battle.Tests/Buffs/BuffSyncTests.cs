@@ -42,11 +42,11 @@ public class BuffSyncTests : FighterFixture
         Tell(Told(1, 3, 5));
         Assert.Equal(30, Copy.sBuffStatus.fAtkDmgPercent);
 
-        Copy.RemoveBuffByBuffID(1, false);
+        Copy.RemoveBuffByBuffID(1);
         Copy.CalcStatus();
         Assert.Equal((1, 0f), (Copy.listBuffs.Count, Copy.sBuffStatus.fAtkDmgPercent));
         Tell(Told(1, 3, 4));
-        Assert.False(Copy.CheckHasEffect((int)BUFF_ADD_ATK_DMG));
+        Assert.False(Copy.CheckHasEffect(BUFF_ADD_ATK_DMG));
         Tell(Told(1, 1, 5));
         Assert.Equal(10, Copy.sBuffStatus.fAtkDmgPercent);
     }
@@ -95,7 +95,7 @@ public class BuffSyncTests : FighterFixture
         Until(CBSocketClient.Instance.Connected);
         PerBuffManager foe = Make<Dummy>("foe7").selfBuffManager;
         Buff(2, BUFF_ADD_ATK_DMG);
-        foreach (int id in (int[])[1, 2]) foe.AddBuff(id, 0, 0, 0, bIsNetAdd: true);
+        foreach (int id in (int[])[1, 2]) foe.AddBuff(id, 0, 0, 0, how: PerBuffManager.ADD_BUFF_BIT_PARAM.FromNet);
         RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DEL_BUFF_OP }, 1, 0, Make<Hero>("me").selfBuffManager, foe, 0);
         Until(() => told.Count > 1, 600);
         Assert.Equal(["STSYNC,4,5,foe7,0,2", "STSYNC,4,5,foe7,0,1"], told);

@@ -7,7 +7,7 @@ public class BuffTests : FighterFixture
     private readonly Dummy _target = Make<Dummy>("1");
     private PerBuffManager Own => _target.selfBuffManager;
 
-    private PerBuff? Add(int id, string adder = "a", int attack = 100, int maxHp = 1000, int skill = 0) => Own.AddBuff(id, attack, maxHp, skill, false, adder);
+    private PerBuff? Add(int id, string adder = "a", int attack = 100, int maxHp = 1000, int skill = 0) => Own.AddBuff(id, attack, maxHp, skill, adder);
 
     [Fact]
     public void The_sum_follows_what_is_there()
@@ -19,7 +19,7 @@ public class BuffTests : FighterFixture
         Add(Buff(4, DEBUFF_DE_MOVESPEED_SP, 80));
         Add(Buff(5, BUFF_HEAL_ENHANCE, 3, 2));
         Assert.Equal((15f, -100f, 5), (Own.sBuffStatus.fAtkDmgPercent, Own.sBuffStatus.fMoveSpeed, Own.sBuffStatus.nHealEnhance));
-        Own.RemoveBuffByBuffID(1, false);
+        Own.RemoveBuffByBuffID(1);
         Own.UpdateBuffTime();
         Assert.Equal(-5, Own.sBuffStatus.fAtkDmgPercent);
     }
@@ -86,9 +86,9 @@ public class BuffTests : FighterFixture
         Own.AddBuffAndApplyCurrentBuffStatus(new() { f_EFFECT_X = 1, f_EFFECT_Y = 2 });
         Assert.True(Shines());
         Add(3);
-        Own.RemoveBuffByBuffID(2, false);
+        Own.RemoveBuffByBuffID(2);
         Assert.True(Shines());
-        Own.RemoveBuffByBuffID(3, false);
+        Own.RemoveBuffByBuffID(3);
         Assert.False(Shines());
     }
 
@@ -97,9 +97,9 @@ public class BuffTests : FighterFixture
     {
         Add(Buff(1, DEBUFF_STOP_ACT));
         Add(Buff(2, DEBUFF_STOP_ACT, seconds: 9));
-        Own.RemoveBuffByBuffID(1, false);
+        Own.RemoveBuffByBuffID(1);
         Assert.Equal(["stun"], _target.Felt);
-        Own.RemoveBuffByBuffID(2, false);
+        Own.RemoveBuffByBuffID(2);
         Assert.Equal(["stun", "free"], _target.Felt);
     }
 
@@ -194,8 +194,8 @@ public class BuffTests : FighterFixture
         Assert.Equal(9, Own.nMeasureNow);
         Ticks(_target, 1);
         Assert.Equal(10, Own.nMeasureNow);
-        Own.AddMeasure(5, false);
-        Own.AddMeasure(-9, false);
+        Own.AddMeasure(5);
+        Own.AddMeasure(-9);
         Assert.Equal(1, Own.nMeasureNow);
         _target.tRefPassiveskill.nAddMeasureTime = 0;
         Own.Init(_target);

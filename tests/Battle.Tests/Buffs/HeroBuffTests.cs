@@ -56,7 +56,7 @@ public class HeroBuffTests : HeroFixture
         adder.Transform.Position = new(20, 0, 0);
         Fight.Now.Others.Add(adder);
         Data.CONDITION_TABLE_DICT[Id] = new() { n_ID = Id, n_EFFECT = (int)kind, f_EFFECT_X = x, n_MAX_STACK = 1, n_DURATION = 3 };
-        hero.selfBuffManager.AddBuff(Id, 0, 0, 0, false, "foe");
+        hero.selfBuffManager.AddBuff(Id, 0, 0, 0, "foe");
         (int way, int shots) = Tries(hero);
         Assert.InRange(way, runs * steps - 1, runs * steps + 1);
         Assert.Equal(shoots, shots);

@@ -90,7 +90,7 @@ public class HeroPassiveTests : HeroFixture
         if (does == "shoots all") Hold(hero, 15, SHOOT);
         if (does.EndsWith("guard", StringComparison.Ordinal)) ((Special)hero.Control!).Guards = true;
         if (does.StartsWith("is hurt", StringComparison.Ordinal)) hero.Hurt(new() { dmg = 600 });
-        if (does == "is freed") hero.selfBuffManager.RemoveBuff((int)BuffType.DEBUFF_BAN_SKILL, false, false);
+        if (does == "is freed") hero.selfBuffManager.RemoveBuff(BuffType.DEBUFF_BAN_SKILL);
         Ticks(2);
         Assert.Equal(acts, HasSign(hero));
     }

@@ -237,7 +237,7 @@ public class PassiveTests : FighterFixture
         Own.AddPassivesSkill(1, 4, 1, false);
         Mine.Init(_owner);
         Assert.Equal((6, 6, true), (Mine.nMeasureNow, Mine.nMeasureMax, Own.IsSpecialCount(out _)));
-        Mine.AddMeasure(-2, false);
+        Mine.AddMeasure(-2);
         SKILL_TABLE costly = Passive(2, Trigger.HIT_EX5_RIGHT_NOW, SkillEffect.none);
         (costly.n_TRIGGER, costly.n_MAGAZINE_TYPE, costly.n_USE_COST, costly.n_TRIGGER_Z, costly.n_TARGET, costly.n_TYPE) = ((int)Trigger.USE_RIGHT_NOW, (int)MagazineType.MEASURE, 3, 4, 1, 1);
         Own.RemovePassiveSkill(2);

@@ -254,7 +254,7 @@ public sealed class BulletTests : BulletFixture
         Shooter.selfBuffManager.AddBuff(9, 0, 0, 0);
         Until(() => Shown.Contains("0 Miss"), 1);
         int lost = target.Lost.Count;
-        Shooter.selfBuffManager.RemoveBuff((int)PerBuffManager.BUFF_TYPE.DEBUFF_MISS, false, false);
+        Shooter.selfBuffManager.RemoveBuff(PerBuffManager.BUFF_TYPE.DEBUFF_MISS);
         Shooter.selfBuffManager.CalcStatus();
         Until(() => target.Lost.Count > lost, 1);
     }

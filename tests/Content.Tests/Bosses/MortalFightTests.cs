@@ -4,7 +4,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>Wardens against heroes who can fall, and who use nothing but their keys to move and the one to shoot.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "70 s")]
 public sealed class MortalFightTests : WardenStageFixture
 {
     private const int Osk = 161, HardOsk = 162, Rask = 241, Ula = 261, Kluk = 341, Bram = 361, Nirl = 431, Dorn = 461, Hupp = 531, Ysa = 561, Pell = 631, Hask = 661;

@@ -5,7 +5,7 @@ using Varno.Content.Mobs;
 namespace Varno.Content.Tests;
 
 /// <summary>Some moves go on until the Warden is hurt. Whoever knows their answer gets away from them as long as they last, wherever he stands.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "70 s")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
     private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, NirlNewThread = 10611, Stipp = 11861, Level = 40, Second = 20, Meets = 5, Press = 7, Dash = 12;

@@ -430,11 +430,11 @@ public abstract class WardenLaws(int part)
     }
 }
 
-[Trait("takes", "long")]
+[Trait("takes", "60 s")]
 public sealed class FirstWardenLawTests() : WardenLaws(0);
-[Trait("takes", "long")]
+[Trait("takes", "45 s")]
 public sealed class SecondWardenLawTests() : WardenLaws(1);
-[Trait("takes", "long")]
+[Trait("takes", "40 s")]
 public sealed class ThirdWardenLawTests() : WardenLaws(2);
-[Trait("takes", "long")]
+[Trait("takes", "55 s")]
 public sealed class FourthWardenLawTests() : WardenLaws(3);

@@ -5,7 +5,6 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>What Wardens can only do in a room as they have it.</summary>
-[Trait("takes", "long")]
 public sealed class WardenRoomTests : WardenStageFixture
 {
     private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, PlainUla = 10151, Dubb = 10721, Galena = 10891, Level = 40;

@@ -3,7 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>A move that hurts nobody wherever he stands is a pause.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "25 s")]
 public class BlowTests : DuelFixture
 {
     private static readonly string[] Harmless =

@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever is caught gets all the blows, wherever he goes meanwhile, and nobody else. Pots catch nobody.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "40 s")]
 public sealed class CatchTests : HeroLawFixture
 {
     private const float High = 3;

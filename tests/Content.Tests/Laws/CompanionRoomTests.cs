@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever calls a companion is helped wherever he stands.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "15 s")]
 public sealed class CompanionRoomTests : PracticeFixture
 {
     private const int Calls = 16;

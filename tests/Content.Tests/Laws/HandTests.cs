@@ -5,7 +5,7 @@ using static Varno.Game.Heroes.HeroStatus;
 namespace Varno.Content.Tests;
 
 /// <summary>What a player's hands do counts, however short it is, and however late the skill acts.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "70 s")]
 public sealed class HandTests : HeroLawFixture
 {
     private const string Jump = "S", Dash = "D", Fire = "A", Change = "R", Moonstrike = "F";

@@ -3,7 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>A skill does the same whenever it is used, and to both sides: each sort of it, with all of its steps. Moonstrikes do so, too.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "55 s")]
 public sealed class HeroMirrorTests : PracticeFixture
 {
     private const int Few = 4;

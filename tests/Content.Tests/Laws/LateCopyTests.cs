@@ -4,7 +4,7 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever comes back to a fight has new copies of all foes. He is told how they stand, and from then on sees what the others see.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "45 s")]
 public class LateCopyTests : DuelFixture
 {
     /// <summary>What is seen of a foe in a tick: where it is, what it does, what is left of it, whether it can be hit, and how many of its shots wait somewhere.</summary>

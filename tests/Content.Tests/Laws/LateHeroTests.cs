@@ -5,7 +5,7 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Two players see each other a little late, and foes look at both. Both must shoot at the same places.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "15 s")]
 public class LateHeroTests : DuelFixture
 {
     private const int Length = 25 * Second, Late = 4, BetweenLooks = 8, Soon = Second, MostLeaps = 5, HeldTogether = 14;

@@ -3,7 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>What heroes learn for a skill ("pushes foes away", "burns foes", "damage +25%", "ready 20% sooner") counts for whatever it hits with: each of its steps, what hangs on them, and companions.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "20 s")]
 public sealed class LearnedSkillTests : HeroLawFixture
 {
     private const int BothSkills = 3, Tick = 60;

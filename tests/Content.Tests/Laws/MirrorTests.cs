@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever fights does the same to both sides.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "55 s")]
 public class MirrorTests : DuelFixture
 {
     private const int Fight = 15 * Second, Often = 5;

@@ -3,7 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>Foes come out of pools. Whoever comes again remembers nothing.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "15 s")]
 public class SecondLifeTests : DuelFixture
 {
     private const int Fight = 25 * Second, Falls = 15 * Second, Gone = 2 * Second, Soonest = 10, Comes = 4;

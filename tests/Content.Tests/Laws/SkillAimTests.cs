@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Skills look for somebody as far as they reach themselves, on all sides, also crouching, and say so where they can't be used.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "30 s")]
 public sealed class SkillAimTests : HeroLawFixture
 {
     private const float Short = 4.5f;

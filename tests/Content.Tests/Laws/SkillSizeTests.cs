@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Small foes and Wardens aren't as large as heroes: skills meet them all the same, also in one's arms, with few pictures, and on a step.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "20 s")]
 public sealed class SkillSizeTests : HeroLawFixture
 {
     private const int Slow = 20;

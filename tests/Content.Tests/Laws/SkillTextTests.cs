@@ -5,7 +5,7 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>What the text of a skill says is what the skill does, whoever has it. A new text with the same words is tested, too.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "20 s")]
 public sealed class SkillTextTests : PracticeFixture
 {
     private const int Ground = 8, Late = 45, Full = 50, Tap = 6, Blow = 16, Again = 40, Strength = 2000, Burns = 106, Jumps = 3;

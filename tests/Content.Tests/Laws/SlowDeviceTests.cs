@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>However many pictures a second a device draws, a Warden's move hits the same people.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "65 s")]
 public class SlowDeviceTests : DuelFixture
 {
     private const int Lingers = 2 * Second, Clearly = 3;

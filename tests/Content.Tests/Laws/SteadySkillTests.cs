@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>A skill does the same whatever its hero holds meanwhile, and on fast and slow devices.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "40 s")]
 public sealed class SteadySkillTests : HeroLawFixture
 {
     private const int Slow = 30, Fast = 144, Few = 4;

@@ -4,6 +4,7 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Players who fight together each have a copy of every foe. The host alone decides what it does, and tells nothing but that.</summary>
+[Trait("takes", "15 s")]
 public class TwinTests : DuelFixture
 {
     private const int Fight = 30 * Second, Long = 60 * Second, Late = 5;

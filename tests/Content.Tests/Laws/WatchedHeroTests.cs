@@ -4,7 +4,7 @@ using static Varno.Game.Controls.VcSyncData;
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever watches a hero sees him do what he does, a moment later, however long his player holds a key. All that travels is a record a tick.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "25 s")]
 public sealed class WatchedHeroTests : PracticeFixture
 {
     /// <summary>Ticks on the way, and until they have been acted on.</summary>

@@ -8,7 +8,7 @@ using static SDL.SDL3;
 namespace Varno.Engine.Tests;
 
 /// <summary>What a window may not change. It is opened by a process of its own, as only one can have it.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "25 s")]
 public sealed class WindowTests : IDisposable
 {
     private const string Answer = "VARNO_WINDOW_ANSWER";

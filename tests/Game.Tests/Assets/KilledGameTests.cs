@@ -7,7 +7,7 @@ using Microsoft.Data.Sqlite;
 namespace Varno.Game.Tests;
 
 /// <summary>The game and its servers, killed as a player's machine might: while they start, patch, buy, draw, claim and save.</summary>
-[Trait("takes", "long")]
+[Trait("takes", "25 s")]
 public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVariable(Profile))
 {
     private const string Profile = "VARNO_KILLED_PROFILE", Kills = "VARNO_KILLS", Begun = "begun", Supplied = "supplied";

@@ -77,7 +77,7 @@ public sealed class ScriptedKeys(VarnoCharacter hero)
         var kind = (Step)step.tStageCtrl;
         switch (kind)
         {
-            case Step.FleeRight or Step.FleeLeft when !hero.selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.DEBUFF_SCARE): step.fTime = 0; break;
+            case Step.FleeRight or Step.FleeLeft when !hero.selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.DEBUFF_SCARE): step.fTime = 0; break;
         }
         switch (kind)
         {

@@ -24,7 +24,7 @@ internal sealed class Mark(VarnoCharacter hero)
     public StageObjBase? Take()
     {
         if (!hero.IsLocalPlayer || !EngineObject.Exists(_bearer)) return null;
-        _bearer.selfBuffManager.RemoveMarkedEffect(Condition, hero.sNetSerialID, true);
+        _bearer.selfBuffManager.RemoveMarkedEffect(Condition, hero.sNetSerialID);
         return _bearer.IsAlive() && _bearer.sNetSerialID == _bearerId ? _bearer : null;
     }
 

@@ -16,8 +16,8 @@ public sealed record ComboCheckData(int nTriggerSkillID, int nComboSkillID, Comb
     public void AddComboBuff(PerBuffManager buffs)
     {
         // His own device knows of it already.
-        bool isOthers = buffs.SOB is VarnoCharacter { IsLocalPlayer: false };
-        foreach (ComboCheckBuff need in ComboCheckBuffs) buffs.AddBuff(need.nBuffID, 0, 0, 0, bIsNetAdd: isOthers);
+        PerBuffManager.ADD_BUFF_BIT_PARAM how = buffs.SOB is VarnoCharacter { IsLocalPlayer: false } ? PerBuffManager.ADD_BUFF_BIT_PARAM.FromNet : PerBuffManager.ADD_BUFF_BIT_PARAM.None;
+        foreach (ComboCheckBuff need in ComboCheckBuffs) buffs.AddBuff(need.nBuffID, 0, 0, 0, how: how);
     }
 
     public void RemoveComboBuff(PerBuffManager buffs)

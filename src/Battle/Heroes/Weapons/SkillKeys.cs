@@ -57,7 +57,7 @@ public sealed class SkillKeys(VarnoCharacter hero)
     public void Ready(int id)
     {
         if (Slot(id) is not { BulletData: { } row } slot) return;
-        if (PaysWithPoints(row) && row.n_USE_COST > hero.selfBuffManager.nMeasureNow) hero.selfBuffManager.AddMeasure(row.n_USE_COST - hero.selfBuffManager.nMeasureNow, false);
+        if (PaysWithPoints(row) && row.n_USE_COST > hero.selfBuffManager.nMeasureNow) hero.selfBuffManager.AddMeasure(row.n_USE_COST - hero.selfBuffManager.nMeasureNow);
         slot.LastUseTimer += row.n_FIRE_SPEED;
         slot.MagazineRemain = row.n_MAGAZINE;
     }

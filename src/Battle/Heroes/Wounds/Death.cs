@@ -94,8 +94,8 @@ public sealed class Death(VarnoCharacter hero)
     }
 
     /// <summary>Whoever comes into a fight that goes on can't be hurt for a moment.</summary>
-    internal void Protect() => hero.selfBuffManager.AddBuff(VarnoConst.REBOOT_BUFFID, 0, 0, 0, hero.sNetSerialID != GameServerService.Instance.PlayerIdentify, "",
-        (int)PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider);
+    internal void Protect() => hero.selfBuffManager.AddBuff(VarnoConst.REBOOT_BUFFID, 0, 0, 0,
+        how: PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider | (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify ? 0 : PerBuffManager.ADD_BUFF_BIT_PARAM.FromNet));
 
     /// <summary>Brings him back with all his health, at a place if one is told.</summary>
     internal void Continue(Vector2? at)

@@ -69,7 +69,7 @@ public sealed class Wounds(VarnoCharacter hero)
     internal void Feel(int damage)
     {
         (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
-        if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(damage, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
+        if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
     }
 
     private void Cry(int damage)

@@ -23,8 +23,12 @@ public sealed class Riders(SceneObject whole)
             foreach (Collider2D part in _parts) _solids.Add(part.Transform);
         }
         if (_parts.Length == 0) return default;
-        (Vector3 min, Vector3 max) = (_parts[0].Bounds.Min, _parts[0].Bounds.Max);
-        foreach (Collider2D part in _parts) (min, max) = (Vector3.Min(min, part.Bounds.Min), Vector3.Max(max, part.Bounds.Max));
+        (Vector3 min, Vector3 max) = (new(float.MaxValue), new(float.MinValue));
+        foreach (Collider2D part in _parts)
+        {
+            Bounds one = part.Bounds;
+            (min, max) = (Vector3.Min(min, one.Min), Vector3.Max(max, one.Max));
+        }
         return Bounds.Between(min, max);
     }
 
