@@ -166,6 +166,7 @@ public abstract class PracticeFixture : ServedGame
         Pupil.Hp = Pupil.MaxHp;
         Pupil.selfBuffManager.AddMeasure(Pupil.selfBuffManager.nMeasureMax);
         Fight.Now.Seed = Seed;
+        BeginTicks();
         foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>A shot that flies: straight, in waves, back to its shooter, off walls or after a target, until it hits or has flown far enough.</summary>
-public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandler2D
+public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHandler2D
 {
     private enum Phase { Flies, Splashes, Returns, Ends }
 
@@ -82,7 +82,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         NameTwin(twin);
         CopyValues(twin);
         (twin.nAtk, twin.nZor, twin.nHit) = (nAtk, nZor, nHit);
-        (twin.isSubBullet, twin.isMuteSE, twin.Hits) = (true, true, Hits);
+        (twin.isSubBullet, twin.isMuteSE, twin.UseExtraCollider, twin.Hits) = (true, true, UseExtraCollider, Hits);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, (BulletBase)twin);
         return twin;
     }
@@ -102,7 +102,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     protected override void OnStart()
     {
         base.OnStart();
-        UpdateManager.Instance.AddLateUpdate(this);
+        UpdateManager.Instance.AddFixedUpdate(this);
         (_phase, Age, Flown, _before) = (Phase.Flies, 0, 0, Transform.Position);
         Grow(0);
         nThrough = Row.n_THROUGH / 100;
@@ -133,7 +133,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>In a talk all who fight stand still, and their shots with them. Without anybody to hit, a shot flies on and is soon gone.</summary>
     private static bool IsHeld => !StageHelper.Instance.bEnemyActive && Fight.Now.Foes.Exists(static f => f.mEnemy is { InGame: true, Hp: > 0 } foe && LockRangeObj.IsSeen(foe.Controller));
 
-    public virtual void LateUpdateFunc()
+    public virtual void FixedUpdateFunc()
     {
         if (IsHeld) return;
         Age += GameTime.Delta;
@@ -168,7 +168,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
-            // It turns where its way ends, however long a frame is. Whoever was hit on the way out may be hit on the way back.
+            // It turns where its way ends. Whoever was hit on the way out may be hit on the way back.
             Transform.Position -= Direction * (Flown - MayFly);
             Depart(null);
             _phase = Phase.Returns;
@@ -176,7 +176,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         else Stop();
     }
 
-    /// <summary>One frame's way. The box reaches back over it, so that nothing thin is passed.</summary>
+    /// <summary>One step's way. The box reaches back over it, so that nothing thin is passed.</summary>
     protected virtual void Move()
     {
         _before = Transform.Position;
@@ -196,7 +196,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         _capsule.Offset = new(-(length / 2 - DefaultRadiusX), 0);
     }
 
-    /// <summary>It stays where it is for this frame.</summary>
+    /// <summary>It stays where it is for this step.</summary>
     protected void Rest() => (_before, _capsule.Size, _capsule.Offset) = (Transform.Position, new(2 * DefaultRadiusX, 2 * DefaultRadiusY), default);
 
     private void Return()
@@ -306,7 +306,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return col.SceneObject.Get<StageHurtObj>() is not null ? !Has(BulletFlag.Ignore_StageHurtObj) : !Has(BulletFlag.ThroughWall) && (DefaultRadiusY <= Core || MeetsCore(col));
     }
 
-    /// <summary>Of all that lies on this frame's way, what it meets first: a door before the body behind it, and whoever stands before a wall. Of two in one place it is the same one in every game.</summary>
+    /// <summary>Of all that lies on this step's way, what it meets first: a door before the body behind it, and whoever stands before a wall. Of two in one place it is the same one in every game.</summary>
     private Collider2D First(Collider2D met)
     {
         Hit2D first = default;
@@ -328,7 +328,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         static string? NameOf(Collider2D part) => part.SceneObject.Get<StageObjParam>()?.tLinkSOB?.sNetSerialID;
     }
 
-    /// <summary>What a shot of half that length and height meets on this frame's way, nearest first.</summary>
+    /// <summary>What a shot of half that length and height meets on this step's way, nearest first.</summary>
     private ReadOnlySpan<Hit2D> Sweep(float x, float y, int mask)
     {
         Vector2 from = new(_before.X, _before.Y), way = new Vector2(Transform.Position.X, Transform.Position.Y) - from;
@@ -428,7 +428,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return MathF.Abs(aside) < middle ? Direction : new(aside < 0 ? -1 : 1, 0, 0);
     }
 
-    /// <summary>Where its way of this frame met something.</summary>
+    /// <summary>Where its way of this step met something.</summary>
     private Vector3 ImpactPoint()
     {
         Hit2D hit = Physics2D.Ray(new(_before.X, _before.Y), new(Direction.X, Direction.Y), _capsule.Size.X + DefaultRadiusX, UseMask);
@@ -470,7 +470,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     public override void BackToPool()
     {
         if (bIsEnd) return;
-        UpdateManager.Instance.RemoveLateUpdate(this);
+        UpdateManager.Instance.RemoveFixedUpdate(this);
         _capsule.ComponentEnabled = false;
         _body.Sleep();
         FreeDISTANCE = 0;
@@ -479,7 +479,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     protected override void OnRemoved()
     {
-        if (UpdateManager.HasInstance) UpdateManager.Instance.RemoveLateUpdate(this);
+        if (UpdateManager.HasInstance) UpdateManager.Instance.RemoveFixedUpdate(this);
         base.OnRemoved();
     }
 }

@@ -9,11 +9,16 @@ public abstract partial class BulletBase : PoolBaseObject
         None = 0, ThroughWall = 1, CollideBullet = 2, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
 
+    /// <summary>Farther than that nothing flies in a step: it has been put elsewhere.</summary>
+    private const float Leap = 1;
     private const string NoModel = "DUMMY", Pieces = "fxhit_thrown_000";
     private static readonly SKILL_TABLE NoRow = new();
 
     private protected ParticleSystem[] _looks = [];
     private Routine? _move;
+    /// <summary>Where it was after the last two steps, and where it is while it is drawn elsewhere.</summary>
+    private Vector3 _stood, _stands, _place;
+    private bool _isAhead;
     private readonly HitResolver _hits;
     internal readonly BulletSounds Sounds;
     /// <summary>It bursts, and hits all who are near.</summary>
@@ -156,6 +161,7 @@ public abstract partial class BulletBase : PoolBaseObject
 
     protected void BeginMove()
     {
+        (_stood, _stands, _isAhead) = (Transform.Position, Transform.Position, false);
         StopRoutine(_move);
         _move = OnStartMove() is { } run ? StartRoutine(run) : null;
     }
@@ -226,6 +232,25 @@ public abstract partial class BulletBase : PoolBaseObject
         else FxManager.Instance.Play(GetBulletData.s_USE_FX, muzzle.Position, Transform.Rotation);
     }
 
+    /// <summary>A step is over.</summary>
+    internal void Remember() => (_stood, _stands) = (_stands, Transform.Position);
+
+    /// <summary>Pictures come between its steps: it is drawn on its way to the next one.</summary>
+    internal void ShowAhead(float part)
+    {
+        Vector3 way = _stands - _stood;
+        if (way == default || bIsEnd || Transform.Parent is not null || way.LengthSquared() > Leap * Leap) return;
+        (_place, _isAhead) = (Transform.Position, true);
+        Transform.Position += way * part;
+    }
+
+    /// <summary>The picture is drawn.</summary>
+    internal void GoBack()
+    {
+        if (_isAhead && !bIsEnd) Transform.Position = _place;
+        _isAhead = false;
+    }
+
     protected void Looks(bool on)
     {
         if (_looks.Length > 0) FxManager.Instance.UpdateFx(_looks, on);
@@ -257,7 +282,7 @@ public abstract partial class BulletBase : PoolBaseObject
         Sounds.Source = null;
         Looks(false);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_UNREGISTER, this);
-        (LastTarget, Target, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false);
+        (LastTarget, Target, isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider) = (null, null, false, false, false, false, false);
         Leave();
     }
 

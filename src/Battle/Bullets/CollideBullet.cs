@@ -7,7 +7,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
 {
     private const int OnlyShooter = 3;
     internal const long Forever = -1;
-    /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
+    /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every step.</summary>
     private const long UsualCycle = 300;
     /// <summary>Nearer to its shooter than this, an area lies around him.</summary>
     private const float Beside = 0.5f;
@@ -17,13 +17,13 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private readonly List<Transform> _met = [];
     private readonly Dictionary<Transform, int> _times = [];
     private Comparison<Collider2D>? _byTimes;
-    private readonly VarnoTimer _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
     private long _duration = Forever, _cycle = UsualCycle;
     private bool _hasWay, _isHeld;
-    private int _began;
-    /// <summary>When the next round of hits is due, in milliseconds of its life: rounds keep their pace, however many pictures come.</summary>
+    /// <summary>The tick in which it began, and its steps since then.</summary>
+    private int _began, _steps;
+    /// <summary>When the next round of hits is due, in milliseconds of its life.</summary>
     private long _next;
     /// <summary>The same for the clatter of whatever is in it.</summary>
     private long _clatters;
@@ -134,19 +134,21 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         IsActivate = true;
         _area!.ComponentEnabled = true;
-        _life.TimerStart();
-        _began = GameLogicUpdateManager.GameFrame;
+        // In its first step it is new.
+        (_began, _steps) = (GameLogicUpdateManager.GameFrame, -1);
         _next = _clatters = _cycle;
         _met.Clear();
         _times.Clear();
-        while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
+        while (IsActivate && (_duration == Forever || Life < _duration))
         {
-            Hold(!StageHelper.Instance.bEnemyActive);
+            // A talk isn't a part of its life.
+            _isHeld = !StageHelper.Instance.bEnemyActive;
             if (!HitsInTicks) GoOn();
             if (Has(BulletFlag.CollideBullet) && !_isHeld) StrikeThrown();
             Act();
             LeaveBodyLayer();
-            yield return CoroutineDefine._waitForEndOfFrame;
+            yield return Wait.NextStep;
+            if (!_isHeld) _steps++;
         }
         if (!IsActivate) yield break;
         RunsOut();
@@ -166,28 +168,21 @@ public class CollideBullet : BulletBase, IContactHandler2D
         }
     }
 
-    /// <summary>A talk isn't a part of its life.</summary>
-    private void Hold(bool on)
-    {
-        if (on == _isHeld) return;
-        _isHeld = on;
-        if (on) _life.TimerPause();
-        else _life.TimerResume();
-    }
-
     /// <summary>It has lasted as long as its row says.</summary>
     protected virtual void RunsOut() { }
     /// <summary>In seconds; below 0 for ever.</summary>
     protected float Lasts => _duration / 1000f;
 
-    /// <summary>What it does in every frame in which it is in play.</summary>
+    /// <summary>What it does in every step in which it is in play.</summary>
     protected virtual void Act() { }
-    protected float Age => _life.GetMillisecond() / 1000f;
+    protected float Age => Life / 1000f;
+    /// <summary>In milliseconds.</summary>
+    private long Life => Math.Max(0, _steps) * 1000L / GameLogicUpdateManager.StepsASecond;
 
     /// <summary>Touches don't count: it says itself when it hits, once a tick.</summary>
     protected virtual bool HitsInTicks => false;
     /// <summary>Milliseconds of its life, by which its rounds go.</summary>
-    private long Now => HitsInTicks ? (long)((GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS) : _life.GetMillisecond();
+    private long Now => HitsInTicks ? (long)((GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS) : Life;
 
     /// <summary>When a round is over, whoever is still inside is hit once more, up to what the row allows.</summary>
     private void GoOn()
@@ -258,8 +253,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
         int layer = 1 << col.SceneObject.Layer;
         if ((layer & TargetMask) == 0 || col.IsTrigger) return;
         if (CanHurt(col)) Hit(col);
-        if (!Sounds.Clatters || _life.GetMillisecond() < _clatters) return;
-        _clatters = _life.GetMillisecond() + _cycle;
+        if (!Sounds.Clatters || Life < _clatters) return;
+        _clatters = Life + _cycle;
         Sounds.Blocked();
     }
 
@@ -321,7 +316,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     protected void Spare(Collider2D col) => _met.Add(col.Transform);
 
     /// <summary>Milliseconds for which it will still be in play.</summary>
-    internal long Left => _duration == Forever ? Forever : Math.Max(0, _duration - _life.GetMillisecond());
+    internal long Left => _duration == Forever ? Forever : Math.Max(0, _duration - Life);
     public void SetDuration(long ms) => _duration = ms;
     protected void SetCycle(long ms) => _cycle = ms;
 
@@ -336,7 +331,6 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         if (bIsEnd) return;
         IsActivate = _hasWay = false;
-        Hold(false);
         if (Has(BulletFlag.CollideBulletExit) && Row.n_TARGET == OnlyShooter)
             foreach (Transform who in _times.Keys) Unbless(who);
         _times.Clear();
@@ -351,12 +345,6 @@ public class CollideBullet : BulletBase, IContactHandler2D
     protected override void Leave()
     {
         if (IsPooled) base.Leave();
-    }
-
-    protected override void OnRemoved()
-    {
-        VarnoTimerManager.ReturnTimer(_life);
-        base.OnRemoved();
     }
 }
 

@@ -99,7 +99,7 @@ public class HoppingBullet : BasicBullet
         Climb();
     }
 
-    /// <summary>With few pictures a slope rises past it between two of them.</summary>
+    /// <summary>A slope may rise past it between two steps.</summary>
     private void Climb()
     {
         Vector3 at = Transform.Position;

@@ -39,18 +39,19 @@ public class LineLinkBullet : BasicBullet
         if (_target.SceneObject.GetBelow<StageObjParam>() is { } body) CalcDmg(GetBulletData, body.Transform);
     }
 
-    public override void LateUpdateFunc()
+    public override void FixedUpdateFunc()
     {
         if (!StageHelper.Instance.bEnemyActive) return;
         Age += GameTime.Delta;
         _isCut = _isCut || IsCut();
         if (!_isCut) _end = _target!.AimPosition;
-        if (_isCut && Age >= Least)
-        {
-            BackToPool();
-            return;
-        }
-        if (Bearer is not { } bearer) return;
+        if (_isCut && Age >= Least) BackToPool();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (bIsEnd || Bearer is not { } bearer) return;
+        if (!_isCut && _target is { } target && Exists(target)) _end = target.AimPosition;
         Transform.Position = _end;
         _line.Draw([_hand is { } hand && Exists(hand) ? hand.Position : bearer.AimPosition, _end]);
     }

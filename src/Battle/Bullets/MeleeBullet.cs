@@ -54,7 +54,7 @@ public class MeleeBullet : CollideBullet
         else BackToPool();
     }
 
-    /// <summary>A stroke lasts for a few pictures on slow devices, and for many on fast ones.</summary>
+    /// <summary>Its wielder swings by ticks.</summary>
     protected override bool HitsInTicks => true;
 
     protected override void OnFrame()

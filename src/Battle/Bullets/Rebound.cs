@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Lets a shot bounce off walls. It looks for the next wall ahead, so that no frame is too long for it.</summary>
+/// <summary>Lets a shot bounce off walls. It looks for the next wall ahead, so that no step is too long for it.</summary>
 internal class Rebound
 {
     private static readonly Hit2D[] Ahead = Physics2D.Room<Hit2D>(8);
@@ -15,7 +15,7 @@ internal class Rebound
 
     public virtual void Begin(Vector3 from, int times) => (_left, _isDue, _from, Wall) = (times, false, new(from.X, from.Y), null);
 
-    /// <summary>Whether it reaches the wall in this frame, and how it goes on then.</summary>
+    /// <summary>Whether it reaches the wall in this step, and how it goes on then.</summary>
     public bool Turns(BulletBase shot, float step, float length, out Vector3 point, out Vector3 direction)
     {
         if (!_isDue) Look(shot, length);

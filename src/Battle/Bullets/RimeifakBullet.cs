@@ -8,7 +8,7 @@ public class RimeifakBullet : BasicBullet
 {
     private enum Leg { Out, Hangs, Back }
 
-    private const float There = 1, TooNear = 0.5f, HitsAgain = 0.5f;
+    private const float There = 0.85f, TooNear = 0.5f, HitsAgain = 0.5f;
 
     private Leg _leg;
     private Collider2D? _wall;
@@ -25,7 +25,8 @@ public class RimeifakBullet : BasicBullet
     /// <summary>It flies out to the first one whom it hits, else as far as its target.</summary>
     [TemplateField] public bool StopsAtHit;
 
-    private bool CheckHitTarget() => StopsAtHit ? HasMet : Goal is { } goal && Vector3.Distance(goal, Transform.Position) < There;
+    /// <summary>How far this step has led it beyond that place; below 0 it isn't there yet.</summary>
+    private float Beyond => StopsAtHit ? HasMet ? 0 : -1 : Goal is { } goal ? There - Vector3.Distance(goal, Transform.Position) : -1;
 
     protected override void OnStart()
     {
@@ -69,7 +70,10 @@ public class RimeifakBullet : BasicBullet
             return;
         }
         base.Move();
-        if (_leg == Leg.Out && (Flown > MayFly || CheckHitTarget())) StayHere();
+        if (_leg != Leg.Out || Math.Max(Flown - MayFly, Beyond) is var beyond && beyond < 0) return;
+        // Where it hangs doesn't depend on how its steps have fallen.
+        Transform.Position -= Direction * Math.Min(beyond, Speed * GameTime.Delta);
+        StayHere();
     }
 
     private void Hang()

@@ -81,7 +81,7 @@ internal static class Volley
         {
             for (int i = 0; i < shots.Count; i++)
             {
-                if ((i + 1) % Math.Max(1, atOnce) == 0) yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(gap));
+                if ((i + 1) % Math.Max(1, atOnce) == 0) yield return Wait.For(Pass(gap));
                 // What was fired in a stage ends with it.
                 if (StageUpdate.Running != stage) yield break;
                 if (!EngineObject.Exists(shots[i])) continue;
@@ -104,13 +104,18 @@ internal static class Volley
         {
             foreach ((BasicBullet shot, float omega, float wait) in shots)
             {
-                yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(wait));
+                yield return Wait.For(Pass(wait));
                 if (StageUpdate.Running != stage) yield break;
                 if (!EngineObject.Exists(shot)) continue;
                 Vector3 at = muzzle is not null && EngineObject.Exists(muzzle) ? muzzle.Position : from;
                 shot.Go(muzzle, at, Lives(target) ? way.TurnedLike(seen, target.AimPosition - at) : way, mask, target, omega);
             }
         }
+    }
+
+    private static IEnumerator<Wait?> Pass(float seconds)
+    {
+        for (; seconds > 0; seconds -= GameTime.Delta) yield return Wait.NextStep;
     }
 
     private static bool Lives([NotNullWhen(true)] IAimTarget? target) => EngineObject.Exists(target) && target is not StageObjBase { Hp: < 1 };

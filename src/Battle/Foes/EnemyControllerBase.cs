@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// What all foes have in common: a row of the table, weapons made of its skills, a box that moves through the stage, hits and the end.
 /// One comes out of the pool of its model, is told its row and its place, and goes back when it has fallen.
 /// </summary>
-public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior, ICatchesUp
+public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedFixedUpdateBehavior, IManagedLateUpdateBehavior, ICatchesUp
 {
     /// <summary>Variants of one class, chosen by its row.</summary>
     public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005 }
@@ -204,6 +204,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         PutSolids();
         _news.Listen();
         GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddFixedUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         Activate = StageHelper.Instance.bEnemyActive;
         AiTimer.TimerStart();
@@ -270,6 +271,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         _news.Forget();
         GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveFixedUpdate(this);
         UpdateManager.Instance.RemoveLateUpdate(this);
     }
 
@@ -364,8 +366,19 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         // In a talk or a pause it stands still.
         if (_shakes <= 0 || !Activate) return;
         _shakes -= GameTime.Delta;
-        // Its boxes go along, so it does so alike for everybody.
-        Transform.LocalPosition += new Vector3(Tremble * SteadyMath.Sin(_shakes * TrembleSpeed), 0, 0);
+        Shake();
+    }
+
+    /// <summary>Its boxes go along, so it does so alike for everybody.</summary>
+    private void Shake() => Transform.LocalPosition += new Vector3(Tremble * SteadyMath.Sin(_shakes * TrembleSpeed), 0, 0);
+
+    /// <summary>A step between two ticks: shots meet it where it is by then.</summary>
+    public void FixedUpdateFunc()
+    {
+        if (!InGame) return;
+        Controller.Place();
+        foreach (SolidPart part in Solids) part.Stay();
+        if (_shakes > 0 && Activate) Shake();
     }
 
     /// <summary>It joins the fight: from now on an arrow at the picture's edge leads to it.</summary>

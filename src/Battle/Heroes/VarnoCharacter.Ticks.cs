@@ -117,10 +117,23 @@ public abstract partial class VarnoCharacter
         if (CurMainStatus == MainStatus.WALK) SoundSteps(CurSubStatus == SubStatus.WALKBACK ? Backward : CurSubStatus is SubStatus.WALK or SubStatus.WALKSLASH1_END or SubStatus.WALKSLASH2_END ? Forward : []);
         vLastMovePt = Transform.Position;
         if (!UsingVehicle && !IsJacking) Controller.Show();
-        // His body hits where he stands in this tick: what is drawn lags behind, more or less by how many pictures come.
-        if (BulletCollider is { IsActivate: true } body) body.Transform.Position = Controller.LogicPosition.vec3;
+        PutBody();
         Charge.Show();
         _framePrev = CurrentFrame;
+    }
+
+    /// <summary>A step between two ticks: shots meet him where he is by then.</summary>
+    public void FixedUpdateFunc()
+    {
+        if (!Activate) return;
+        if (!UsingVehicle && !IsJacking) Controller.Place();
+        PutBody();
+    }
+
+    /// <summary>It hits where he stands in this tick: what is drawn lags behind.</summary>
+    private void PutBody()
+    {
+        if (BulletCollider is { IsActivate: true } body) body.Transform.Position = Controller.LogicPosition.vec3;
     }
 
     private void SoundSteps(float[] at)

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 /// The one class of heroes who fight. It holds what a hero is doing and the order of a tick; what he consists of are classes of their own.
 /// What is special about one hero stands in his <see cref="CharacterControlBase"/>, which takes over some of the <see cref="Hooks"/>.
 /// </summary>
-public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IManagedUpdateBehavior, IManagedLateUpdateBehavior
+public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IManagedUpdateBehavior, IManagedFixedUpdateBehavior, IManagedLateUpdateBehavior
 {
     /// <summary>Who locks the keys, as bits.</summary>
     private const int NetEvent = 1, StageEvent = 2, DeadArea = 4;
@@ -103,6 +103,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     protected override void OnEnabled()
     {
         UpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddFixedUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         GameLogicUpdateManager.Instance.AddUpdate(this);
     }
@@ -116,6 +117,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     private void StopSteps()
     {
         UpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveFixedUpdate(this);
         UpdateManager.Instance.RemoveLateUpdate(this);
         GameLogicUpdateManager.Instance.RemoveUpdate(this);
     }

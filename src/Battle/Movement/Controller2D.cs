@@ -117,8 +117,11 @@ public sealed partial class Controller2D : Component
     public void Show()
     {
         if (_behind != default) _behind = _behind.LengthSquared() > Skin * Skin ? _behind * MathF.Max(0, 1 - Catching * GameTime.Delta) : default;
-        Transform.LocalPosition = Seen;
+        Place();
     }
+
+    /// <summary>The same for a step between two ticks, which may meet it there.</summary>
+    public void Place() => Transform.LocalPosition = Seen;
 
     /// <summary>Where the picture shows it.</summary>
     public Vector3 Seen => _path.Now + _behind;

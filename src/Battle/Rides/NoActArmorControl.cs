@@ -4,7 +4,7 @@ namespace Varno.Battle;
 /// A deck that unfolds when somebody comes near and takes whoever steps on its middle along, in four directions. He fights on as usual;
 /// only his feet are its own. A stage's script puts him off again, and it flies on without him.
 /// </summary>
-public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
+public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixedUpdateBehavior, IManagedLateUpdateBehavior
 {
     private enum Model { Parked, Open }
     private enum Cue { Boards = 33, Leaves = 34, Opens = 47 }
@@ -53,6 +53,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         SetStatus(Model.Parked);
         Activate = true;
         GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddFixedUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
     }
 
@@ -61,6 +62,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         _model = model;
         _animator?.Play(NameHash.Of(model == Model.Open ? "opens" : "idle_loop"), 0, 0);
     }
+
+    public void FixedUpdateFunc() => Controller.Place();
 
     public void LateUpdateFunc()
     {
@@ -214,6 +217,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     protected override void OnRemoved()
     {
         GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveFixedUpdate(this);
         UpdateManager.Instance.RemoveLateUpdate(this);
         base.OnRemoved();
     }

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 /// A machine on legs. It stands empty until a hero walks into it; then it walks, jumps and dashes by his keys, fires weapons of its own
 /// and takes the hits that are meant for him. Every player's game moves it alike, by the pilot's keys.
 /// </summary>
-public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
+public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFixedUpdateBehavior, IManagedLateUpdateBehavior
 {
     public enum MainStatus { Empty, BootUp, Shutdown, Idle, Walk, AirDash, Dash, Jump, Fall, Attack, Skill0, Skill1, MAX_STATUS, HURT }
 
@@ -84,6 +84,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         SetStatus(MainStatus.Empty);
         StageUpdate.RegisterStageObjBase(this);
         GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddFixedUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
     }
 
@@ -203,6 +204,11 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         // Nobody holds a key any more.
         (_velocity.x, _isDown, _isHeldDash) = (0, false, false);
         if (Hp > 0 && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown)) EndDash();
+    }
+
+    public void FixedUpdateFunc()
+    {
+        if (Hp > 0) Controller.Place();
     }
 
     public void LateUpdateFunc()
@@ -446,6 +452,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     protected override void OnRemoved()
     {
         GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveFixedUpdate(this);
         UpdateManager.Instance.RemoveLateUpdate(this);
         base.OnRemoved();
     }

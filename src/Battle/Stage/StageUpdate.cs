@@ -78,6 +78,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         this.HearAlways(EventManager.ID.SWITCH_SCENE, FxManager.Instance.EndAll);
         this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         UpdateManager.Instance.AddUpdate(this);
+        SceneObject.GetOrAdd<ShotPictures>();
         if (gStageName.Length > 0) StartRoutine(Load());
     }
 

@@ -26,10 +26,10 @@ public class RondRing : BasicBullet
         _direction = Direction.X > 0 ? 1 : -1;
     }
 
-    public override void LateUpdateFunc()
+    public override void FixedUpdateFunc()
     {
         if (_owner is { } owner && !(Exists(owner) && owner.Hp > 0)) BackToPool();
-        else base.LateUpdateFunc();
+        else base.FixedUpdateFunc();
     }
 
     protected override void Move()

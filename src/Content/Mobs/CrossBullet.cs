@@ -45,7 +45,7 @@ public class CrossBullet : BasicBullet
         }
     }
 
-    /// <summary>It comes down in the same place, however many pictures come.</summary>
+    /// <summary>It comes down where its arc was reckoned to: half of what pulls at it counts before a step, half after it.</summary>
     protected override void Move()
     {
         _way.Y += Gravity * GameTime.Delta / 2;

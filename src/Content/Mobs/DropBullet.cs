@@ -14,7 +14,7 @@ public class DropBullet : BasicBullet
         base.OnStart();
     }
 
-    /// <summary>As far in every game, however many pictures come.</summary>
+    /// <summary>Half of what makes it faster counts before a step, half after it.</summary>
     protected override void Move()
     {
         float faster = VarnoBattleUtility.FP_Gravity.i / 1000f * GameTime.Delta / 2;

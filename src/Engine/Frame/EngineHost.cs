@@ -127,12 +127,9 @@ public static class EngineHost
         AppEvents.Step();
         UiInput.Step();
 
-        while (GameTime.TakeFixedStep()) Steps.RunFixeds();
-        if (GameTime.Delta > 0) Physics2D.ContactPass();
-
         Steps.RunFrames();
 
-        Routines.Step(afterDrawing: false);
+        Routines.Step(Moment.Frame);
         DelayedCalls.Step();
         Removals.StepDelayed();
         Tweens.Step();
@@ -153,9 +150,20 @@ public static class EngineHost
         Figure.All.Tidy();
         GameWindow.Draw();
 
-        Routines.Step(afterDrawing: true);
+        Routines.Step(Moment.Drawn);
         Removals.Flush();
         Prefs.Step();
         if (OpenWork.HoldsFrames) OpenWork.WaitUntilDone();
+    }
+
+    /// <summary>One step of all that moves evenly, however many frames come, and what it touches then. The game says when: several times in a long frame, and not in each of many short ones.</summary>
+    public static void RunStep(float seconds)
+    {
+        float frame = GameTime.Delta;
+        GameTime.Delta = seconds;
+        Routines.Step(Moment.Step);
+        Steps.RunFixeds();
+        Physics2D.ContactPass();
+        GameTime.Delta = frame;
     }
 }

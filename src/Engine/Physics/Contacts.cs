@@ -43,7 +43,7 @@ public static partial class Physics2D
         _pairCount = _beforeCount = 0;
     }
 
-    /// <summary>One pass; the frame loop calls it in every frame with game time.</summary>
+    /// <summary>One pass, at the end of each step.</summary>
     internal static void ContactPass()
     {
         Settle();

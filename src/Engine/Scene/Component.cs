@@ -49,7 +49,7 @@ public abstract class Component : EngineObject
     protected virtual void OnFrame() { }
     /// <summary>Every frame, after all frame steps, routines and animators.</summary>
     protected virtual void OnLateFrame() { }
-    /// <summary>Every fixed step of game time.</summary>
+    /// <summary>Every even step, of which a frame may bring several or none.</summary>
     protected virtual void OnFixedStep() { }
     /// <summary>The application went to the background (true) or came back.</summary>
     protected virtual void OnAppPaused(bool paused) { }

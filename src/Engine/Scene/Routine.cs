@@ -1,5 +1,8 @@
 namespace Varno.Engine;
 
+/// <summary>When routines go on.</summary>
+internal enum Moment { Step, Frame, Drawn }
+
 /// <summary>Steps that a component runs over many frames, up to one wait at a time.</summary>
 public sealed class Routine
 {
@@ -33,9 +36,9 @@ public sealed class Routine
     }
 
     /// <summary>Goes on if its wait is over.</summary>
-    internal void Resume(bool afterDrawing)
+    internal void Resume(Moment moment)
     {
-        if (IsRunning && !_inStep && IsDue(afterDrawing)) RunToNextWait();
+        if (IsRunning && !_inStep && IsDue(moment)) RunToNextWait();
     }
 
     internal void RunToNextWait()
@@ -71,18 +74,18 @@ public sealed class Routine
     private void Begin(Wait? wait)
     {
         _wait = wait;
-        _waitingSince = wait is Wait.AfterDrawing ? Routines.DrawnFrames : GameTime.Frame;
+        _waitingSince = Routines.Count(MomentOf(wait));
         if (wait is Wait.Time time) _due = (time.Real ? GameTime.RealNow : GameTime.Now) + time.Length;
     }
 
-    /// <summary>Every wait gives at least one frame; only the end of the frame may come in the same one.</summary>
-    private bool IsDue(bool afterDrawing)
+    private static Moment MomentOf(Wait? wait) => wait switch { Wait.AfterDrawing => Moment.Drawn, Wait.AfterStep => Moment.Step, _ => Moment.Frame };
+
+    /// <summary>Every wait gives at least one frame; only the end of the frame, or a step, may come in the same one.</summary>
+    private bool IsDue(Moment moment)
     {
-        if (afterDrawing) return _wait is Wait.AfterDrawing && _waitingSince != Routines.DrawnFrames;
-        if (_waitingSince == GameTime.Frame) return false;
+        if (MomentOf(_wait) != moment || _waitingSince == Routines.Count(moment)) return false;
         return _wait switch
         {
-            Wait.AfterDrawing => false,
             Wait.Time time => (time.Real ? GameTime.RealNow : GameTime.Now) >= _due,
             Wait.Condition condition => IsMet(condition),
             Wait.Ending other => !other.Routine.IsRunning,
@@ -120,12 +123,14 @@ internal static class Routines
     static Routines() => Statics.OnReset(() =>
     {
         Running.Clear();
-        DrawnFrames = 0;
+        (_steps, _drawn) = (0, 0);
         SomeEnded = false;
     });
 
-    /// <summary>How often the routines that wait for the end of a frame have been asked.</summary>
-    public static int DrawnFrames { get; private set; }
+    private static int _steps, _drawn;
+
+    /// <summary>How often that moment has come.</summary>
+    public static int Count(Moment moment) => moment switch { Moment.Step => _steps, Moment.Drawn => _drawn, _ => GameTime.Frame };
 
     public static bool SomeEnded { get; set; }
 
@@ -136,19 +141,20 @@ internal static class Routines
         routine.RunToNextWait();
     }
 
-    /// <summary>Resumes what is due; <paramref name="afterDrawing"/> for those that wait for the end of the frame.</summary>
-    public static void Step(bool afterDrawing)
+    /// <summary>Resumes what is due at that moment.</summary>
+    public static void Step(Moment moment)
     {
-        if (afterDrawing) DrawnFrames++;
+        if (moment == Moment.Step) _steps++;
+        else if (moment == Moment.Drawn) _drawn++;
         // What is started meanwhile has had its first part already.
         int count = Running.Count;
-        for (int i = 0; i < count; i++) Running[i].Resume(afterDrawing);
+        for (int i = 0; i < count; i++) Running[i].Resume(moment);
         // A routine that waited for one started after it goes on in the same frame.
-        while (SomeEnded && !afterDrawing)
+        while (SomeEnded && moment == Moment.Frame)
         {
             SomeEnded = false;
             for (int i = 0; i < count; i++)
-                if (Running[i].WaitsForRoutine) Running[i].Resume(false);
+                if (Running[i].WaitsForRoutine) Running[i].Resume(moment);
         }
         Running.RemoveAll(static r => !r.IsRunning);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Engine;
 
-/// <summary>Calls the frame, late and fixed steps of all working components, and their start hooks before the first.</summary>
+/// <summary>Calls the frame, late and even steps of all working components, and their start hooks before the first.</summary>
 internal static class Steps
 {
     private static readonly LiveList<Component, FramePlace> Frames = new();

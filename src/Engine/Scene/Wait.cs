@@ -6,6 +6,9 @@ public abstract class Wait
     /// <summary>Until the frame has been drawn.</summary>
     public static readonly Wait EndOfFrame = new AfterDrawing();
 
+    /// <summary>Until the next even step, of which a frame may bring several or none.</summary>
+    public static readonly Wait NextStep = new AfterStep();
+
     /// <summary>Game time: stands still at time scale 0.</summary>
     public static Wait Seconds(float seconds) => new Time(seconds, false);
 
@@ -19,6 +22,7 @@ public abstract class Wait
     public static Wait Until(Func<bool> done) => new Condition(done);
 
     internal sealed class AfterDrawing : Wait;
+    internal sealed class AfterStep : Wait;
     internal sealed class Time(float seconds, bool real) : Wait
     {
         public readonly float Length = seconds;

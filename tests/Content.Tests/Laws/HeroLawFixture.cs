@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Uses the skills of all heroes in many ways, each for no longer than it takes to see what comes of it.</summary>
 public abstract class HeroLawFixture : PracticeFixture
 {
-    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 106;
+    private const int Second = 18, Tap = 3, Lasts = 66, Blow = 8, Before = 34, Burns = 106;
     /// <summary>What a habit does by itself is told without a row.</summary>
     private const int ByHabit = 0;
     private const string Other = "another";
@@ -60,12 +60,13 @@ public abstract class HeroLawFixture : PracticeFixture
 
     /// <summary>Both skills of all heroes, one after the other.</summary>
     /// <param name="inAllSorts">Also those that a player can choose instead.</param>
-    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill(bool inAllSorts = false)
+    /// <param name="wants">Whose.</param>
+    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill(bool inAllSorts = false, Predicate<CHARACTER_TABLE>? wants = null)
     {
         Begin();
-        foreach (CHARACTER_TABLE row in HeroIds().Select(id => Data.CHARACTER_TABLE_DICT[id]))
+        foreach (CHARACTER_TABLE row in HeroIds().Select(id => Data.CHARACTER_TABLE_DICT[id]).Where(row => wants?.Invoke(row) != false))
         {
-            Practise(row.n_ID, Targets);
+            Practise(row.n_ID);
             _ledge = Block(Aside, 0, 1.4f, 0.5f);
             _step = Block(Aside, 0, StepLength, 4);
             _pot = Block(Aside, 0, 0.5f, 1);

@@ -16,13 +16,13 @@ public sealed class SkillAimTests : HeroLawFixture
     ];
 
     /// <summary>These turn round to somebody, and strike as high as their heroes are.</summary>
-    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16211, 16701, 16711, 17511, 19401, 20101, 22811];
+    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16001, 16211, 16701, 16711, 17511, 19401, 20101, 22811];
 
     /// <summary>By a skill's row: why it aims at people above, and yet misses them below a ledge.</summary>
     private static readonly Dictionary<int, string> StaysUp = new()
     {
         [13001] = "the bee is where it likes to be", [13101] = "his gun rests while he is in", [21001] = "the rush runs along the floor", [21411] = "only his sparks fly down", [22801] = "it only bursts around her", [12201] = "her light hangs too high up there", [15411] = "the wind carries him and his seeds along up there",
-        [13211] = "the snowman of ice stands behind her, on the ledge", [23001] = "Stopp lies behind his master, on the ledge", [23011] = "so he does here",
+        [13211] = "the snowman of ice stands behind her, on the ledge", [23001] = "Stopp lies behind his master, on the ledge", [23011] = "so he does here", [22811] = "one hoop rolls on as high as she stands, and the other one looks behind her",
     };
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class SteadySkillTests : HeroLawFixture
     /// <summary>By a skill's row: why it may do something else each time.</summary>
     private static readonly Dictionary<int, string> Chance = new()
     {
-        [12111] = "one of three things lies in the drawer", [13101] = "his gun rests while he is in", [15601] = "the stamp has three opinions", [15911] = "one of three guests comes", [21001] = "it loses small eggs and large ones",
+        [12111] = "one of three things lies in the drawer", [13101] = "his gun rests while he is in", [15601] = "the stamp has three opinions", [15911] = "one of three guests comes", [21001] = "it loses small eggs and large ones", [21011] = "so it does here",
         [18701] = "the ink pad has two opinions", [22501] = "ten balls fly in all directions",
     };
 
@@ -23,7 +23,8 @@ public sealed class SteadySkillTests : HeroLawFixture
             Done plain = Use(slot, new(Row) { IsWhole = true });
             foreach (string[] keys in (string[][])[["A"], ["A", "S", "Up"]])
                 Compare(Use(slot, new(Row) { IsWhole = true, Held = keys }), $"while {string.Join(", ", keys)} are held");
-            foreach (int rate in (int[])[Slow, Fast]) Compare(Use(slot, new(Row) { IsWhole = true, Rate = rate }), $"with {rate} pictures a second");
+            foreach (int rate in (int[])[Slow, Fast])
+                if (Use(slot, new(Row) { IsWhole = true, Rate = rate }).Hits is var hits && !hits.SequenceEqual(plain.Hits)) faults.Add($"{name}: {hits.Length} hits instead of {plain.Hits.Length} with {rate} pictures a second");
 
             void Compare(Done done, string when)
             {

@@ -5,11 +5,11 @@ namespace Varno.Content.Tests;
 
 /// <summary>Whoever watches a hero sees him do what he does, a moment later, however long his player holds a key. All that travels is a record a tick.</summary>
 [Trait("takes", "25 s")]
-public sealed class WatchedHeroTests : PracticeFixture
+public sealed class WatchedHeroTests : PracticeFixture, ILogicUpdate
 {
     /// <summary>Ticks on the way, and until they have been acted on.</summary>
     private const int OnTheWay = 3, Later = OnTheWay + 1;
-    /// <summary>Conditions that a hit brings come a tick after it.</summary>
+    /// <summary>What he opens in a tick stands in the next record.</summary>
     private const int Few = 1;
     private const int Tap = 3, Long = 16, Warm = 100, Calm = 40;
     private const string Watched = "watched";
@@ -91,6 +91,11 @@ public sealed class WatchedHeroTests : PracticeFixture
         });
         _copy = built!;
         StageUpdate.RegisterStageObjBase(Bags[0]);
+        // Before he acts in a tick, as his own game does.
+        GameLogicUpdateManager clock = GameLogicUpdateManager.Instance;
+        clock.RemoveUpdate(Pupil);
+        clock.AddUpdate(this);
+        clock.AddUpdate(Pupil);
         for (int i = 0; i < Warm; i++) Live();
     }
 
@@ -113,6 +118,10 @@ public sealed class WatchedHeroTests : PracticeFixture
             _wire.Enqueue(told);
             if (_wire.Count > OnTheWay) _copy.RecvNetworkRuntimeData(_wire.Dequeue());
         }
+    }
+
+    void ILogicUpdate.LogicUpdate()
+    {
         var state = new VcSyncData { sTargetID = (Pupil.IAimTargetLogicUpdate as StageObjBase)?.sNetSerialID ?? "", listPerBuff = Pupil.selfBuffManager.listBuffs };
         for (int i = 0; i < Keys.Length; i++)
         {

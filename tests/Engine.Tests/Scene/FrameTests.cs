@@ -6,7 +6,7 @@ public class FrameTests : EngineFixture
     {
         public List<string> Notes { get; } = [];
 
-        protected override void OnFixedStep() => Note($"fixed {GameTime.FixedNow:0.00}");
+        protected override void OnFixedStep() => Note($"step {GameTime.Delta:0.00}");
         protected override void OnFrame() => Note("frame");
         protected override void OnLateFrame() => Note("late");
         protected override void OnAppPaused(bool paused) => Note("paused " + paused);
@@ -20,6 +20,8 @@ public class FrameTests : EngineFixture
             Note("routine");
             yield return Wait.EndOfFrame;
             Note("end");
+            yield return Wait.NextStep;
+            Note("routine in a step");
         }
     }
 
@@ -33,7 +35,10 @@ public class FrameTests : EngineFixture
         AppEvents.Pause(true);
         AppEvents.Focus(false);
         Frames(1, 0.045f);
-        Assert.Equal("paused True, focus False, fixed 0.02, fixed 0.04, frame, routine, call, tween, late, end", string.Join(", ", clerk.Notes));
+        Assert.Equal("paused True, focus False, frame, routine, call, tween, late, end", string.Join(", ", clerk.Notes));
+        clerk.Notes.Clear();
+        for (int i = 0; i < 2; i++) EngineHost.RunStep(0.02f);
+        Assert.Equal(("routine in a step, step 0.02, step 0.02", 0.045f), (string.Join(", ", clerk.Notes), GameTime.Delta));
     }
 
     [Fact]

@@ -38,17 +38,30 @@ public class LoopTests
         Assert.Equal(3, _log.Count);
     }
 
+    /// <summary>Whatever flies goes as far from one tick to the next on any device.</summary>
     [Fact]
-    public void Fixed_steps_keep_their_pace_and_other_threads_hand_over_a_task_a_frame()
+    public void Steps_and_ticks_follow_each_other_alike_however_many_frames_come()
+    {
+        Assert.StartsWith("step tick step step tick step step step tick step step step tick", Order(60));
+        foreach (int rate in (int[])[21, 30, 50, 75, 144, 240]) Assert.StartsWith(Order(rate), Order(60));
+
+        string Order(int rate)
+        {
+            Statics.Reset();
+            _log.Clear();
+            UpdateManager.Instance.AddFixedUpdate(new Stepper("step", _log));
+            GameLogicUpdateManager.Instance.AddUpdate(new Stepper("tick", _log));
+            GameLogicUpdateManager.Instance.Init();
+            for (int i = 0; i < (rate == 60 ? 12 : 10) * rate; i++) EngineHost.RunFrame(1f / rate);
+            Assert.InRange(_log.Count(static what => what == "step"), 590, 721);
+            return string.Join(' ', _log);
+        }
+    }
+
+    [Fact]
+    public void Other_threads_hand_over_a_task_a_frame()
     {
         UpdateManager manager = UpdateManager.Instance;
-        Stepper fixedly = new("f", _log);
-        manager.AddFixedUpdate(fixedly);
-        for (int i = 0; i < 30; i++) EngineHost.RunFrame(1 / 60f);
-        Assert.InRange(_log.Count, 24, 26);
-        manager.RemoveFixedUpdate(fixedly);
-        manager.Pause = true;
-        _log.Clear();
         var other = new Thread(() => { foreach (string task in (string[])["one", "two"]) manager.AddMainThreadTask(() => _log.Add(task)); });
         other.Start();
         other.Join();

@@ -15,6 +15,14 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
 
     protected static NetPlayerInfo Me => Net.playerInfo.netPlayerInfo!;
 
+    /// <summary>The battle's clock begins anew, so that whatever follows falls alike each time. Only the number of its ticks goes on.</summary>
+    protected static void BeginTicks()
+    {
+        int now = GameLogicUpdateManager.GameFrame;
+        GameLogicUpdateManager.Instance.Init();
+        GameLogicUpdateManager.GameFrame = now;
+    }
+
     /// <summary>Goes up to where a player could log in.</summary>
     protected void Start()
     {

@@ -58,7 +58,10 @@ public sealed class SentPart : Component, ILogicUpdate, ICatchesUp
     }
 
     /// <summary>At home it is drawn where he is drawn.</summary>
-    protected override void OnFrame() => Transform.Position = IsHome ? HomeBeside(_foe?.Transform.Position) : _path.Now;
+    protected override void OnFrame() => Show();
+    protected override void OnFixedStep() => Show();
+
+    private void Show() => Transform.Position = IsHome ? HomeBeside(_foe?.Transform.Position) : _path.Now;
 
     private Vector3 HomeBeside(Vector3? foe) => foe is { } him ? him + (Mirrors && _foe!.direction == CharacterDirection.LEFT ? _home with { X = -_home.X } : _home) : Place;
 }

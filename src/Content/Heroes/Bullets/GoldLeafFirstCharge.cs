@@ -24,9 +24,9 @@ public sealed class GoldLeafFirstCharge : BasicBullet
         base.Move();
     }
 
-    public override void LateUpdateFunc()
+    public override void FixedUpdateFunc()
     {
-        base.LateUpdateFunc();
+        base.FixedUpdateFunc();
         if (bIsEnd) return;
         if (GetBulletFlagByPerGameSaveData(Crosses)) Cross(Load(Linked));
         else if (Fight.Now.Bullets.Find(Catches) is GoldLeafSecondCharge full)

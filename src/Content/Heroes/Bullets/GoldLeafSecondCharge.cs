@@ -26,9 +26,9 @@ public sealed class GoldLeafSecondCharge : BasicBullet
     /// <summary>For all players it has become part of a cross.</summary>
     internal void UseUp() => SendBulletFlagMsg(UsedUp);
 
-    public override void LateUpdateFunc()
+    public override void FixedUpdateFunc()
     {
         if (GetBulletFlagByPerGameSaveData(UsedUp)) BackToPool();
-        else base.LateUpdateFunc();
+        else base.FixedUpdateFunc();
     }
 }

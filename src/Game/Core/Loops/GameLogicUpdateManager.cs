@@ -3,7 +3,10 @@ namespace Varno.Game;
 /// <summary>Lives on the battle's fixed ticks.</summary>
 public interface ILogicUpdate { void LogicUpdate(); }
 
-/// <summary>The battle's logic clock: ticks of 200/4096 s, at most one a frame, so that all peers compute the same states.</summary>
+/// <summary>
+/// The battle's logic clock: ticks of 200/4096 s, at most one a frame, so that all peers compute the same states.
+/// Between them lie the steps in which shots fly and areas hit: always the same ones, however many pictures come.
+/// </summary>
 public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
 {
     public static readonly float m_fFrameLen = 200f / 4096f;
@@ -12,6 +15,8 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
 
     /// <summary>What foes and shots take for a second; heroes divide theirs by <see cref="m_fFrameLen"/>.</summary>
     public const int TicksASecond = 20;
+    /// <summary>What flies and what hits goes on in even steps of game time, of which a frame brings several or none.</summary>
+    public const int StepsASecond = 60;
 
     /// <summary>Ticks since the battle began.</summary>
     public static int GameFrame;
@@ -20,9 +25,12 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
 
     private readonly StepList<ILogicUpdate> _updates = new();
     private LogicTrigger _trigger = new();
+    private bool _isInStep;
 
-    /// <inheritdoc cref="LogicTrigger.Phase"/>
-    public float Phase => _trigger.Phase;
+    /// <summary>How much of the present tick has passed, from 0 to 1: by this frame, or by the step that runs now.</summary>
+    public float Phase => _isInStep ? _trigger.PhaseOfStep : _trigger.Phase;
+    /// <inheritdoc cref="LogicTrigger.StepPhase"/>
+    public float StepPhase => _trigger.StepPhase;
 
     /// <summary>Seconds of game time from the last picture to the present tick.</summary>
     public float SincePicture => GameTime.Delta - Phase * m_fFrameLen;
@@ -53,7 +61,13 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
 
     protected override void OnFrame()
     {
-        if (!isStart || isPause || !_trigger.IsTrigger(GameTime.Delta, ref GameFrame)) return;
+        if (isPause) return;
+        _trigger.Pass(GameTime.Delta);
+        _isInStep = true;
+        while (_trigger.TakesStep()) EngineHost.RunStep(1f / StepsASecond);
+        _isInStep = false;
+        if (!_trigger.TakesTick() || !isStart) return;
+        GameFrame++;
         _updates.Walk(default(Tick));
     }
 

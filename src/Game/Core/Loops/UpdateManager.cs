@@ -4,7 +4,7 @@ namespace Varno.Game;
 
 /// <summary>Wants a step every frame.</summary>
 public interface IManagedUpdateBehavior { void UpdateFunc(); }
-/// <summary>Wants a step every fixed step of game time.</summary>
+/// <summary>Wants the even steps between the battle's ticks, of which a frame may bring several or none.</summary>
 public interface IManagedFixedUpdateBehavior { void FixedUpdateFunc(); }
 /// <summary>Wants a step late in every frame.</summary>
 public interface IManagedLateUpdateBehavior { void LateUpdateFunc(); }
