@@ -7,10 +7,10 @@ public class MirrorTests : DuelFixture
     private const int Fight = 15 * Second, Often = 5;
     private const float Clearly = 1.25f;
 
-    /// <summary>Small weights always fall from the left to the right, and of four bobbins the two that come back fly in different arcs.</summary>
-    private static readonly string[] Sided = ["Pell: Skill2", "Nirl: Skill2"];
-    /// <summary>They have places of their own in the room: a right shutter that must stand first, a corner above and one below, and a shelf to which a cup flies home.</summary>
-    private static readonly string[] Settled = ["Fyr", "Stipp", "Vitt, Moved House"];
+    /// <summary>Small weights always fall from the left to the right.</summary>
+    private const string Sweeps = "Pell: Skill2";
+    /// <summary>They have places of their own in the room: a right shutter that must stand first, a corner above and one below.</summary>
+    private static readonly string[] Settled = ["Fyr", "Stipp"];
 
     /// <summary>Where they meet again when a fight wasn't like its mirrored one.</summary>
     private static readonly Place[] Others = [.. from hero in (float[])[-2, 2] from away in (float[])[2, 4, 6, 8] select new Place(1, hero, away)];
@@ -42,7 +42,7 @@ public class MirrorTests : DuelFixture
             if (odd.Length == 0) continue;
             var fights = Near(place).Select(at => (Left: AllMoves(row, at, odd), Right: AllMoves(row, at with { Side = -1 }, odd))).ToArray();
             foreach (string move in odd)
-                if (Favours(fights.Select(f => (Hits(f.Left.GetValueOrDefault(move, [])), Hits(f.Right.GetValueOrDefault(move, []))))) is { } fault && $"{row.s_NAME}: {move}" is var who && !Sided.Contains(who)) faults.Add($"{row.n_ID} {who} {fault}");
+                if (Favours(fights.Select(f => (Hits(f.Left.GetValueOrDefault(move, [])), Hits(f.Right.GetValueOrDefault(move, []))))) is { } fault && $"{row.s_NAME}: {move}" is var who and not Sweeps) faults.Add($"{row.n_ID} {who} {fault}");
         }
         Faults.None(faults);
     }
