@@ -69,7 +69,7 @@ public sealed class VarnoTimer
 
     public void SetMillisecondsOffset(long milliseconds) => _offset = milliseconds * Millisecond;
 
-    public long GetMillisecond() => (Elapsed + _offset) / Millisecond;
+    public long GetMillisecond() => (Elapsed + _offset + Lost) / Millisecond;
 
     /// <summary>The time in a unit, or else in the timer's own.</summary>
     public long GetTicks(TimerMode? mode = null) => (mode ?? _mode) switch
