@@ -28,12 +28,7 @@ public class VermilOverfired : HeroController
         bool isFull = hero.selfBuffManager.nMeasureNow == hero.selfBuffManager.nMeasureMax;
         if (isFull && !_isFull) PlaySkillSE("ver_boils");
         _isFull = isFull;
-        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot)
-        {
-            _bursts = 0;
-            return;
-        }
-        if (NowFrame < _bursts || hero.bLockInputCtrl) return;
+        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts || hero.bLockInputCtrl) return;
         _bursts = NowFrame + BurstEvery;
         ShootRow(slot, burst, Middle);
     }

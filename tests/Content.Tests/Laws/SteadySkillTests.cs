@@ -24,7 +24,7 @@ public sealed class SteadySkillTests : HeroLawFixture
             foreach (string[] keys in (string[][])[["A"], ["A", "S", "Up"]])
                 Compare(Use(slot, new(Row) { IsWhole = true, Held = keys }), $"while {string.Join(", ", keys)} are held");
             foreach (int rate in (int[])[Slow, Fast])
-                if (Use(slot, new(Row) { IsWhole = true, Rate = rate }).Hits is var hits && !hits.SequenceEqual(plain.Hits)) faults.Add($"{name}: {hits.Length} hits instead of {plain.Hits.Length} with {rate} pictures a second");
+                if (Told(Use(slot, new(Row) { IsWhole = true, Rate = rate })) is var told && told != Told(plain)) faults.Add($"{name}: {told} instead of {Told(plain)} with {rate} pictures a second");
 
             void Compare(Done done, string when)
             {
@@ -38,4 +38,7 @@ public sealed class SteadySkillTests : HeroLawFixture
         }
         Faults.None(faults);
     }
+
+    /// <summary>What hit, and what it took. Two that hit at the same moment may do so in either order.</summary>
+    private static string Told(Done done) => string.Join(" ", done.Hits.Select(hit => $"{hit.Row}:{hit.Damage}").Order(StringComparer.Ordinal));
 }
