@@ -43,7 +43,7 @@ public abstract class Collider2D : Component
     }
 
     internal ref readonly Convex Shape => ref _shape;
-    internal int LayerBit { get; private set; }
+    internal int LayerBit;
     internal bool IsParked { get; private set; }
     internal bool TakesPart => !IsRemoved && !IsParked && (_body is null || _body.Simulated);
 
@@ -72,7 +72,12 @@ public abstract class Collider2D : Component
 
     internal void BodyChanged() => MarkStale();
 
-    protected internal override void OnLayerChanged() => LayerBit = 1 << SceneObject.Layer;
+    protected internal override void OnLayerChanged()
+    {
+        int layerBit = 1 << SceneObject.Layer;
+        if (IsInGrid) Physics2D.Grid.Move(this, layerBit);
+        else LayerBit = layerBit;
+    }
 
     protected override void OnCreated() => Transform.Moved += MarkStale;
 

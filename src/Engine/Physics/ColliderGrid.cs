@@ -12,6 +12,8 @@ internal sealed class ColliderGrid
     private const int CellRoom = 32;
 
     private readonly List<Collider2D>?[] _cells = new List<Collider2D>?[Buckets];
+    /// <summary>The layers of all who are in a cell: most who ask want none of them.</summary>
+    private readonly int[] _layers = new int[Buckets];
     /// <summary>Cells that hold nothing any more: whoever moves on takes one along.</summary>
     private readonly Stack<List<Collider2D>> _empty = [];
     private readonly List<Collider2D> _inPlay = [], _large = [];
@@ -64,6 +66,14 @@ internal sealed class ColliderGrid
         Link(c);
     }
 
+    /// <summary>Follows a collider to another layer.</summary>
+    public void Move(Collider2D c, int layerBit)
+    {
+        Unlink(c);
+        c.LayerBit = layerBit;
+        Link(c);
+    }
+
     private void Link(Collider2D c)
     {
         if (c.Cells.Count > MostCells)
@@ -73,7 +83,12 @@ internal sealed class ColliderGrid
         }
         _used = _used.Join(c.Cells);
         for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
-            for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++) (_cells[Bucket(x, y)] ??= _empty.TryPop(out List<Collider2D>? cell) ? cell : new(CellRoom)).Add(c);
+            for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++)
+            {
+                int at = Bucket(x, y);
+                (_cells[at] ??= _empty.TryPop(out List<Collider2D>? cell) ? cell : new(CellRoom)).Add(c);
+                _layers[at] |= c.LayerBit;
+            }
     }
 
     private void Unlink(Collider2D c)
@@ -86,13 +101,16 @@ internal sealed class ColliderGrid
         for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
             for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++)
             {
-                ref List<Collider2D>? cell = ref _cells[Bucket(x, y)];
-                int at = cell!.IndexOf(c);
-                cell[at] = cell[^1];
+                int at = Bucket(x, y);
+                List<Collider2D> cell = _cells[at]!;
+                int place = cell.IndexOf(c);
+                cell[place] = cell[^1];
                 cell.RemoveAt(cell.Count - 1);
+                _layers[at] = 0;
+                foreach (Collider2D left in cell) _layers[at] |= left.LayerBit;
                 if (cell.Count > 0) continue;
                 _empty.Push(cell);
-                cell = null;
+                _cells[at] = null;
             }
     }
 
@@ -110,7 +128,10 @@ internal sealed class ColliderGrid
         Pick(_large, min, max, mask, ref found, ref count);
         for (int x = range.X0; x <= range.X1; x++)
             for (int y = range.Y0; y <= range.Y1; y++)
-                if (_cells[Bucket(x, y)] is { Count: > 0 } cell) Pick(cell, min, max, mask, ref found, ref count);
+            {
+                int at = Bucket(x, y);
+                if ((_layers[at] & mask) != 0) Pick(_cells[at]!, min, max, mask, ref found, ref count);
+            }
         return count;
     }
 
