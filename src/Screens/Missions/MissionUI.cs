@@ -184,7 +184,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         ShowEventBanner();
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;
         scrollRectMission.Renew(missionCell.SceneObject, Tasks.FilteredDataCount);
-        btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && (Tasks.HasMissionToRetrieve(SelectedPage, ClaimedSubType)
+        btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && (Tasks.HasMissionToRetrieve(SelectedPage, SubType)
             || SelectedPage == MissionType.Daily && Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached));
         if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
         foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);
@@ -251,16 +251,14 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         Claim(ids, () => Waiting(out _));
     }
 
-    /// <summary>Those without an end lie in several groups, and those of the day bring points, which bring presents.</summary>
+    /// <summary>Those of the open group; those of the day bring points, which bring presents.</summary>
     private List<int> Waiting(out bool tooMuchEnergy)
     {
-        List<int> tasks = Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, ClaimedSubType, out tooMuchEnergy);
+        List<int> tasks = Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, SubType, out tooMuchEnergy);
         if (tasks.Count > 0 || SelectedPage != MissionType.Daily) return tasks;
         int points = StarRewards.Held(MissionCondition.ActivityReached, 0, 0);
         return [.. StarRewards.Of(MissionCondition.ActivityReached, 0, 0).Where(present => StarRewards.StateOf(present, points) == StarConditionComponentUnit.RewardState.REACH).Select(present => present.n_ID)];
     }
-
-    private int ClaimedSubType => SelectedPage == MissionType.Achievement ? 0 : SubType;
 
     /// <summary>Claims tasks, and as long as MORE names some, those too; then shows all that they gave, energy and a new level with it.</summary>
     private void Claim(List<int> ids, Func<List<int>>? more = null)
