@@ -978,6 +978,24 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(-1, hero.CurrentActiveSkill);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_the_air_Trass_comes_down_before_her_skill_is_over(bool answers)
+    {
+        Hero hero = answers ? Made<LongReach>() : Made<Trass>();
+        Hold(hero, 4, JUMP);
+        Hold(hero, 2, answers ? SKILL1 : SKILL0);
+        if (answers)
+        {
+            Assert.True(hero.Control!.GuardCalculate(new()));
+            Hold(hero, 2, SKILL1);
+        }
+        float high = hero.Transform.Position.Y;
+        Until(() => hero.Transform.Position.Y < high - 0.3f, within: 1.5f);
+        Assert.Equal(answers ? 1 : 0, hero.CurrentActiveSkill);
+    }
+
     [Fact]
     public void A_shot_in_passing_goes_off_like_a_full_charge_and_stops_nobody()
     {

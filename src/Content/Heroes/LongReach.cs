@@ -29,7 +29,12 @@ public class LongReach : HeroController
         {
             PlayVoiceSE(Voice.SKILL3);
             Effect("fxuse_longreach_000", bow);
-        }).After(Answered, () => Shoot(bow, Hero.ShootDirection)).After(Slides, () => Slide(Recoil)).After(Stands, () => Slide(0)).Ends(AnswerTime).KeysEndItAfter(AnswerRests, BreakBy.AnyKey);
+        }).After(Answered, () => Shoot(bow, Hero.ShootDirection)).After(Slides, () =>
+        {
+            // In the air she falls as she slides.
+            Hero.IgnoreGravity = false;
+            Slide(Recoil);
+        }).After(Stands, () => Slide(0)).Ends(AnswerTime).KeysEndItAfter(AnswerRests, BreakBy.AnyKey);
 
         void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * -(int)Hero.direction * Motion.WalkSpeed));
     }

@@ -25,7 +25,7 @@ public class Trass : HeroController
                 ShootLink(Here);
             }).Ends(Snaps).Finally(() => Hero.SetSpeed(0, 0))
             .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).KeysEndItAfter(0, BreakBy.AnyKey).Finally(TurnBack)
-            .Next("closes").KeysEndItAfter(0, BreakBy.AnyKey);
+            .Next("closes").KeepsFalling().KeysEndItAfter(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Shows("fxuse_trass_001").Rushes().Finally(() =>
             {
