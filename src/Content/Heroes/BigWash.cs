@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Pulls everybody in, and whirls. Her pegs bite later.</summary>
 public class BigWash : HeroController
 {
-    private const float Reach = 3, Whirls = 0.13f, Lasts = 0.8f, Rests = 0.65f;
+    private const float Reach = 3, Whirls = 0.13f, Lasts = 0.8f, Rests = 0.52f;
 
     protected override void Skills()
     {

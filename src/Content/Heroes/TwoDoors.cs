@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Light falls out of the left door, and something heavy out of the right one, which bangs.</summary>
 public class TwoDoors : HeroController
 {
-    private const float Opens = 0.08f, Rests = 0.65f;
+    private const float Opens = 0.08f, Rests = 0.54f;
 
     protected override void Skills()
     {
