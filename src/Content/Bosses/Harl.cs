@@ -55,7 +55,8 @@ public class Harl : BossController
         Readies("harl_ready");
         Rests(Idle);
         Reaches([PushAttack], up: OnLedge);
-        Move(ShootClaw, "skill_01", warns: Aim).Strikes(Hands, _rim).Enter(() => Throw(_end)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
+        // It begins behind whoever stands in him.
+        Move(ShootClaw, "skill_01", warns: Aim).Strikes(Hands, _rim).Enter(() => { _bucket.Put(ShotFrom(_bucket.Place, Ahead)); Throw(_end); }).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
         On(ShootClaw, 3, "skill_01_loop").Enter(Pull).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
         Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Place)).Then(LetGo);
         On(PullClaw, 3, "skill_01_loop").Enter(Pull).Until(() => _bucket.Arrived).Then(2);

@@ -36,7 +36,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Flurries = ["Rolv Skill2", "Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
-    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
+    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
 
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
