@@ -45,7 +45,8 @@ public class Tolv : BossController
         Reaches([Run, MainStatus.Barrier], up: OnLedge);
         On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
         On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
-        Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }, falls: fall => fall.Enter(() => Advance(RunSpeed))).Empties(Stamp, () => { UpdateDirection(); Shoot(Stamp, "tolv_stamp"); });
+        Hangs(Jump, "skill_03_loop", () => { LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }, falls: fall => fall.Enter(() => Advance(RunSpeed))).Empties(Stamp, () => { UpdateDirection(); Shoot(Stamp, "tolv_stamp"); });
+        On(Jump, "jump_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
         Move(Belly, "skill_03").Empties(Ticket, () => Shoot(Ticket, "tolv_ticket"));
         Move(MainStatus.Barrier, "skill_04", warns: Announce)
             .Enter(() => { (_comes, _goal) = (true, BarrierInsideDistance); Sound("tolv_barrier"); });
