@@ -102,11 +102,12 @@ public sealed class UlaWithLampOil : Ula
 
     private void SpitFire() => SpitFire(Toward(Tap));
 
-    /// <summary>Where it ends, oil burns.</summary>
+    /// <summary>In an arc, too. Where it ends, oil burns.</summary>
     private void SpitFire(Vector3 way)
     {
         Sound("ula_fire");
-        if (FireAlong(Fire0, Tap, way) is not BasicBullet fire) return;
+        if (Fire(Fire0, Tap, way) is not CrossBullet fire) return;
+        fire.Lob(Tap + way);
         fire.BackCallback = _ => Puddles().ForEach(p => { if (Vector3.Distance(p.Transform.Position, fire.Transform.Position) < Lights) p.StartBurn(); });
     }
 
