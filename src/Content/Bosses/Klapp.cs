@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// Can't stop clapping. His gloves fly about while he comes down on people, throws flowers, or leaves a gap between two rows of them. Whom a glove holds he thanks in person.
-/// Each time he has lost a quarter of himself, the gloves come down from above, and a light goes over the stage.
+/// Each time he has lost a quarter of himself, first the gloves come down from above and then he does, and a light goes over the stage.
 /// </summary>
 public sealed class Klapp : BossController
 {
@@ -13,8 +13,8 @@ public sealed class Klapp : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Die }
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
-    private const int Rises = 9000, Ascends = 3000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
-    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4, Seen = 5, Hangs = 0.7f;
+    private const int Rises = 9000, Ascends = 3000, Drifts = 6000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
+    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4, Seen = 5, Hangs = 0.7f, Sky = 10, AboveTime = 1.7f;
     /// <summary>From the far end of the room he would be cut off by the picture's edge.</summary>
     private const float Sight = 17;
 
@@ -60,7 +60,8 @@ public sealed class Klapp : BossController
         On(Skill0, 1, "skill_02_start").Enter(() => Warn(NowPos, Floor, LineTime)).For(LineTime).Then(2);
         On(Skill0, 2, "skill_02_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(3);
         On(Skill0, 3, "skill_02_end").Enter(Crash).For(1).Then(4);
-        On(Skill0, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
+        On(Skill0, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(5);
+        MakesRoom(Skill0);
 
         Move(Skill1, "skill_05").Times(Throws, 0.5f, ThrowFlower, 0.3f).Until(() => Played > Throws / 2);
         Move(Skill2, "skill_04").At(0.4f, ThrowRows);
@@ -82,11 +83,15 @@ public sealed class Klapp : BossController
         On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.Position = Holding?.Transform.Position ?? NowPos + Near * Ahead; Sound("klapp_clap"); })
             .Until(() => Holding is not { } glove || Hurls(glove.Hand, new(Side * Punches, 0, 0))).Then(() => { if (Holding is { } glove) LetsFly(glove.Hand, _wall, Fist); Go(Skill3, 3); });
         On(Skill3, 3, "skill_01_end").Then(4);
-        On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(Idle);
+        On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(5);
+        MakesRoom(Skill3);
 
         On(Skill6, "idle_loop").Enter(Recall).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
-        On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(FarEnd, Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
-        On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
+        // Up and out of sight. His gloves come down first, and he after them, at the end where nobody is.
+        On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
+        On(Skill4, 1, "skill_04_start").Enter(() => { GoAbove(); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(5);
+        On(Skill4, 5, "skill_02_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(() => { Land(); Go(Skill4, 6); });
+        On(Skill4, 6, "idle_loop").Enter(Rise).Until(Arrived).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
         On(Skill4, 4, "skill_04_end").Enter(Recall).Until(() => Played > 1 && AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Idle); });
@@ -143,7 +148,21 @@ public sealed class Klapp : BossController
     private Vector3 Lamp => NowPos + new Vector3(Side, 1.2f, 0);
     private Vector3 Afloat => new(Inside(NowPos.X), Room.Min.Y + Hover, 0);
     private void Rise() => MoveTo(Afloat, Rises);
-    private float FarEnd => Inside(Math.Clamp(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, Quarry.X - Sight, Quarry.X + Sight), 2);
+    /// <summary>At that wall, or as near to it as one sees him.</summary>
+    private float EndAt(float wall) => Inside(Math.Clamp(wall, Quarry.X - Sight, Quarry.X + Sight), 2);
+
+    /// <summary>Whoever he has come down on or thanked gets some room: he goes to the nearer wall, and turns round.</summary>
+    private void MakesRoom(MainStatus status) => On(status, 5, "idle_loop").Enter(() => MoveTo(Afloat with { X = EndAt(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X) }, Drifts)).Until(Arrived)
+        .Then(() => { FaceMiddle(); Go(Idle); });
+
+    private void FaceMiddle() => UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+
+    private void GoAbove()
+    {
+        Controller.SetLogicPosition(new VInt3(NowPos with { X = EndAt(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X) }));
+        FaceMiddle();
+        Warn(NowPos, Floor, AboveTime);
+    }
 
     /// <summary>His light goes from the floor before him upward, or comes down to it.</summary>
     private Vector3 Beam(float share)

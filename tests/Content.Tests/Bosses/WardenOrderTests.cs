@@ -147,11 +147,12 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
-    public void After_his_light_Klapp_has_his_gloves_on()
+    public void Klapps_gloves_come_down_before_him_and_are_on_after_his_light()
     {
         PhasedEnemy klapp = Comes(Klapp);
         Begins(klapp, (int)Bosses.Klapp.MainStatus.Skill4);
-        Until(() => Out<KlappGlove>().Length == 2, 10);
+        Until(() => Out<KlappGlove>() is { Length: 2 } gloves && gloves.All(static glove => glove.IsFree), 10);
+        Assert.InRange(klapp.Controller.LogicPosition.vec3.Y, 8, 12);
         Until(() => klapp.Is(Bosses.Klapp.MainStatus.Idle), 20);
         Assert.Empty(Out<KlappGlove>());
     }
