@@ -29,6 +29,7 @@ public sealed class VittMovedHouse : Dresser
     protected override (float Way, float Seconds) Doors => (9.5f, 2.5f);
     protected override int Door => Turn.Door;
     private (int Door, int Right, int Left) Turn => Turns[(Decisions + Turns.Length - 1) % Turns.Length];
+    private bool IsHotOut => _hot is { InGame: true, Rests: false };
     private bool CupsAreBack => _cups.TrueForAll(static cup => !cup.InGame);
 
     protected override void OnSpawned()
@@ -46,8 +47,10 @@ public sealed class VittMovedHouse : Dresser
         On(Skill2, "skill_02_start").Enter(() => Slide(true)).Until(() => IsShut).Then(Skill1);
         On(Skill1, "skill_02_start").Enter(() => _hot?.GoAttack()).Then(Skill0, 1);
         On(Skill0, "skill_02_start").Then(1);
-        On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
-        On(Skill3).Enter(() => { _hot?.GoBack(); Slide(false); }).Until(() => IsOpen && _hot is not { InGame: true, Rests: false }).Then(Idle);
+        On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(2);
+        // Only when all are home the door opens.
+        On(Skill0, 2).Enter(() => { if (IsHotOut) _hot!.GoBack(); }).Until(() => !IsHotOut).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
+        On(Skill3).Enter(() => Slide(false)).Until(() => IsOpen).Then(Idle);
         Dies(Die).Enter(() => Slide(false)).At(0.3f, Explode);
     }
 

@@ -129,13 +129,13 @@ public class WardenTrickTests : WardenFixture
     private static ManholeLid? Lid => Scenes.FindAll<ManholeLid>().FirstOrDefault(static lid => lid.InGame);
 
     [Fact]
-    public void Vitts_hot_cup_stands_there_until_a_door_shuts_and_goes_home_when_it_opens()
+    public void Vitts_hot_cup_stands_there_until_a_door_shuts_and_is_home_before_it_opens()
     {
         PhasedEnemy vitt = Comes(MovedHouse);
         VittHotCup? hot = Scenes.FindAll<VittHotCup>().FirstOrDefault(static cup => cup.InGame);
         Assert.True(hot?.Rests);
         Until(() => !hot!.Rests, 90);
-        Until(() => vitt.Is(VittMovedHouse.MainStatus.Idle), 90);
+        Until(() => vitt.Is(VittMovedHouse.MainStatus.Skill3), 90);
         Assert.True(hot!.Rests);
     }
 
