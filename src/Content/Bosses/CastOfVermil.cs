@@ -49,6 +49,8 @@ public sealed class CastOfVermil : SaberCast
         Wields(_back, Idle, Debut, Skill0, Skill1, Skill3, Skill5, Skill6, Skill7, Die);
         if (!IsWarm) Wields(_aura, Skill4, Skill5);
         Enters(Debut, Idle);
+        // It greets with the blade, and puts it back.
+        On(Debut, 3, "debut").At(0.18f, () => Draw()).At(0.9f, () => Draw(false)).Then(StartFight);
         Rests(Idle);
         Reaches([Skill0, Skill4, Skill6, Skill7], up: OnLedge);
 
@@ -82,8 +84,8 @@ public sealed class CastOfVermil : SaberCast
         return _moves.Draw();
     }
 
-    /// <summary>After the shots the long blade comes from its back.</summary>
-    private void Draw() => (_gun.SceneObject.IsOn, _back.SceneObject.IsOn, _blade.SceneObject.IsOn) = (false, false, true);
+    /// <summary>The long blade comes from its back, or goes there again.</summary>
+    private void Draw(bool on = true) => (_gun.SceneObject.IsOn, _back.SceneObject.IsOn, _blade.SceneObject.IsOn) = (false, !on, on);
 
     /// <summary>It runs at somebody, or away from who stands high above it. Then nothing hurts it.</summary>
     private void Runs(MainStatus status, int slot, int speed, float past)
