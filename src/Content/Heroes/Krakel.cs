@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A bite close by. He also runs at people, takes hold, and gets on with it in the dark.</summary>
 public class Krakel : HeroController
 {
-    private const float Bites = 0.15f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f, ArmsLength = 0.9f;
+    private const float Bites = 0.15f, Rests = 0.33f, Holds = 0.45f, CracksAt = 0.1f, ArmsLength = 0.9f;
     private const int Cracks = 4, Opens = 2;
 
     protected override void Skills()
