@@ -47,11 +47,11 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
             if (ReferenceEquals(_near[i].Part, contact.Other)) _near.RemoveAt(i);
     }
 
-    /// <summary>Whether he is within its range.</summary>
+    /// <summary>Whether he is within its range, and can be aimed at.</summary>
     public bool Sees(IAimTarget who)
     {
         foreach ((_, IAimTarget one) in _near)
-            if (ReferenceEquals(one, who)) return true;
+            if (ReferenceEquals(one, who)) return CanBeAimedAt(who);
         return false;
     }
 

@@ -192,6 +192,31 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void Those_that_shoot_stay_with_one_foe_though_another_comes_nearer()
+    {
+        const int longest = 20 * Second;
+        List<string> faults = [];
+        int asked = 0;
+        foreach (PET_TABLE row in Companions().Where(row => Templates.Find(row.s_MODEL)!.Get<PetControllerBase>() is Heroes.RisingPet and not (Heroes.AimingPet or Heroes.ChoosingPet)))
+        {
+            // What seeks finds its target itself.
+            if (Array.Exists(VarnoTableHelper.Instance.GetPetAllSkillData(row), static skill => skill.n_TRACKING > 0)) continue;
+            asked++;
+            Call(row, new(1), longest);
+            VarnoSceneManager.Instance.MainCamera ??= new SceneObject("eyes").Add<Camera>();
+            VarnoSceneManager.Instance.MainCamera.Transform.Position = new(0, 1, -10);
+            Sandbag first = Sandbag.Hang(new(4, 1, 0));
+            for (int tick = 0; first.Lost.Count == 0 && tick < longest / 2; tick++) Ticks(1);
+            int hits = first.Lost.Count;
+            Sandbag nearer = Sandbag.Hang(new(-3, 1, 0));
+            Ticks(3 * Second);
+            if (hits == 0 || nearer.Lost.Count > 0 && first.Lost.Count == hits) faults.Add($"{row.n_ID} {row.s_NAME} hits the first one {first.Lost.Count} times and the nearer one {nearer.Lost.Count} times");
+        }
+        Assert.NotEqual(0, asked);
+        Faults.None(faults);
+    }
+
     private void Put((VInt3 At, CharacterDirection Side) hero)
     {
         Prey.Controller.SetLogicPosition(hero.At);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
+/// <summary>Rises beside its hero, stays there and shoots at whoever is nearest, and then at the same one for as long as it can, until it has nothing left.</summary>
 public class RisingPet : PetControllerBase
 {
     private const float FoldTime = 0.6f;
@@ -8,16 +8,19 @@ public class RisingPet : PetControllerBase
     private const float Room = 0.5f, Skin = 0.1f;
 
     private Vector3 _from, _top;
+    private IAimTarget? _target;
 
     /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
     [TemplateField] public Vector3 StartOffset = new(0, 1, 0), EndOffset = new(0, 2.5f, 0);
 
     protected override float RiseTime => 1;
     protected override bool IsPrompt => false;
+    /// <summary>Whom the player has chosen, and else the one at whom it has shot last.</summary>
+    protected override IAimTarget? Wanted => base.Wanted ?? _target;
 
     protected override void Begin()
     {
-        (_from, _top) = (Place, EndOffset);
+        (_from, _top, _target) = (Place, EndOffset, null);
         // Its shots would end in a ceiling.
         Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + Skin), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
         if (roof.Found) _top.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);
@@ -34,7 +37,7 @@ public class RisingPet : PetControllerBase
     {
         if (!Move()) return;
         if (IsDone) LeaveIn(FoldTime);
-        else if (IsReady && FindTarget() is { } target) FireAt(target);
+        else if (IsReady && FindTarget() is { } target) FireAt(_target = target);
     }
 
     /// <summary>Goes where it belongs, and tells whether it may shoot from there.</summary>
