@@ -250,6 +250,22 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.InRange(way[^1].X, reach + 0.4f, reach + 5);
     }
 
+    [Theory]
+    [InlineData("Brula")]
+    [InlineData("SinopaSweet")]
+    public void Whoever_has_rushed_down_to_the_street_doesnt_slide_on_there(string name)
+    {
+        const int High = 7, Presses = 6;
+        Begin();
+        Practise(name);
+        Vector2[] way = Try(1, [new(4, 0)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
+        }, presses: Presses).Way;
+        int lands = Array.FindIndex(way, at => at.Y < 0.01f);
+        Assert.InRange(way[^1].X - way[lands].X, 0, 0.5f);
+    }
+
     [Fact]
     public void A_bolt_that_was_drawn_for_long_finds_whoever_has_moved_meanwhile()
     {

@@ -15,6 +15,6 @@ public class Brula : HeroController
             {
                 // In the air she flies on.
                 if (!Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.DashSpeed);
-            }).KeysEndItAfter(0, BreakBy.AnyKey);
+            }).Each(Alight).KeysEndItAfter(0, BreakBy.AnyKey);
     }
 }

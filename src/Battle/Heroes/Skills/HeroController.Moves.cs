@@ -215,6 +215,12 @@ public abstract partial class HeroController
         if (!Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
     }
 
+    /// <summary>And comes to rest where he lands.</summary>
+    protected void Alight()
+    {
+        if (Grounded) Hero.SetHorizontalSpeed(0);
+    }
+
     /// <summary>One step to his target, or as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
     internal void CloseIn(bool anywhere)
     {
