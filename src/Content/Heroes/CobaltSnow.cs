@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Plants a fir that waits for visitors. Another one goes along with somebody until its star has come down.</summary>
 public class CobaltSnow : HeroController
 {
-    private const float Falls = 0.15f, Rests = 0.4f;
+    private const float Falls = 0.15f, Rests = 0.35f;
 
     protected override void Skills()
     {

@@ -6,6 +6,6 @@ public class Murexa : HeroController
     protected override void Skills()
     {
         Marks(0, strikes: 0.5f, effect: "fxuse_murexa_000");
-        Shields(1).GathersLight();
+        Shields(1, comes: 0.15f).GathersLight().KeysEndItAfter(0.35f, BreakBy.AnyKey);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Two bees in scarves. Each has its own skill, and its own opinion of snow.</summary>
 public class OchraSnow : HeroController
 {
-    private const float Comes = 0.2f, Lasts = 0.667f, Rests = 0.5f;
+    private const float Comes = 0.2f, Lasts = 0.667f, Rests = 0.45f;
 
     protected override void Skills()
     {

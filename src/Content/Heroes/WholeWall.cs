@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A paint roller that turns where the wall is done, and a whole bucket.</summary>
 public class WholeWall : HeroController
 {
-    private const float Rolls = 0.1f, Rests = 0.35f;
+    private const float Rolls = 0.1f, Rests = 0.24f;
 
     protected override void Skills()
     {
