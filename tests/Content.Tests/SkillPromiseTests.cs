@@ -91,6 +91,22 @@ public sealed class SkillPromiseTests : PracticeFixture
     }
 
     [Fact]
+    public void Charged_by_hand_his_gun_waits_until_the_key_comes_up()
+    {
+        const int Fayen = 32, IsOut = 30, LetsGo = 50, Shot = 53;
+        Begin();
+        Practise(Fayen);
+        Pupil.PlayerSetting.AutoCharge = 0;
+        List<(float Uses, int Charge)> seen = [];
+        Try(0, [], meanwhile: tick =>
+        {
+            if (tick is IsOut or LetsGo) Push(0, tick == IsOut);
+            if (tick is LetsGo or Shot) seen.Add((Pupil.PlayerSkills[0].MagazineRemain, Pupil.PlayerSkills[0].ChargeLevel));
+        });
+        Assert.Equal([(1, 1), (0, 0)], seen);
+    }
+
+    [Fact]
     public void Tuffos_ray_ends_when_somebody_stuns_him()
     {
         const int Tuffo = 35, Stunned = 7, Free = 27;

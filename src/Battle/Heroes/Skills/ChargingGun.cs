@@ -11,6 +11,7 @@ public sealed class ChargingGun
     private readonly Voice[] _charged;
     /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
     private readonly SkillPhase?[] _poses = new SkillPhase?[Strongest + 1];
+    private bool _waits;
 
     internal ChargingGun(HeroController owner, int slot, Voice voice, bool always, Voice[] charged) => (_owner, Slot, _voice, _always, _charged) = (owner, slot, voice, always, charged);
 
@@ -33,11 +34,14 @@ public sealed class ChargingGun
         return first;
     }
 
+    /// <summary>Whoever charges by hand shoots only when he lets go.</summary>
+    public void ShootsOnRelease() => _waits = true;
+
     internal void Press()
     {
         WeaponStruct skill = Skill;
         if (skill.Reload_index > 0) ShootNext();
-        else if (skill.ChargeTime.Length < 2) return;
+        else if (skill.ChargeTime.Length < 2 || _waits && !ChargesByItself) return;
         else if (!ChargesByItself) Shoot();
         else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
         else LetGo(_always);
@@ -48,7 +52,7 @@ public sealed class ChargingGun
         WeaponStruct skill = Skill;
         if (skill is { ChargeTime.Length: < 2, Reload_index: 0 }) Shoot();
         else if (ChargesByItself) return;
-        else if (skill is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(_always && IsEarly);
+        else if (skill is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(_waits || _always && IsEarly);
         // The shot that is open doesn't get lost, either.
         else if (IsEarly) _owner.ActAsPressed(Slot);
     }
