@@ -869,23 +869,33 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(0, hero.Transform.Position.Y, 0.1f);
     }
 
-    [Fact]
-    public void Whoever_comes_to_Lamp_Night_Tinna_while_she_halts_is_kicked_too()
+    [Theory]
+    [InlineData("TinnaLamp", 2)]
+    [InlineData("TopShelf", 1)]
+    [InlineData("SiennaHarbour", 1)]
+    public void Whoever_comes_near_while_a_rush_ends_is_hit_too(string name, int halts)
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<TinnaLamp>(r =>
+        Hero hero = name switch
         {
-            HitsByBody(r);
-            r.f_DISTANCE = 7;
-        });
+            "TopShelf" => Made<TopShelf>(Reaches),
+            "SiennaHarbour" => Made<SiennaHarbour>(Reaches),
+            _ => Made<TinnaLamp>(Reaches),
+        };
         Target early = Put(3, 0.5f, 2);
         Hold(hero, 1, SKILL0);
-        Until(() => hero.Transform.Position.X > 4, within: 2);
+        Until(() => hero.Transform.Position.X > 3, within: 2);
         Until(() => hero.Velocity.x == 0, within: 2);
-        Ticks(2);
+        Ticks(halts);
         Target late = Put(hero.Transform.Position.X, 0.5f, 2);
         Until(() => hero.CurrentActiveSkill == -1, within: 2);
         Assert.Equal((1, 1), (early.Hits, late.Hits));
+
+        static void Reaches(SKILL_TABLE row)
+        {
+            HitsByBody(row);
+            row.f_DISTANCE = 7;
+        }
     }
 
     [Theory]
