@@ -1157,6 +1157,16 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void The_sugar_bowl_doesnt_get_into_a_ride()
+    {
+        Hero hero = Made<TeaSet>(second: Calls<RammingPet>(_ => { }));
+        Hold(hero, 2, SKILL1);
+        Until(() => Out == 1, within: 1);
+        hero.Control!.Board(new SceneObject("ride").Add<NoActArmorControl>());
+        Assert.Equal(0, Out);
+    }
+
+    [Fact]
     public void A_trap_waits_until_somebody_comes_near()
     {
         Hero hero = Made<CobaltSnow>(Calls<TrapPet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "1,0,0,1.8,0,300,900", 1)));

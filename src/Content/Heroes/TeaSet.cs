@@ -46,6 +46,9 @@ public class TeaSet : HeroController
         Start(1, _steam);
     }
 
+    /// <summary>The sugar bowl doesn't get in with him.</summary>
+    protected override void PutAway() => Dismiss(Pets<RammingPet>());
+
     protected override void OnLogicUpdate()
     {
         if (Grounded) _isUsed = false;
