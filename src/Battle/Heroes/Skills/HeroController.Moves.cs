@@ -14,13 +14,13 @@ public abstract partial class HeroController
     private float _down;
     private Mark _mark = null!;
 
-    /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, which a line such as poises_marl shows, and bursts; what hangs on the row comes along.</summary>
+    /// <summary>A whole skill: he rises, gathers himself in the air, which a line such as poises_marl shows, and bursts, and shines all over until he falls; what hangs on the row comes along.</summary>
     protected SkillPhase RisesAndBursts(int slot)
     {
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
             .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Finally(() => Shine(1))
-            .Next("bursts").After(Bursts, () =>
+            .Next("bursts").Starts(() => Shine(Bright)).Finally(() => Shine(1)).After(Bursts, () =>
             {
                 ShootOne(Middle);
                 ShootLink(Middle);
