@@ -13,7 +13,7 @@ public class Lumm : BossController
 
     private const int Touch = 0, Fan = 1, Candle = 2, Spark = 3, Light = 4, Sideways = 5, Rush = 6, Glass = 7, Ring = 8, Press = 9, Rising = 10;
     private const int Rays = 3, GlassHp = 5, RingTicks = 4, RingStep = 130, DashSpeed = 12_500, Rises = 2000;
-    private const float Spread = 25, Far = 5, Climbs = 1, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, High = 3, Burns = 40, Wide = 1.4f;
+    private const float Spread = 25, Far = 5, Climbs = 1, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, Across = 2.4f, Farther = 3, High = 3, Burns = 40, Wide = 1.4f;
     private static readonly Vector3 Crown = new(0.65f, 1.2f, 0), Heart = new(0, 2.2f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
@@ -57,11 +57,11 @@ public class Lumm : BossController
         On(Skill2, 4, "pour_loop").Enter(ShootUp).Then(2);
         On(Skill2, 2, "pour_end").Then(Idle);
 
-        // The first time he comes down with all his weight.
-        Move(Skill3, "jump").Enter(() => Hop(TargetPos.vec3.X, 18_000)).Until(() => Motion.Velocity.y <= 0).Then(5);
+        // The first time he comes down with all his weight, the second time he only hops over whoever it is for.
+        Move(Skill3, "jump").Enter(() => Hop(Before, 18_000)).Until(() => Motion.Velocity.y <= 0).Then(5);
         Lands(Skill3, On(Skill3, 5, "fall_loop").Strikes(Press, _press));
         On(Skill3, 2, "jump_start").Enter(StopX).Then(3);
-        On(Skill3, 3, "jump_loop").Enter(() => Hop(NowPos.X + Edge * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
+        On(Skill3, 3, "jump_loop").Enter(() => Hop(NowPos.X + Across * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
         On(Skill3, 4, "landing").Enter(StopX).Then(Idle);
 
         Move(Skill4, "skill_04", warns: () => Effect("fxuse_lumm_flares", NowPos + Heart)).Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
@@ -157,6 +157,9 @@ public class Lumm : BossController
             if (Fire(Rising, NowPos + new Vector3(0.4f * side, Quarry.Y > NowPos.Y + OnLedge ? 1.5f : 0.2f, 0), Vector3.UnitY) is { } shot)
                 shot.BackCallback = ended => { if (InGame && ended is BulletBase up) Fire(Sideways, up.Transform.Position with { Z = 0 }, new(up.Transform.Position.X > NowPos.X ? 1 : -1, 0, 0)); };
     }
+
+    /// <summary>A step before whoever he hops on. Who stands right below him is left behind.</summary>
+    private float Before => (TargetPos.vec3.X - NowPos.X) * Side < 1 ? NowPos.X + Farther * Side : TargetPos.vec3.X - Side;
 
     private void Hop(float x, int rise)
     {

@@ -13,6 +13,17 @@ public class LummTests() : BossFixture<Lumm>("enemy_lumm", 1, typeof(EnergyBulle
     }
 
     [Fact]
+    public void He_comes_down_a_step_before_somebody_and_then_hops_over_him()
+    {
+        Fights(Lumm.MainStatus.Idle);
+        Begins(Lumm.MainStatus.Skill3, 6);
+        Until(() => Boss.CheckActStatus((int)Lumm.MainStatus.Skill3, 2));
+        Assert.InRange(Away, 0.7f, 1.5f);
+        Until(() => Boss.Is(Lumm.MainStatus.Idle));
+        Assert.InRange(Away, -2, -1);
+    }
+
+    [Fact]
     public void He_rushes_over_whoever_stays_down_and_into_whoever_jumps()
     {
         Fights(Lumm.MainStatus.Idle);
