@@ -43,7 +43,7 @@ public class RullAlone : BossController
 
         On(Climbing, "run_loop").Enter(Wind).For(Winds).Then(1);
         On(Climbing, 1, "run_loop").Hums("rull_roll_lp").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg >= Rounds * Round && _leg % Round == 0 && MayStop ? 2 : 1); });
-        On(Climbing, 2, "run_loop").Hums("rull_roll_lp").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
+        On(Climbing, 2, "run_loop").Hums("rull_roll_lp").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing, AfterClimbing == Run ? 1 : 0); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 

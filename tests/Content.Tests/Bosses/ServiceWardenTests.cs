@@ -38,6 +38,8 @@ public class RullTests() : BossFixture<RullAlone>("enemy_rull_alone", 1)
         float top = 0;
         Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 2 && Boss.Is(RullAlone.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
         Assert.InRange(top, 2.5f, 4.5f);                                     // no higher than the picture
+        float from = Boss.Transform.Position.X;
+        Until(() => MathF.Abs(Boss.Transform.Position.X - from) > 2, 0.5f);
     }
 }
 
