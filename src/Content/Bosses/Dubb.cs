@@ -56,8 +56,8 @@ public class Dubb : BossController
 
         On(Skill1, "jump_start").Enter(() => UpdateDirection()).Then(1);
         On(Skill1, 1, "jump_loop").Enter(() => Fly(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + High, 0))).Until(Arrived).Then(3);
-        On(Skill1, 3, "jump_loop").Enter(() => { IsAway = true; Effect("fxuse_dubb_mist", AimPosition); Sound("dubb_mist"); }).For(MistTime).Then(() => { Bake(); Go(Skill1, 4); });
-        Falls(Skill1);
+        On(Skill1, 3, "jump_loop").Enter(() => { IsAway = true; Effect("fxuse_dubb_mist", AimPosition); Sound("dubb_mist"); }).For(MistTime).Then(ComeOut);
+        Falls(Skill1).Then(() => { Bake(); Go(Skill1, 2); });
 
         // Both end where they have begun, so that the next move comes from both sides, too.
         On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(BeginsWith);
@@ -86,10 +86,12 @@ public class Dubb : BossController
         Phase Turns(int phase, string clip = "skill_04_loop") => On(status, phase, clip).With(_flour).Hums("dubb_spin_lp");
     }
 
-    private void Falls(MainStatus status)
+    private Phase Falls(MainStatus status)
     {
-        On(status, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(2);
         On(status, 2, "landing").Enter(() => { StopX(); Land(); }).Then(Idle);
+        Phase falls = On(status, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded);
+        falls.Then(2);
+        return falls;
     }
 
     protected override Enum NextMove()
@@ -115,14 +117,21 @@ public class Dubb : BossController
         Summon(Crumb, NowPos + new Vector3(Side, 1.5f, 0));
     }
 
-    /// <summary>He drops at the side where nobody stands, and the second one at the other.</summary>
+    /// <summary>He drops out of the mist to the wall where nobody stands, and looks back into the room.</summary>
+    private void ComeOut()
+    {
+        IsAway = false;
+        Go(Skill1, 4);
+        float wall = Inside(TargetPos.vec3.X > Room.Center.X ? Room.Min.X : Room.Max.X);
+        UpdateDirection(wall < NowPos.X ? 1 : -1);
+        FallTo(wall);
+    }
+
+    /// <summary>The second one comes at the other wall.</summary>
     private void Bake()
     {
-        float there = TargetPos.vec3.X > (Room.Min.X + Room.Max.X) / 2 ? Inside(Room.Min.X) : Inside(Room.Max.X);
-        Controller.SetLogicPosition(new VInt3(NowPos with { X = there }));
-        IsAway = false;
         CallCompany();
-        if (!HasSecond) Summon(Second, new(FarWall, Room.Min.Y, 0));
+        if (!HasSecond) Summon(Second, new(FarWall, Room.Min.Y, 0), -Side);
         _second?.Obey();
     }
 

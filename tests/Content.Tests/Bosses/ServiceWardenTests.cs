@@ -155,6 +155,22 @@ public class DubbTests() : BossFixture<Dubb>("enemy_dubb", 8)
         Fights(Bosses.Dubb.MainStatus.Idle);
         HitsAfterFairWarning(move, away, 30);
     }
+
+    [Fact]
+    public void He_drops_out_of_his_mist_to_the_wall_where_nobody_stands()
+    {
+        Fights(Bosses.Dubb.MainStatus.Idle);
+        Begins(Bosses.Dubb.MainStatus.Skill1, 5);
+        float before = Away, leaps = 0;
+        Until(() =>
+        {
+            leaps = MathF.Max(leaps, MathF.Abs(Away - before));
+            before = Away;
+            return Boss.Is(Bosses.Dubb.MainStatus.Idle);
+        }, 10);
+        Assert.InRange(leaps, 0.1f, 1);
+        Assert.InRange(Away, 15, 20);
+    }
 }
 
 public class SecondDubbTests : WardenFixture
