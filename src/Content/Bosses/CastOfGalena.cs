@@ -78,14 +78,14 @@ public sealed class CastOfGalena : ClayCast
         if (Shoot(Down, from, -Vector3.UnitY, "cast_great_shot") is { } shot) shot.BackCallback = RunOff;
     }
 
-    /// <summary>What has met the floor runs along it, nearly to the walls.</summary>
+    /// <summary>What has met the floor runs along it, and climbs both walls.</summary>
     private void RunOff(object? ended)
     {
         if (!InGame || Hp < 1 || ended is not BasicBullet { isHitBlock: true } shot) return;
         Vector3 at = new(shot.Transform.Position.X, Room.Min.Y + Foot.Y, 0);
         Sound("cast_run");
         foreach (float end in (float[])[Room.Min.X + 1, Room.Max.X - 1])
-            if (Fire(Runner, at, new(end - at.X, 0, 0)) is BasicBullet runner) runner.FreeDISTANCE = MathF.Abs(end - at.X);
+            (Fire(Runner, at, new(end - at.X, 0, 0)) as VeskThunderBullet)?.SetEndPos(end);
     }
 
     /// <summary>It comes down at the wall to which it looks, and turns round.</summary>

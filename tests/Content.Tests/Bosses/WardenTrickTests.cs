@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305;
+    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Galena = 7981, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305;
     private const int AllMoves = 168;
 
     [Fact]
@@ -209,7 +209,7 @@ public class WardenTrickTests : WardenFixture
     [Theory]
     [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
     [InlineData(97901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
-    [InlineData(7981, (int)CastOfGalena.MainStatus.Skill2, false)]
+    [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill2, false)]
     [InlineData(2931, (int)Harl.MainStatus.Jump, false)]
     [InlineData(9353, (int)Sorr.MainStatus.Jump, true)]
     public void Who_is_beaten_in_the_air_comes_down_or_stays_there(int id, int move, bool falls)
@@ -270,16 +270,19 @@ public class WardenTrickTests : WardenFixture
         Assert.True(Hurts(60));
     }
 
+    /// <summary>Lumm's rays fly over whoever stands at the wall; what Galena's copy lets run along the floor goes to both.</summary>
     [Theory]
-    [InlineData(-1)]
-    [InlineData(1)]
-    public void Lumms_rays_climb_the_wall_before_him(int side)
+    [InlineData(Lumm, Bosses.Lumm.MainStatus.Skill0, -12, -12)]
+    [InlineData(Lumm, Bosses.Lumm.MainStatus.Skill0, 12, 12)]
+    [InlineData(Galena, CastOfGalena.MainStatus.Skill2, -12, 12)]
+    [InlineData(Galena, CastOfGalena.MainStatus.Skill2, 12, -12)]
+    public void What_runs_to_a_wall_climbs_it(int id, Enum move, float hero, float wall)
     {
-        PhasedEnemy lumm = Comes(Lumm);
-        Stand(12 * side);
-        lumm.Controller.SetLogicPosition(new(new Vector3(5 * side, 0, 0)));
-        Begins(lumm, (int)Bosses.Lumm.MainStatus.Skill0);
-        Until(() => Scenes.FindAll<BasicBullet>().Any(ray => ray is { bIsEnd: false, Direction.Y: > 0.99f } && ray.Transform.Position.X * side > 12), 5);
+        PhasedEnemy boss = Comes(id);
+        Stand(hero);
+        boss.Controller.SetLogicPosition(new(new Vector3(hero / 2, 0, 0)));
+        Begins(boss, Convert.ToInt32(move, null));
+        Until(() => Scenes.FindAll<BasicBullet>().Any(ray => ray is { bIsEnd: false, Direction.Y: > 0.99f } && ray.Transform.Position.X / wall > 1), 8);
     }
 
     [Fact]
