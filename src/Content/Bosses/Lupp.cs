@@ -94,7 +94,7 @@ public sealed class Lupp : BossController
         Sound("lupp_aim");
     }
 
-    /// <summary>Where a spark goes, somebody comes to see what there is.</summary>
+    /// <summary>Where a spark ends, at its place or at whom it meets on its way, somebody comes to see what there is.</summary>
     private void Point()
     {
         Sound("lupp_point");
@@ -106,7 +106,11 @@ public sealed class Lupp : BossController
             Vector3 from = NowPos + Glass, to = new(Room.Min.X + place.X * Room.Width, Room.Min.Y + place.Y, 0);
             if (Fire(Spark, from, to - from) is not BasicBullet spark) continue;
             spark.FreeDISTANCE = Vector3.Distance(from, to);
-            spark.BackCallback = _ => { if (InGame && Hp > 0) SummonForAll(FirstHelper + helper, to, to.X < Room.Center.X ? 1 : -1); };
+            spark.BackCallback = _ =>
+            {
+                Vector3 end = spark.Transform.Position with { Z = 0 };
+                if (InGame && Hp > 0) SummonForAll(FirstHelper + helper, end, end.X < Room.Center.X ? 1 : -1);
+            };
         }
     }
 }

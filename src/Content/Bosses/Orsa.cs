@@ -88,7 +88,7 @@ public sealed class Orsa : BossController
         _ => new(Room.Min.X + Room.Width * (number - 5) / 4, Room.Min.Y + 5, 0),
     };
 
-    /// <summary>Whatever was ordered for that place comes out where the drop lands.</summary>
+    /// <summary>Whatever was ordered for that place comes out where the drop ends, also at somebody whom it meets on its way.</summary>
     private void Pour()
     {
         int place = Sets[_menu][_served], slot = place < 4 ? Floor : place < 6 ? Center : Upper;
@@ -97,7 +97,7 @@ public sealed class Orsa : BossController
         Sound("orsa_pour");
         if (Fire(Soup, from, to - from) is not BasicBullet drop) return;
         drop.FreeDISTANCE = Vector3.Distance(from, to);
-        drop.BackCallback = _ => { if (InGame && Hp > 0) SummonForAll(slot, to); };
+        drop.BackCallback = _ => { if (InGame && Hp > 0) SummonForAll(slot, drop.Transform.Position with { Z = 0 }); };
     }
 
     /// <summary>One who has fallen may come again, as another one.</summary>

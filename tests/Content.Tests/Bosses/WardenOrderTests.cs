@@ -581,6 +581,20 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
+    public void Orsas_first_guest_comes_where_his_drop_meets_somebody()
+    {
+        PhasedEnemy orsa = Comes(Orsa);
+        Begins(orsa, (int)Bosses.Orsa.MainStatus.Skill0);
+        EnemyControllerBase? guest = null;
+        Until(() =>
+        {
+            Stand(-3, 3);                                                      // halfway to his place
+            return (guest = Array.Find(Out<EnemyControllerBase>(), one => one != orsa)) is not null;
+        }, 5);
+        Assert.InRange(guest!.Transform.Position.X, -5, -1);
+    }
+
+    [Fact]
     public void Orsa_serves_each_of_her_menus_before_one_comes_again_and_rests_awake()
     {
         PhasedEnemy orsa = Comes(Orsa);
