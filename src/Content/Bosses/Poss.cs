@@ -80,7 +80,7 @@ public sealed class Poss : BossController
     protected override Enum NextMove()
     {
         float ahead = (Quarry.X - NowPos.X) * Side;
-        bool blasts = ahead < Near && !_hasBlasted;
+        bool blasts = ahead is > 0 and < Near && !_hasBlasted;
         _hasBlasted = blasts;
         return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
