@@ -359,6 +359,25 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(fight) > 5);
     }
 
+    /// <summary>Ticks from one shot to the next, at somebody who stands there.</summary>
+    [Theory]
+    [InlineData(1061, 0, 52, "Pipe Snake")]
+    [InlineData(3531, 1, 38, "Vase Cobra")]
+    public void Each_has_a_pace_of_its_own(int id, int slot, int pace, string name)
+    {
+        EnemyControllerBase foe = Meet(id);
+        UpdateTimer sinceShot = foe.EnemyWeapons[slot].LastUseTimer;
+        List<int> shots = [];
+        long before = long.MaxValue;
+        Watch(foe, new(1), 20 * Second, () =>
+        {
+            if (sinceShot.IsStarted() && sinceShot.GetMillisecond() < before) shots.Add(GameLogicUpdateManager.GameFrame);
+            before = sinceShot.IsStarted() ? sinceShot.GetMillisecond() : long.MaxValue;
+        });
+        Assert.True(shots.Count > 3, $"{name} shot {shots.Count} times");
+        Assert.All(shots.Zip(shots.Skip(1), static (one, next) => next - one), ticks => Assert.InRange(ticks, pace - 2, pace + 2));
+    }
+
     [Fact]
     public void A_boat_shoots_before_it_is_there_also_when_it_has_just_turned_round()
     {

@@ -10,7 +10,7 @@ public class VaseCobra : TouchingEnemy
 
     private const int Gun = 1;
     /// <summary>So many thousandths of a second before its next shot it begins to lean back.</summary>
-    private const int Spitting = 400;
+    private const int Spitting = 250;
     /// <summary>What it grows where the stage gives it no line.</summary>
     private static readonly Vector3 Usual = new(0, 2, 0);
 
@@ -53,12 +53,14 @@ public class VaseCobra : TouchingEnemy
         (_line, _root) = ([], default);
     }
 
+    private WeaponStruct Thorns => EnemyWeapons[Gun];
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Grow); });
         On(Grow, "idle_loop").Enter(Root).Until(() => Vector3.Distance(NowPos, _root) >= _way.Length()).Then(Flower);
-        On(Flower, "open").Sounds("cobra_open").Enter(Stop).Then(Shoot);
-        On(Shoot, "open_loop").Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_FIRE_SPEED - Spitting && Seek()).Then(Shoot, 1);
+        On(Flower, "open").Sounds("cobra_open").Enter(Stop).Then(() => { Thorns.LastUseTimer.TimerStart(); Go(Shoot); });
+        On(Shoot, "open_loop").Until(() => Thorns.LastUseTimer.GetMillisecond() > Thorns.BulletData!.n_FIRE_SPEED - Spitting && Seek()).Then(Shoot, 1);
         On(Shoot, 1, "skill_01").Sounds("cobra_spit").Enter(() => UpdateDirection()).At(0.3f, Spit).Then(Shoot);
         On(NoFlower, "shut").Enter(Close).Then(1);
         On(NoFlower, 1, "idle_loop");
