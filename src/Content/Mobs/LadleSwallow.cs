@@ -9,7 +9,7 @@ public class LadleSwallow : TouchingEnemy
 
     /// <summary>A glide takes so many ticks. From far away to close by, its steps get smaller by a constant part.</summary>
     private const int Glide = 25, Gun = 1;
-    private const float StepX = 0.02f, StepY = 0.1f, Growth = 1.25f, Pause = 1.5f;
+    private const float StepX = 0.02f, StepY = 0.1f, Growth = 1.25f;
     /// <summary>Where it turns, as seen from its target.</summary>
     private static readonly Vector3 Near = new(3, 3, 0);
 
@@ -39,8 +39,7 @@ public class LadleSwallow : TouchingEnemy
     protected override void Statuses()
     {
         On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
-        On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(1);
-        On(Reset, 1).Each(() => Aim(_home));
+        On(Reset, "idle_loop").Enter(Stop).Each(() => Aim(_home));
         On(FlyIn, "dive").Enter(Begin).Each(() => Move(Away(Glide - _ticks, StepY))).Ticks(Glide).Then(FlyOut);
         On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(Away(_ticks, -StepY))).Ticks(Glide).Then(Reset);
     }

@@ -9,6 +9,8 @@ public class MirrorTests : DuelFixture
 
     /// <summary>Small weights always fall from the left to the right.</summary>
     private const string Sweeps = "Pell: Skill2";
+    /// <summary>It always comes from the right.</summary>
+    private const string ComesFromTheRight = "Ladle Swallow";
     /// <summary>They have places of their own in the room: a right shutter that must stand first, a corner above and one below.</summary>
     private static readonly string[] Settled = ["Fyr", "Stipp"];
 
@@ -22,7 +24,7 @@ public class MirrorTests : DuelFixture
     public void A_small_foe_hits_as_often_to_the_left_as_to_the_right()
     {
         List<string> faults = [];
-        foreach (MOB_TABLE row in Kinds(wardens: false))
+        foreach (MOB_TABLE row in Kinds(wardens: false).Where(static row => row.s_NAME != ComesFromTheRight))
             foreach (bool walks in (bool[])[false, true])
                 if (Difference(Fights(row, new(1, Walks: walks)), Fights(row, new(-1, Walks: walks))) is not null
                     && Favours(Others.Select(at => (Hits(Fights(row, at with { Walks = walks })), Hits(Fights(row, at with { Side = -1, Walks = walks }))))) is { } fault)
