@@ -9,7 +9,7 @@ public class SugarloafDancer : TouchingEnemy
     public enum MainStatus { Idle, Skill1, Skill2, Dance }
 
     private const int Snow = 1, Icicle = 2;
-    /// <summary>Ticks from one choice to the next, and after a dance.</summary>
+    /// <summary>Ticks from one choice to the next, and to the one after a dance.</summary>
     private const int Rest = 51, LongRest = 81;
     private const float Near = 4, Steep = 50;
 
@@ -32,7 +32,7 @@ public class SugarloafDancer : TouchingEnemy
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
         On(Skill1, "skill_01").Enter(() => _restsUntil = Frame + Rest).At(0.25f, Throw).Then(Idle);
         On(Skill2, "skill_02").Sounds("dancer_stab").With(_spear).Enter(() => _restsUntil = Frame + Rest).At(0.3f, Stab).Then(Idle);
-        On(Dance, "dance").Enter(() => _restsUntil = Frame + LongRest).Then(Idle);
+        On(Dance, "dance").Then(Idle);
     }
 
     protected override void Begin(int status)
@@ -54,7 +54,13 @@ public class SugarloafDancer : TouchingEnemy
         PlaySE("EnemySE", "em063_throw");
         if (Fire(Snow, NowPos + new Vector3(0.5f * Side, 1.2f, 0), Ahead) is not CrossBullet ball) return;
         ball.Lob(TargetPos.vec3 + Vector3.UnitY);
-        ball.HitCallback = part => { if (InGame && part is Collider2D hit && VarnoBattleUtility.GetHitTargetVarnoCharacter(hit) is not null) Go(Dance); };
+        ball.HitCallback = part => { if (InGame && part is Collider2D hit && VarnoBattleUtility.GetHitTargetVarnoCharacter(hit) is not null) Rejoice(); };
+    }
+
+    private void Rejoice()
+    {
+        _restsUntil = (Is(Idle) ? Frame : _restsUntil - Rest) + LongRest;
+        Go(Dance);
     }
 
     private void Stab()
