@@ -381,6 +381,16 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void A_squid_follows_whom_it_has_seen_farther_than_it_sees()
+    {
+        const int SpongeSquid = 2521;
+        EnemyControllerBase squid = Meet(SpongeSquid);
+        Until(() => ((PhasedEnemy)squid).Is(Mobs.SpongeSquid.MainStatus.Move), within: 2);
+        Prey.Controller.SetLogicPosition(new(new Vector3(-8, 0, 0)));
+        Until(() => Prey.IsStun, within: 8);
+    }
+
+    [Fact]
     public void A_boat_shoots_before_it_is_there_also_when_it_has_just_turned_round()
     {
         const int SauceboatDriver = 2301;

@@ -10,6 +10,9 @@ public class SpongeSquid : HoldingEnemy
 
     private const float MoveSpeed = 3, ChaseDistance = 18, Near = 1, Hold = 2;
 
+    /// <summary>Whom it has seen once it follows farther than it sees.</summary>
+    private VarnoCharacter? _prey;
+
     public SpongeSquid() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnSpawned()
@@ -21,13 +24,14 @@ public class SpongeSquid : HoldingEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Move); });
-        On(Move, "run_loop").Each(Chase);
+        On(Move, "run_loop").Enter(() => _prey = Target).Each(Chase);
         Holds(Skill, Hold, isSoft: true);
     }
 
     private void Chase()
     {
-        if (Target is not { } prey || !Exists(prey) || Vector3.Distance(Middle(prey), AimPosition) >= ChaseDistance) Go(Idle);
+        Target = _prey;
+        if (Target is not { Hp: > 0 } prey || !Exists(prey) || Vector3.Distance(Middle(prey), AimPosition) >= ChaseDistance) Go(Idle);
         else if (!Grabs(prey))
         {
             UpdateDirection();
