@@ -15,6 +15,12 @@ public class CiderBull : TouchingEnemy
 
     public CiderBull() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
+    protected override void OnSpawned()
+    {
+        bDeadShock = false;
+        base.OnSpawned();
+    }
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0, IsAhead(Target!) ? MathF.Max(Free, DistanceX(Target!)) : Free)) Decide(SK_1); });

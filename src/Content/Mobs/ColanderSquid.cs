@@ -30,7 +30,7 @@ public class ColanderSquid : HoldingEnemy
     protected override void OnSpawned()
     {
         base.OnSpawned();
-        _pushes = 0;
+        (_pushes, bDeadShock) = (0, false);
         Go(Idle);
     }
 
