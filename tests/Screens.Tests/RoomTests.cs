@@ -124,6 +124,21 @@ public sealed class RoomTests : ScreenFixture
         Until(() => !friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(id, friend.Setting)).Ischallenge);
     }
 
+    [Fact]
+    public void Whoever_has_made_a_stage_harder_finds_it_so_in_his_next_room()
+    {
+        Net.dicStage.Value(Harder).netStageInfo = new() { StageID = Harder };
+        CoopRoomMainUI room = OpenRoom(Harder);
+        Assert.False(Part<Toggle>(room, "challenge").IsOn);
+        room.OnChallengeChange(true);
+        room.OnClickCloseBtn();
+        Gone(room);
+        room = OpenRoom(Harder);
+        Assert.True(Part<Toggle>(room, "challenge").IsOn);
+        using RoomMate friend = Friend();
+        Assert.True(friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room.RoomId, friend.Setting)).Ischallenge);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -27,7 +27,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
     public void Setup(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own, Callback? refresh)
     {
         RoomRefreshCB = refresh;
-        if (isMaster) Battle.bCurrentCoopChallengeMode = false;
+        if (isMaster) Battle.bCurrentCoopChallengeMode &= stage.n_SECRET != 0;
         Enter(stage, isMaster, roomId, own);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         StandBefore(stage.s_BG);
@@ -37,7 +37,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         OnTab(0);
     }
 
-    /// <summary>Only whoever has cleared the stage may make it harder: a room that somebody else takes over is as hard as any other.</summary>
+    /// <summary>Only whoever has cleared the stage may make it harder: a room that somebody else takes over is as hard as any other. Whoever has played so last time goes on so.</summary>
     protected override void SetMaster(bool isMaster)
     {
         base.SetMaster(isMaster);
@@ -46,7 +46,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         if (shows != ChallengeModeParent.IsOn) stageInfo.SceneObject.Rect!.OffsetMin += new Vector2(0, shows ? SwitchHeight : -SwitchHeight);
         ChallengeModeParent.IsOn = shows;
         challenge.SetQuietly(Battle.bCurrentCoopChallengeMode);
-        if (!mayChoose && Battle.bCurrentCoopChallengeMode) OnChallengeChange(false);
+        if (isMaster && Battle.bCurrentCoopChallengeMode) OnChallengeChange(mayChoose);
     }
 
     public void OnTab(int tab)
