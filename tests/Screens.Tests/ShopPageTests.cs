@@ -109,6 +109,22 @@ public class ShopPageTests : ScreenFixture
     }
 
     [Fact]
+    public void What_is_no_longer_on_sale_has_left_the_shelf_after_a_purchase()
+    {
+        const int Offer = 990001;
+        Net.dicShopEx[Offer] = new() { netShopExInfo = new() { n_ID = Offer, n_MAIN_TYPE = 1, n_SUB_TYPE = 1, n_PRODUCT_TYPE = 1, n_PRODUCT_ID = 600004, n_PRODUCT_MOUNT = 1, n_COIN_ID = 1 } };
+        ExtendDataHelper.Instance.Reset();
+        ShopTopUI shop = Open<ShopTopUI>("UI_ShopTop", page => page.Setup());
+        LoopScroll shelf = Part<LoopScroll>(shop, "scrollRect");
+        Until(() => shelf.Total > 0);
+        int before = shelf.Total;
+        SHOP_TABLE offer = ExtendDataHelper.Instance.SHOP_TABLE_DICT[Offer];
+        (offer.s_BEGIN_TIME, offer.s_END_TIME) = ("2001-01-01 05:00:00", "2001-01-02 05:00:00");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
+        Assert.Equal(before - 1, shelf.Total);
+    }
+
+    [Fact]
     public void Shards_of_a_hero_who_was_mended_on_a_page_above_lie_on_the_shelf()
     {
         const int Shards = 2;

@@ -42,12 +42,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.UPDATE_SHOP, Refresh);
-        this.Hear(EventManager.ID.CHANGE_DAY, () =>
-        {
-            if (!_isReady) return;
-            Unpack();
-            Refresh();
-        });
+        this.Hear(EventManager.ID.CHANGE_DAY, Refresh);
         this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
     }
 
@@ -116,15 +111,14 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         $"{Texts.GetStr("DIAMOND_OWNED")}\n{Texts.GetStr("DIAMOND_PAY")}: {Player.GetPaidJewel().Grouped()}   {Texts.GetStr("DIAMOND_FREE")}: {Player.GetFreeJewel().Grouped()}", delay: 2);
 
     /// <summary>A hero may have been mended there, whose shards are sold from now on.</summary>
-    protected override void OnReturned()
-    {
-        if (_isReady) Refresh();
-    }
+    protected override void OnReturned() => Refresh();
 
-    /// <summary>After a purchase other goods may come out.</summary>
+    /// <summary>After a purchase other goods may come out, and the time of some may be over.</summary>
     private void Refresh()
     {
-        if (Exists(this)) Turn(_page, _sheet);
+        if (!_isReady || !Exists(this)) return;
+        Unpack();
+        Turn(_page, _sheet);
     }
 
     /// <summary>The everyday shelf has shards and parts only for one's own heroes and weapons; a service that was sold once for good is gone.</summary>
