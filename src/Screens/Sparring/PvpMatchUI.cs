@@ -18,6 +18,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     public bool matchSuccess { get; set; }
 
     private static VarnoMatchManager Matches => VarnoMatchManager.Instance;
+    private static bool IsSeason => Matches.PvpGameType == PVPGameType.OneVSOneSeason;
 
     public override void Setup()
     {
@@ -48,12 +49,11 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         _start = 0;
         if (IsLock) return;
         SignalDispatcher.Instance.AddHandler(CM.RSPVPPersonnelStartMatching, OnRSPVPPersonnelStartMatching, isOnce: true);
-        bool isSeason = Matches.PvpGameType == PVPGameType.OneVSOneSeason;
         // Whoever is thrown out of the match isn't put into the next one.
-        StageHelper.Instance.nStageEndGoUI = isSeason ? StageHelper.STAGE_END_GO.SEASON : StageHelper.STAGE_END_GO.PVPROOMSELECT;
+        StageHelper.Instance.nStageEndGoUI = IsSeason ? StageHelper.STAGE_END_GO.SEASON : StageHelper.STAGE_END_GO.PVPROOMSELECT;
         Matches.LastRqPvpMatchType = Matches.PvpMatchType;
         CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(
-            isSeason ? PlayerHelper.Instance.GetSeasonTier() : 0, (int)Matches.PvpMatchType, Matches.StageID, Matches.SelfSealedBattleSetting));
+            IsSeason ? PlayerHelper.Instance.GetSeasonTier() : 0, (int)Matches.PvpMatchType, Matches.StageID, Matches.SelfSealedBattleSetting));
     }
 
     private void OnRSPVPPersonnelStartMatching(object? res)
@@ -79,7 +79,8 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         else
         {
             Matches.UseListedServer();
-            Matches.MatchServerLogin(null, autoSealBattleSetting: true);
+            // A season team stays sealed as it was chosen: by itself the login seals one hero.
+            Matches.MatchServerLogin(null, autoSealBattleSetting: !IsSeason);
         }
         PlayUISE(SystemSE.ACCESS_STOP);
         VarnoGameManager.Instance.ShowCommonMsg("PVP_REMATCH", Match, RemoveHandler);
