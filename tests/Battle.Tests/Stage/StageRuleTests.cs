@@ -438,7 +438,11 @@ public class StageRuleTests : BattleFixture
             ################
             """, "h foe dummy\n1 crusher down wait 1 leaves gift\nE end");
         Until(() => Scenes.FindFirst<DroppedItem>() is not null, within: 6);
-        Assert.Equal(Gift, Scenes.FindFirst<DroppedItem>()!.Skill);
+        DroppedItem left = Scenes.FindFirst<DroppedItem>()!;
+        Assert.Equal(Gift, left.Skill);
+        // On the ground, and not where the press has caught up with it.
+        Frames(120);
+        Assert.Equal(2.3f, left.Transform.Position.Y, 2);
     }
 
     [Fact]

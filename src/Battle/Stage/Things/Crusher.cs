@@ -82,8 +82,10 @@ internal sealed class Crusher : TouchThing
         for (int i = foes.Count - 1; i >= 0 && !_sparesFoes; i--)
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found)
             {
+                // Whoever is gone is nowhere near.
+                Vector3 place = foe.AimPosition;
                 Weight.Crush(foe);
-                if (_leaves != 0) StageItems.Put(_leaves, foe.AimPosition);
+                if (_leaves != 0) StageItems.Put(_leaves, place);
             }
         bool isStopped = false;
         foreach (BoxCollider2D box in Solids)
