@@ -89,7 +89,9 @@ public class StageCallTests : BattleFixture
         StageHurtObj pane = Scenes.FindAll<StageHurtObj>().MinBy(part => part.Transform.Position.X)!;
         BoxCollider2D box = pane.SceneObject.Get<BoxCollider2D>()!;
         for (int left = 3; left >= 2; left--) Assert.Equal(left, pane.Hurt(9, Vector3.UnitX, 1, hero));
-        Assert.Single(Scenes.FindAll<DroppedItem>());
+        // What comes out of it while it stands doesn't stay in it.
+        Frames(90);
+        Assert.Equal(2.3f, Assert.Single(Scenes.FindAll<DroppedItem>()).Transform.Position.Y, 2);
         Call();
         Assert.Equal((2, false), (Scenes.FindAll<DroppedItem>().Length, box.ComponentEnabled));
         Put(hero, box.Bounds.Center.X, box.Bounds.Min.Y);

@@ -4,6 +4,7 @@ namespace Varno.Battle;
 public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavior, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
+    private static readonly Hit2D[] Below = Physics2D.Room<Hit2D>(4);
 
     private Vector3 _speed, _at;
     private TickPath _path;
@@ -80,11 +81,19 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
     private void Fall(float time)
     {
         Vector3 way = _speed * time;
-        if (_speed.Y < 0 && Physics2D.Ray(new(_at.X, _at.Y), -Vector2.UnitY, Half - way.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground)
+        if (_speed.Y < 0 && Ground(Half - way.Y) is { Found: true } ground)
         {
             (_lies, way) = (true, new(0, Half - ground.Distance, 0));
         }
         _at += way;
         _speed.Y -= Pull * time;
+    }
+
+    /// <summary>What it has come out of doesn't hold it.</summary>
+    private Hit2D Ground(float reach)
+    {
+        foreach (ref readonly Hit2D met in Below.AsSpan(0, Physics2D.RayAll(new(_at.X, _at.Y), -Vector2.UnitY, reach, Layers.Mask("Block", "SemiBlock"), Below)))
+            if (met.Distance > 0) return met;
+        return default;
     }
 }
