@@ -103,6 +103,24 @@ public class RideTests : HeroFixture
         Assert.False(hero.UsingVehicle);                                  // what is left of it carries nobody
     }
 
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(0xFFFF, 1)]
+    public void A_wound_wakes_his_own_habits_in_there_and_not_those_of_his_weapon(int slots, int times)
+    {
+        const int Boils = 71;
+        Row(Boils, r => (r.n_USE_TYPE, r.n_TRIGGER, r.n_TRIGGER_RATE, r.n_TRIGGER_X, r.n_FIRE_SPEED) = (101, 4, 10000, 1, 0));
+        WeaponStruct weapon = new() { WeaponData = new() { n_ID = 1, n_TYPE = 1, n_SKILL = Skill }, weaponStatus = new() { nWeaponCheck = 4 } };
+        (Hero hero, RideArmorController ride) = Board(hero: Arrive(before: h => h.PlayerWeapons = [weapon, new()]));
+        PassiveskillStatus habit = hero.tRefPassiveskill!.AddPassivesSkill(Boils, slots, 1, false)!;
+        ride.Hurt(new() { dmg = 10 });
+        Assert.Equal(times, habit.nUseCount);
+        Hold(hero, 1, SELECT);
+        Until(() => !hero.UsingVehicle, within: 1);
+        hero.Hurt(new() { dmg = 10 });
+        Assert.Equal(times + 1, habit.nUseCount);
+    }
+
     [Fact]
     public void Whoever_falls_in_it_goes_back_to_safe_ground_with_it()
     {

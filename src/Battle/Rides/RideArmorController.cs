@@ -383,7 +383,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     {
         if (MasterPilot is { } pilot)
         {
-            pilot.Wounds.Feel(hit.dmg);
+            pilot.Wounds.Feel(_strength);
             hit.dmg = pilot.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         }
         Hp -= hit.dmg;

@@ -35,7 +35,7 @@ public sealed class Wounds(VarnoCharacter hero)
         {
             if (!isSafe)
             {
-                Feel(0);
+                Feel();
                 if (!hit.IsAilment) FxManager.Instance.Play(Spark, hero.AimPosition - new Vector3(Guard * MathF.Sign(hit.S_Direction.X), 0, 0), Quaternion.Identity);
             }
             hero.UpdateHurtAction();
@@ -43,7 +43,7 @@ public sealed class Wounds(VarnoCharacter hero)
         }
         if (hero.Control?.ShieldDmgReduce(hit) is { } percent and < 100) hit.dmg = (int)MathF.Round(percent * hit.dmg * 0.01f);
         _safe.TimerStart();
-        if (hit.dmg >= 0) Feel(hit.dmg);
+        if (hit.dmg >= 0) Feel();
         hit.dmg = hero.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         hero.Hp -= hit.dmg;
         hero.UpdateHurtAction();
@@ -65,11 +65,12 @@ public sealed class Wounds(VarnoCharacter hero)
         else look?.Invincible();
     }
 
-    /// <summary>Habits that wait for a wound wake, also when his guard has taken it.</summary>
-    internal void Feel(int damage)
+    /// <summary>Habits that wait for a wound wake, also when his guard has taken it. In a ride, whose strength is told, those of the weapon that he has put away sleep on.</summary>
+    internal void Feel(WeaponStatus? ride = null)
     {
-        (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
-        if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
+        WeaponStatus? status = ride ?? hero.Slots.Weapon.weaponStatus;
+        (hero.Shots.LastStatus, hero.Shots.LastPoint) = (status, hero.Slots.Muzzle);
+        if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(status?.nWeaponCheck ?? 0, hero.selfBuffManager, hero.Shots.FromLastPoint);
     }
 
     private void Cry(int damage)
