@@ -53,9 +53,13 @@ public class ContinuousBullet : BulletBase
     {
         if (most < 2 || GetBulletData.f_RANGE <= 0) return;
         Vector3 from = _way[1];
-        int found = Physics2D.OverlapCircle(new(from.X, from.Y), GetBulletData.f_RANGE, TargetMask, Near);
-        for (int i = 0; i < found && _met.Count < most; i++)
-            if (!Near[i].IsTrigger && !_met.Contains(Near[i].Transform) && CanHurt(Near[i])) Meet(Near[i], Near[i].Bounds.Center);
+        // Whoever is near comes before what breaks.
+        foreach (int mask in (ReadOnlySpan<int>)[TargetMask, BlockMask])
+        {
+            int found = Physics2D.OverlapCircle(new(from.X, from.Y), GetBulletData.f_RANGE, mask, Near);
+            for (int i = 0; i < found && _met.Count < most; i++)
+                if (!Near[i].IsTrigger && !_met.Contains(Near[i].Transform) && CanHurt(Near[i])) Meet(Near[i], Near[i].Bounds.Center);
+        }
     }
 
     public override IEnumerator<Wait?>? OnStartMove()

@@ -61,6 +61,23 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
+    public void Lightning_jumps_to_what_breaks_once_everybody_near_is_struck()
+    {
+        Put(4);
+        Target other = Put(4, 2.6f);
+        foreach (float y in (float[])[-2.5f, -3])
+        {
+            Wall(5, y, 0.5f, 0.2f);
+            Scenes.FindAll<BoxCollider2D>().Last(wall => wall.SceneObject.Name == "wall").SceneObject.Add<StageHurtObj>();
+        }
+        Shoot(Row<ContinuousBullet>(r => (r.n_THROUGH, r.f_RANGE, r.n_FIRE_SPEED) = (300, 4, 200)), Right);
+        Frames(2);
+        LineRenderer seen = Scenes.FindAll<LineRenderer>().First(line => line.ComponentEnabled);
+        int crates = new[] { -2.5f, -3 }.Count(y => Enumerable.Range(0, seen.Count).Any(i => Vector3.Distance(seen[i], new(5, y, 0)) < 0.01f));
+        Assert.Equal((1, 1), (other.Lost.Count, crates));
+    }
+
+    [Fact]
     public void A_beam_lies_where_it_points_and_hits_again_with_each_round()
     {
         Target onIt = Put(-3, 3), below = Put(-3), behind = Put(3, -3);
