@@ -1544,6 +1544,16 @@ public class HeroSkillTests : HeroFixture
         }
 
         Hold(hero, 20, JUMP);
+        foreach (int pull in (int[])[400, -400])
+            for (int i = 0; i < 4; i++)
+            {
+                hero.AddForceFieldProxy(new(0, pull, 0));                 // as some Wardens do
+                Ticks();
+                Assert.False(hero.Animator.IsUpsideDown);
+            }
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        Hold(hero, 20, JUMP);
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
         hero.IgnoreGravity = true;                                        // as a Moonstrike does
         Ticks(4);

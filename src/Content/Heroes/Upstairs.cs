@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>His old self: a blade with a shield behind it, and a comet. When he jumps against a ceiling he hangs there until he wants to go anywhere.</summary>
+/// <summary>His old self: a blade with a shield behind it, and a comet. When he jumps against a ceiling he hangs there until he wants to go anywhere, or something draws him up or down.</summary>
 public class Upstairs : HeroController
 {
     private const float Raises = 0.263f, StrikesAt = 0.64f, Lasts = 0.733f, Reach = 0.1f, Height = 1.4f;
@@ -28,7 +28,7 @@ public class Upstairs : HeroController
         VarnoCharacter hero = Hero;
         // From up there he dashes along the ceiling once. The end of that lets him fall.
         bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
-        bool canHang = (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown;
+        bool canHang = (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown && !hero.Motion.IsDrawn;
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;

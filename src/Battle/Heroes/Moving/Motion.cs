@@ -89,6 +89,8 @@ public sealed class Motion(VarnoCharacter hero)
     public void AddForceField(VInt3 v) => _field += v;
 
     internal VInt3 Field => _field;
+    /// <summary>Something has drawn him up or down in this tick, whether he could follow or not.</summary>
+    public bool IsDrawn { get; private set; }
     internal int Slide { set => _extra = new(value, 0, 0); }
 
     /// <summary>One tick's way.</summary>
@@ -99,7 +101,7 @@ public sealed class Motion(VarnoCharacter hero)
         if (!free || !IgnoreVelocityExtra) speed += _extra;
         if (free && !IgnoreGlobalVelocity) speed += VarnoBattleUtility.GlobalVelocityExtra;
         Body.Move(speed * m_fFrameLen);
-        _extra = _field = VInt3.zero;
+        (IsDrawn, _extra, _field) = (_field != VInt3.zero, VInt3.zero, VInt3.zero);
         if (_isHalfBox) UpdateHitBox();
     }
 
