@@ -37,7 +37,7 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         if (target is null)
         {
-            if (met.SceneObject.Get<StageHurtObj>() is not null) bullet.Sounds.Hit(null);
+            if (met.SceneObject.Get<StageHurtObj>()?.IsCanAtk(bullet.refPBMShooter?.SOB, row) == true) bullet.Sounds.Hit(null);
             return false;
         }
         List<BulletBase.DmgStack> waiting = target.listDmgStack;
