@@ -3,7 +3,8 @@ namespace Varno.Battle;
 /// <summary>Stays on its target to the end, and strikes everybody there again and again. Its tracking row tells when it begins, how often a second, and how long.</summary>
 public class SlicingBullet : LockingBullet
 {
-    private const int Most = 16;
+    /// <summary>With the walls around it.</summary>
+    private const int Most = 32;
 
     private static readonly Collider2D[] Found = Physics2D.Room<Collider2D>(Most);
 
@@ -34,7 +35,7 @@ public class SlicingBullet : LockingBullet
     {
         Vector3 at = Transform.Position;
         FxManager.Instance.Play(GetBulletData.s_HIT_FX, at, Quaternion.Identity);
-        Collider2D[] hit = Found.AsSpan(0, Physics2D.OverlapCircle(new(at.X, at.Y), GetBulletData.f_RANGE, TargetMask, Found)).ToArray();
+        Collider2D[] hit = Found.AsSpan(0, Physics2D.OverlapCircle(new(at.X, at.Y), GetBulletData.f_RANGE, UseMask, Found)).ToArray();
         foreach (Collider2D col in hit)
             if (!col.IsTrigger && CanHurt(col)) CalcDmg(GetBulletData, col.Transform);
     }
