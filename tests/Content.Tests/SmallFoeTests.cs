@@ -365,6 +365,7 @@ public class SmallFoeTests : DuelFixture
     [InlineData(3531, 1, 38, "Vase Cobra")]
     [InlineData(3541, 1, 51, "Ladle Swallow")]
     [InlineData(5301, 1, 86, "Sugarloaf Dancer")]
+    [InlineData(6331, 2, 105, "Samovar Sergeant")]
     public void Each_has_a_pace_of_its_own(int id, int slot, int pace, string name)
     {
         EnemyControllerBase foe = Meet(id);
