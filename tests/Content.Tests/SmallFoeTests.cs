@@ -124,6 +124,16 @@ public class SmallFoeTests : DuelFixture
         Assert.All(stones, stone => Assert.Equal(-Vector3.UnitY, stone.Direction));
     }
 
+    [Fact]
+    public void A_toad_hangs_where_it_has_lost_its_shell()
+    {
+        const int SugarToad = 3311;
+        EnemyControllerBase toad = Meet(SugarToad);
+        toad.SetPositionAndRotation(new(5, 4, 0), true);
+        toad.Hurt(new() { dmg = toad.MaxHp });
+        Assert.All(Watch(toad, new(1), 2 * Second).Skip(5), now => Assert.Equal((4000, (int)Mobs.SugarToad.MainStatus.Recover), (now.Y, now.Status)));
+    }
+
     /// <summary>Every player tells the others of his hits. Neither late nor made up news move a foe, or mend it.</summary>
     [Theory]
     [InlineData(-1_000_000_000, false)]

@@ -47,8 +47,8 @@ public class SugarToad : TouchingEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Hang).Until(Seek).Then(Drop);
-        On(Drop, "hurt_loop").Enter(() => UpdateDirection()).For(Shakes).Then(1);
-        On(Drop, 1, "jump_loop").Enter(() => { Motion.IgnoreGravity = false; Crumble(); }).Until(() => Grounded).Then(SetOut);
+        On(Drop, "hurt_loop").Enter(() => UpdateDirection()).Each(LookAtShell).For(Shakes).Then(1);
+        On(Drop, 1, "jump_loop").Enter(() => { Motion.IgnoreGravity = false; Crumble(); }).Each(LookAtShell).Until(() => Grounded).Then(SetOut);
         On(Walk, "jump_loop").Enter(() => Advance(WalkSpeed)).Each(Hop);
         On(Recover, "idle_loop").Enter(Hang).For(Bare).Then(1);
         On(Recover, 1, "hurt_loop").With(_crust).Enter(Call).For(Grows).Then(Heal);
@@ -60,13 +60,16 @@ public class SugarToad : TouchingEnemy
         Motion.IgnoreGravity = true;
     }
 
+    /// <summary>Once it is gone the toad stays where it is, also in the air.</summary>
+    private void LookAtShell()
+    {
+        if (_left < 0) Decide(Recover);
+    }
+
     private void Hop()
     {
-        if (_left < 0)
-        {
-            Decide(Recover);
-            return;
-        }
+        LookAtShell();
+        if (_left < 0) return;
         bool isPast = false;
         if (TurnsAtWall())
         {
