@@ -31,9 +31,9 @@ public sealed class BattleSettingUI : VarnoUIBase
         Quit = false;
         // With others, and against the clock, the fight goes on behind the page.
         textTitle.Value = Texts.GetStr(BattleInfoUI.Instance is { WaitsForPages: true } ? "SETTING_PAUSE" : "SETTING_TITLE");
-        Follow(sliderSound, textSoundVol, static () => Now.SoundVol, volume => AudioManager.Instance.Turn(AudioChannelType.Sound, volume));
-        Follow(sliderBgm, textBgmVol, static () => Now.BgmVol, volume => AudioManager.Instance.Turn(AudioChannelType.BGM, volume));
-        Follow(sliderVse, textVseVol, static () => Now.VseVol, volume => AudioManager.Instance.Turn(AudioChannelType.Voice, volume));
+        Follow(sliderSound, textSoundVol, AudioChannelType.Sound);
+        Follow(sliderBgm, textBgmVol, AudioChannelType.BGM);
+        Follow(sliderVse, textVseVol, AudioChannelType.Voice);
         Follow(sliderUITrans, textUITrans, static () => Now.UITrans, clear => UIManager.Instance.JoystickPanelParent.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - (Now.UITrans = clear));
         Follow(toggleDmg, static s => ref s.DmgVisible);
         Follow(toggleHp, static s => ref s.HpVisible);
@@ -78,8 +78,12 @@ public sealed class BattleSettingUI : VarnoUIBase
         foreach (Action control in _controls) control();
     }
 
+    /// <summary>What is silent stands at 0, and keeps its volume until the player moves it.</summary>
+    private void Follow(Slider slider, Text shown, AudioChannelType channel) => Follow(slider, shown, () => AudioManager.GetVol(channel), volume => AudioManager.Instance.Turn(channel, volume));
+
     private void Follow(Slider slider, Text shown, Func<float> now, Action<float> keep)
     {
+        slider.Value = now();
         slider.Changed.Add(value =>
         {
             keep(value);

@@ -106,4 +106,17 @@ public class PanelTests : HudFixture
 
         Button Button(string name) => fallen.Transform.FindDeep(name)!.SceneObject.Get<Button>()!;
     }
+
+    [Fact]
+    public void A_pause_lets_nothing_be_heard_that_was_silenced()
+    {
+        Setting own = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        (own.BgmMute, own.BgmVol) = (true, 0.5f);
+        BattleSettingUI pause = Open<BattleSettingUI>("UI_BattleSetting");
+        Frames();
+        Slider music = pause.Transform.FindDeep("sliderBgm")!.SceneObject.Get<Slider>()!;
+        Assert.Equal((true, 0.5f, 0f), (own.BgmMute, own.BgmVol, music.Value));
+        music.Value = 0.3f;
+        Assert.Equal((false, 0.3f), (own.BgmMute, own.BgmVol));
+    }
 }
