@@ -119,13 +119,15 @@ public sealed partial class VarnoGameManager
 
     /// <summary>Tells what it costs to leave the stage now.</summary>
     /// <param name="counts">What the player has done in it counts all the same.</param>
-    public void AskToLeaveStage(Callback yes, Callback? no, bool counts = false)
+    /// <param name="asked">Gets the question, for whoever may have to take it back.</param>
+    public void AskToLeaveStage(Callback yes, Callback? no, bool counts = false, Action<CommonUI>? asked = null)
     {
         bool isFree = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && StageHelper.Instance.Cost(stage) == 0;
         UI.Open(CommonUI.Urgent, box =>
         {
             (box.effectTypeClose, box.YesSE) = (UIManager.EffectType.EXPAND, SystemSE.OK);
             box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", counts ? "BATTLE_LEAVE_SHARE" : isFree ? "BATTLE_LEAVE_FREE" : "BATTLE_LEAVE_MSG", "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", yes, no);
+            asked?.Invoke(box);
         });
     }
 
