@@ -17,6 +17,7 @@ public sealed class BattleSettingUI : VarnoUIBase
     private delegate ref int Option(Setting setting);
 
     private readonly List<Action> _controls = [];
+    private CommonUI? _asksToLeave;
 
     /// <summary>The player has said that he leaves the stage.</summary>
     public static bool Quit { get; private set; }
@@ -125,6 +126,8 @@ public sealed class BattleSettingUI : VarnoUIBase
     public override void OnClickCloseBtn()
     {
         if (IsLock) return;
+        // The fight may have ended behind the page: then nobody is asked any more whether he leaves it.
+        if (!Quit) _asksToLeave?.CloseWhenOpen();
         VarnoPlayerLocalData.Instance.Save();
         if (!Quit) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SETTING);
         base.OnClickCloseBtn();
@@ -134,5 +137,5 @@ public sealed class BattleSettingUI : VarnoUIBase
     {
         Quit = true;
         OnClickCloseBtn();
-    }, null, counts: BattleInfoUI.Instance is { TakesShares: true });
+    }, null, counts: BattleInfoUI.Instance is { TakesShares: true }, asked: box => _asksToLeave = box);
 }
