@@ -23,7 +23,14 @@ public sealed class StageClock : Component, ICatchesUp
     /// <summary>Seconds left, or passed.</summary>
     public float Value { get; private set; }
 
-    public void Run(bool on) => _isPaused = !on;
+    public void Run(bool on)
+    {
+        _isPaused = !on;
+        ShowDanger();
+    }
+
+    /// <summary>The last seconds frame the picture while they run out: not in a talk, and not once the stage is won.</summary>
+    private void ShowDanger() => danger.IsOn = _way == Way.Down && _shown <= LastSeconds && !_isOver && !_isPaused;
 
     /// <summary>Counts down from the stage's limit, of which so much is used.</summary>
     public void CountDown(float used)
@@ -112,7 +119,7 @@ public sealed class StageClock : Component, ICatchesUp
         if (whole == _shown) return;
         _shown = whole;
         if (!isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{whole / 60}:{whole % 60:D2}");
-        danger.IsOn = _way == Way.Down && whole <= LastSeconds && !_isOver;
+        ShowDanger();
         plate.Color = Theme.Color(_way == Way.Down && whole <= LastSeconds ? "ember" : "indigo");
     }
 

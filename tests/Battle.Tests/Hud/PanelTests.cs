@@ -45,6 +45,10 @@ public class PanelTests : HudFixture
         _hud.ShowStageCountDownTime(used);
         SceneObject panel = _hud.Transform.FindDeep("panel")!.SceneObject;
         Assert.Equal((shown.Length > 0, shown), (panel.IsOn, panel.Transform.FindDeep("time")!.SceneObject.Get<Text>()!.Value));
+        SceneObject danger = _hud.Transform.FindDeep("danger")!.SceneObject;
+        Assert.Equal(shown == "0:10", danger.IsOn);
+        _hud.SwitchStageCountDownTime(false);
+        Assert.False(danger.IsOn);
         _hud.AddStageTimerTime(30);
         Assert.Equal(limit > 0 ? limit - used + 30 : 0, _hud.fCountDownTimerValue);
     }
