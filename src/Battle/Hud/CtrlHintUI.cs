@@ -5,13 +5,13 @@ public sealed class CtrlHintUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_CtrlHint");
 
-    public override void Setup() => UpdateManager.Instance.Pause = true;
+    public override void Setup() => VarnoGameManager.Instance.IsGamePause = true;
 
     public override void OnClickCloseBtn()
     {
         if (IsLock) return;
         base.OnClickCloseBtn();
-        UpdateManager.Instance.Pause = false;
+        VarnoGameManager.Instance.IsGamePause = false;
         InputManager.Instance.ForgetAnswers();
     }
 

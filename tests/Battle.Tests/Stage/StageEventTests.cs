@@ -134,6 +134,10 @@ public class StageEventTests : BattleFixture
         Until(() => Scenes.FindFirst<CtrlHintUI>() is { IsLock: false }, within: 2);
         Assert.Equal(("0:00", "3 left"), (Read("time"), Read("lasting")));
         Assert.Empty(Calls);
+        // Nobody fights while the player reads.
+        int tick = GameLogicUpdateManager.GameFrame;
+        Frames(30);
+        Assert.Equal(tick, GameLogicUpdateManager.GameFrame);
         Scenes.FindFirst<CtrlHintUI>()!.OnClickCloseBtn();
         Until(() => Calls.Count > 0, within: 1);
         Put(hero, 15, 2);
