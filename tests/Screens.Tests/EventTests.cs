@@ -45,6 +45,17 @@ public class EventTests : ScreenFixture
         Assert.Equal((StageHelper.STAGE_END_GO.ACTIVITYEVENT, Concert), (StageHelper.Instance.nStageEndGoUI, StageHelper.Instance.activityEventStageMainID));
     }
 
+    [Theory]
+    [InlineData(151019, true)]
+    [InlineData(Booth, false)]
+    [InlineData(130012, false)]                                         // the hill after its first step
+    [InlineData(170021, false)]                                         // the second front
+    public void Only_the_encore_of_a_festival_is_explained_as_one(int stage, bool isEncore)
+    {
+        RuleBonusDialog rules = Open<RuleBonusDialog>("UI_RuleBonus", ui => ui.Setup(Data.STAGE_TABLE_DICT[stage]));
+        Assert.Equal(isEncore, Part<Toggle>(rules, "m_challengeTab").SceneObject.IsOn);
+    }
+
     [Fact]
     public void The_last_sweep_celebrates_a_new_level_as_well()
     {

@@ -26,7 +26,7 @@ public sealed class RuleBonusDialog : VarnoUIBase
     public void Setup(STAGE_TABLE stageTable)
     {
         m_stageTable = stageTable;
-        m_challengeTab.Show(!IsRush && stageTable.n_SUB == Encore);
+        m_challengeTab.Show(StageEntry.IsFestival(stageTable) && stageTable.n_SUB == Encore);
         int count = IsRush ? AddUsed() : AddFavoured();
         m_bonusTab.Show(count > 0);
         m_bossRushTip.Show(IsRush);
