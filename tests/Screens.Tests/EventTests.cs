@@ -37,7 +37,9 @@ public class EventTests : ScreenFixture
         // The encore waits for somebody who has met Dorn.
         page.OnClickChallenge(true);
         Assert.Equal(("The Bandstand", "Opens at level 12", false), (Read(page, "m_stageTitle"), Read(page, "textClosed"), Part<Button>(page, "GoBtn").Interactable));
+        Assert.False(Part<Transform>(page, "m_energyUseGroup").SceneObject.IsOn);
         page.OnClickChallenge(false);
+        Assert.True(Part<Transform>(page, "m_energyUseGroup").SceneObject.IsOn);
         page.OnClickDeploy();
         EPRatioDialog effort = Shown<EPRatioDialog>("EPRatioDialog");
         effort.OnClickOkBtn();

@@ -207,7 +207,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         bool isLimited = StageEntry.IsLimited(stage), isFestival = StageEntry.IsFestival(stage);
         m_dailyChallengeCountGroup.IsOn = isLimited && btnGo.Interactable;
         m_challengeCount.Value = isLimited ? $"{(Net.dicStage.ContainsKey(stage.n_ID) || !isFestival ? Stages.GetAvailableChallengeCount(stage) : stage.n_PLAY_COUNT)}/{stage.n_PLAY_COUNT}" : "";
-        m_energyUseGroup.IsOn = isFestival;
+        // An encore takes none.
+        m_energyUseGroup.IsOn = isFestival && !_isChallenge;
         foreach (Image icon in energyIcons) icon.ShowItem(isFestival ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_AP);
         if (!isFestival) return;
         int energy = Player.GetEventStamina();
