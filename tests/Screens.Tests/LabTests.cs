@@ -68,4 +68,17 @@ public class LabTests : ScreenFixture
         Assert.Equal(energy, Player.GetStamina());
         Assert.Empty(Net.researchInfo.listFreeResearch);
     }
+
+    [Fact]
+    public void What_a_service_adds_to_the_tea_doesnt_make_it_too_much()
+    {
+        const int StrongTea = 40104;
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
+        Ask(new PurchaseItemReq { ShopItemID = StrongTea, Count = 1 });
+        ResearchUI lab = OpenLab(LabPage.Free);
+        int tea = Data.RESEARCH_TABLE_DICT[Tea].n_GET_AP;
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, VarnoConst.MAX_AP - tea - Player.GetStamina());
+        lab.SceneObject.GetAllBelow<FreeResearchCell>().ElementAt(Tea - 1).OnClickRetrieveBtn();
+        Until(() => Player.GetStamina() > VarnoConst.MAX_AP);
+    }
 }

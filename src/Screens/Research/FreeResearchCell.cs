@@ -53,7 +53,8 @@ public sealed class FreeResearchCell : Component
     private void RetrieveFreeResearch()
     {
         int before = Player.GetStamina();
-        if (_energy > 0 && before + _energy > VarnoConst.MAX_AP)
+        // What a service adds may go beyond.
+        if (_test.n_GET_AP > 0 && before + _test.n_GET_AP > VarnoConst.MAX_AP)
         {
             VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
             return;
