@@ -12,6 +12,7 @@ public static class ItemDetails
             case RewardType.Item: Show(reward.RewardID); break;
             case RewardType.Weapon when Data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon): Open(false, ui => ui.Setup(weapon)); break;
             case RewardType.Character when Data.CHARACTER_TABLE_DICT.TryGetValue(reward.RewardID, out CHARACTER_TABLE? hero): Open(false, ui => ui.Setup(hero)); break;
+            case RewardType.Chip when Data.DISC_TABLE_DICT.TryGetValue(reward.RewardID, out DISC_TABLE? chip): Open(false, ui => ui.Setup(chip)); break;
             case RewardType.Equipment when Data.EQUIP_TABLE_DICT.TryGetValue(reward.RewardID, out EQUIP_TABLE? gear): Open(false, ui => ui.Setup(gear)); break;
         }
     }

@@ -21,6 +21,7 @@ public interface IItemInfoScreen
     void Setup(CARD_TABLE card, ITEM_TABLE item);
     void Setup(CHARACTER_TABLE character);
     void Setup(WEAPON_TABLE weapon);
+    void Setup(DISC_TABLE chip);
 }
 
 /// <summary>Tells where an item can be had.</summary>

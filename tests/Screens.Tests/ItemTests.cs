@@ -149,6 +149,17 @@ public class ItemTests : ScreenFixture
         }
     }
 
+    [Theory]
+    [InlineData(RewardType.Item, Cloth), InlineData(RewardType.Weapon, 1), InlineData(RewardType.Character, 1), InlineData(RewardType.Equipment, 1), InlineData(RewardType.Chip, 1)]
+    public void Whatever_a_prize_is_it_says_what_it_does(RewardType type, int id)
+    {
+        ItemDetails.Show(new NetRewardInfo { RewardType = (sbyte)type, RewardID = id, Amount = 1 });
+        ItemInfoUI info = Shown<ItemInfoUI>("UI_ItemInfo");
+        Assert.True(Part<Text>(info, "textItemName").Value.Length > 0 && Part<Text>(info, "textItemTip").Value.Length > 0);
+        info.OnClickCloseBtn();
+        Gone(info);
+    }
+
     [Fact]
     public void A_screen_answers_again_after_the_last_celebration()
     {

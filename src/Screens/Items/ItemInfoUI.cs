@@ -1,6 +1,8 @@
+using Varno.Game.Heroes;
+
 namespace Varno.Screens.Items;
 
-/// <summary>Tells about an item, a piece of gear, a hero, a weapon or a card, and leads to what can be done with it.</summary>
+/// <summary>Tells about an item, a piece of gear, a hero, a weapon, a chip or a card, and leads to what can be done with it.</summary>
 public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 {
     /// <summary>The window's height when there is nothing to press.</summary>
@@ -54,6 +56,15 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
         ShowWays("WEAPON_INFO");
     }
 
+    /// <summary>A chip is what its skill does.</summary>
+    public void Setup(DISC_TABLE chip)
+    {
+        Describe(VarnoTextDataManager.Instance.DISCTEXT_TABLE_DICT, chip.w_NAME, "");
+        if (Data.SKILL_TABLE_DICT.TryGetValue(chip.n_SKILL_0, out SKILL_TABLE? skill)) textItemTip.Value = SkillTexts.Tip(skill, 1);
+        ShowUnlockItem(chip.n_UNLOCK_ID);
+        ShowWays("WEAPON_CHIP");
+    }
+
     public void Setup(CARD_TABLE card, ITEM_TABLE item)
     {
         this.item = item;
@@ -62,7 +73,7 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
         ShowWays("CHARA_CARD_INFO");
     }
 
-    /// <summary>Heroes and weapons are found where their parts are.</summary>
+    /// <summary>Heroes, weapons and chips are found where their parts are.</summary>
     private void ShowUnlockItem(int id)
     {
         itemIcon.Clear();
