@@ -27,7 +27,7 @@ public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
     [Bound] private Text textNow = null!, textThen = null!;
     [Bound] private Gauge analysebar = null!;
     [Bound] private StatusRows values = null!;
-    [Bound] private SceneObject priceGroup = null!, atTop = null!;
+    [Bound] private SceneObject priceGroup = null!, atTop = null!, notYours = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button AnalyseBtn = null!;
 
@@ -38,7 +38,7 @@ public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
         (textNow.Value, textThen.Value) = (Tell(step), isTop ? "" : $"→ {Tell(step + 1)}");
         analysebar.Amount = ItemStats.AnalyseRate(step) / 100f;
         values.Show(StatusHelper.Instance.GetChipStatusX(Screen.Chip, refbIsMainSubChip: false), StatusHelper.Instance.GetChipStatusX(Screen.Chip, bAddAnalyse: !isTop, refbIsMainSubChip: false));
-        (priceGroup.IsOn, atTop.IsOn, AnalyseBtn.SceneObject.IsOn) = (!isTop, isTop, !isTop);
+        (priceGroup.IsOn, atTop.IsOn, AnalyseBtn.SceneObject.IsOn, notYours.IsOn) = (!isTop, isTop, !isTop, !Screen.IsOwned);
         AnalyseBtn.Interactable = !isTop && cost.Show(ChipGrowth.Analysis(Screen.Row, step)) && Screen.IsOwned;
     }
 

@@ -10,7 +10,7 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
 {
     [Bound] private StarClearComponent stars = null!;
     [Bound] private SkillButton[] opened = [];
-    [Bound] private SceneObject materialPanel = null!, nothingNew = null!, atTop = null!;
+    [Bound] private SceneObject materialPanel = null!, notInCrew = null!, nothingNew = null!, atTop = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button upgradeButton = null!;
     [Bound] private Text textTitle = null!;
@@ -29,7 +29,7 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
         bool top = Screen.Star >= ItemStats.TopStar;
         (atTop.IsOn, nothingNew.IsOn) = (top, !top && skills.Length == 0);
         textTitle.Key = top ? "SORT_STAR" : "STAR_NEXT";
-        (materialPanel.IsOn, upgradeButton.SceneObject.IsOn) = (Next is not null, !top);
+        (materialPanel.IsOn, notInCrew.IsOn, upgradeButton.SceneObject.IsOn) = (Next is not null, Screen.Own is null, !top);
         upgradeButton.Interactable = Next is { } next && cost.Show(next.n_MATERIAL);
     }
 

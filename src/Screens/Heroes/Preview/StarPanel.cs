@@ -8,7 +8,7 @@ public sealed class StarPanel : Component
     [Bound] private StarClearComponent stars = null!;
     [Bound] private StatusRows values = null!;
     [Bound] private SkillButton opened = null!;
-    [Bound] private SceneObject atTop = null!, priceGroup = null!;
+    [Bound] private SceneObject atTop = null!, priceGroup = null!, notYours = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button starButton = null!;
     [Bound] private Text textTitle = null!;
@@ -26,7 +26,7 @@ public sealed class StarPanel : Component
         if (skill != 0) opened.Setup(skill, 1, SkillButton.StatusType.DEFAULT);
         bool isThere = next is { n_MATERIAL: not 0 };
         textTitle.Key = isThere ? "STAR_NEXT" : "SORT_STAR";
-        (atTop.IsOn, priceGroup.IsOn, starButton.SceneObject.IsOn) = (!isThere, isThere, isThere);
+        (atTop.IsOn, priceGroup.IsOn, starButton.SceneObject.IsOn, notYours.IsOn) = (!isThere, isThere, isThere, isThere && !isOwned);
         starButton.Interactable = isThere && cost.Show(next!.n_MATERIAL) && isOwned;
     }
 
