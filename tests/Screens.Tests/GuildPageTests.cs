@@ -367,6 +367,20 @@ public sealed class GuildPageTests : ScreenFixture
         Assert.True(mark.SceneObject.IsOn);
     }
 
+    /// <summary>What the client reports right after it, as on the way into the guild, doesn't take its place.</summary>
+    [Fact]
+    public void The_chat_hears_of_a_new_guild_however_soon_the_player_goes_there()
+    {
+        Frames(120);                                            // until the news of the guild's beginning is through
+        int heard = 0;
+        void Count(bool _) => heard++;
+        GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.GUILD_ID_CHANGED, Count);
+        Hear(new GuildEventMemberJoined { GuildId = Guild.GuildId });
+        Do(done => Guild.ReqGetGuildInfo(false, done));
+        Until(() => heard == 1);
+        GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.GUILD_ID_CHANGED, Count);
+    }
+
     private static void Do(Action<Action> ask) => Ask<bool>(done => ask(() => done(true)));
 
     [Fact]

@@ -55,14 +55,16 @@ public sealed partial class GuildSystem
     /// <param name="isChanged">The chat and others learn that the player's guild is another one.</param>
     private void SendSocketSetGuildIdReq(int guildId, bool isChanged)
     {
-        _guildStateChanged = isChanged;
+        // Another report may take the place of one that waits to be sent: the news stays until the server has heard of it.
+        _guildStateChanged |= isChanged;
         Send(FlatBufferCCHelper.CreateRQSetGuildId(guildId));
     }
 
     private void OnSocketSetGuildIdRes(object? message)
     {
-        if (Check(message is RSSetGuildId { Result: var result } ? result : 0, Code.COMMUNITY_SET_GUILD_ID_SUCCESS) && _guildStateChanged)
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.GUILD_ID_CHANGED, HasGuild);
+        if (!Check(message is RSSetGuildId { Result: var result } ? result : 0, Code.COMMUNITY_SET_GUILD_ID_SUCCESS) || !_guildStateChanged) return;
+        _guildStateChanged = false;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.GUILD_ID_CHANGED, HasGuild);
     }
 
     private void PublishGuild()
