@@ -262,6 +262,17 @@ public sealed class GuildPageTests : ScreenFixture
     }
 
     [Fact]
+    public void Nobody_can_go_into_a_siege_that_ends_before_his_eyes()
+    {
+        Ask<bool>(done => CrusadeSystem.Instance.RetrieveCrusadeInfo(() => done(true)));
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(CrusadeSystem.Instance.EventEndTime).UtcDateTime.AddSeconds(-30));
+        Enter().OnClickGuildBossBtn();
+        Button fight = Part<Button>(Shown<GuildBossMainUI>(GuildScreens.Siege.Layout), "FightBtn");
+        Assert.True(fight.Interactable);
+        Until(() => !fight.Interactable, 60);
+    }
+
+    [Fact]
     public void A_new_week_ends_the_siege_and_names_the_next_one()
     {
         Until(() => UI.Find(HometopUI.Id)!.SceneObject.GetAllBelow<EventCell>().Count(cell => cell.SceneObject.GetBelow<Text>()!.Value == "Guild Siege") == 1);

@@ -47,7 +47,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
         string[] own = Data.EVENT_TABLE_DICT.GetValueOrDefault(Siege.EventID)?.s_BGM.Split(',') ?? [];
         if (own.Length == 2) PlayOwnMusic(own[0], own[1]);
         else PlayOwnMusic(Sheet, Music);
-        SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = Siege.CheckInEventTime());
+        // The clock turns with the siege's last second, which still belongs to it.
+        SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = VarnoGameManager.Instance.ServerUnixTimeNowUTC < Siege.EventEndTime);
         Refresh();
     }
 
