@@ -1,4 +1,5 @@
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Screens.Profile;
 
 namespace Varno.Screens.Tests;
@@ -42,5 +43,24 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         Until(() => Texts(page, "textRank") is ["1"]);
         Assert.Equal(power, Texts(page, "textValue")[0]);
         Assert.Single(page.SceneObject.GetAllBelow<RankingRow>());
+    }
+
+    /// <summary>In the first hours of a siege no guild has a place.</summary>
+    [Fact]
+    public void A_board_of_guilds_shows_the_own_one_before_any_has_a_place()
+    {
+        const int Siege = 15701;
+        Net.TutorialList = [.. Data.TUTORIAL_TABLE_DICT.Keys];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
+        GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
+        Until(() => GuildSystem.Instance.HasGuild);
+        Ask<bool>(done => CrusadeSystem.Instance.RetrieveCrusadeInfo(() => done(true)));
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(CrusadeSystem.Instance.EventStartTime).UtcDateTime.AddDays(7).AddSeconds(30));
+        Ask(new RetrieveNewMailCountReq());
+        Until(() => GameServerService.Instance.DayChange);
+        RankingMainUI page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Siege));
+        Until(() => Part<Text>(page, "TargetName").Value == "Loose Bricks");
+        Assert.True(Part<Transform>(page, "emptyNote").SceneObject.IsOn);
+        Assert.False(Part<Transform>(page, "choices").SceneObject.IsOn);
     }
 }

@@ -20,7 +20,8 @@ internal sealed record RankingPlace(int Rank, SocketPlayerHUD Player, string Val
 
 /// <param name="Tip">The key of what it is about.</param>
 /// <param name="Own">Where the player stands.</param>
-internal sealed record RankingBoard(string Tip, List<RankingPlace> Places, RankingPlace? Own)
+/// <param name="IsOfGuilds">Also while none of them has a place yet.</param>
+internal sealed record RankingBoard(string Tip, List<RankingPlace> Places, RankingPlace? Own, bool IsOfGuilds = false)
 {
     public static readonly RankingBoard Empty = new("", [], null);
 }
@@ -89,7 +90,7 @@ internal static class RankingBoards
             GuildSystem.Instance.SearchHUD([.. guilds.Select(g => g.GuildInfo!.LeaderPlayerID).Append(own?.LeaderPlayerID ?? Self)], () =>
             {
                 List<RankingPlace> places = [.. guilds.Select(g => new RankingPlace(g.Ranking, HudOf(g.GuildInfo!.LeaderPlayerID), g.Score.Grouped(), Guild: g.GuildInfo))];
-                loaded(new("RANKING_TIP_15", places, places.Find(p => p.IsOwn) ?? new(0, HudOf(own?.LeaderPlayerID ?? Self), "", Guild: own)));
+                loaded(new("RANKING_TIP_15", places, places.Find(p => p.IsOwn) ?? new(0, HudOf(own?.LeaderPlayerID ?? Self), "", Guild: own), IsOfGuilds: true));
             });
         });
     }

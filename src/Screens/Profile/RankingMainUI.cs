@@ -150,12 +150,12 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
         _board = board;
         BoardMessage.Key = board.Tip;
         emptyNote.IsOn = Places.Count == 0;
-        bool isOfGuilds = Places.Any(p => p.Guild is not null);
-        foreach (SceneObject choice in choices) choice.IsOn = !isOfGuilds;
+        foreach (SceneObject choice in choices) choice.IsOn = !board.IsOfGuilds;
         int own = board.Places.FindIndex(p => p.IsOwn), chosen = IsAroundPlayer ? Math.Max(own, 0) : 0;
-        target.IsOn = Places.Count > 0;
         // Of guilds the player sees the own one first, wherever it stands.
-        if (Places.Count > 0) Select(isOfGuilds && board.Own is { } ownGuild ? ownGuild : Places[chosen]);
+        RankingPlace? first = board.IsOfGuilds ? board.Own : Places.ElementAtOrDefault(chosen);
+        target.IsOn = first is not null;
+        if (first is not null) Select(first);
         _scrollRect.Fill(cell.SceneObject, Places.Count);
         if (IsAroundPlayer && chosen > Visible / 2) _scrollRect.Refill(chosen - Visible / 2);
         ShowOwn();
