@@ -61,6 +61,27 @@ public class WoundTests : HeroFixture
         Assert.Equal((0, false), (hero.Hp, hero.Controller.Collider2D.ComponentEnabled));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rival_who_falls_as_he_is_carried_or_thrown_stays_down(bool carried)
+    {
+        Hero hero = Arrive(), rival = Arrive(1.5f, before: h => (h.UserID, h.sPlayerID, h.IsLocalPlayer, h.bNeedUpdateAlways) = ("rival", "rival", false, true));
+        rival.StartRoutine(rival.SetKnockOutWithAttacker(hero));
+        Frames(10);
+        Assert.Same(hero.Transform, rival.Transform.Parent);
+        if (carried) rival.PlayerDead(false);
+        hero.ReleaseJack = true;
+        Frames(6);
+        if (!carried) rival.PlayerDead(false);
+        Assert.Null(rival.Transform.Parent);
+        for (int i = 0; i < 60; i++)
+        {
+            Frames();
+            Assert.NotEqual(MainStatus.FALL, rival.CurMainStatus);
+        }
+    }
+
     [Fact]
     public void Guards_come_first_then_shields_then_health()
     {

@@ -33,12 +33,12 @@ internal static class KnockOut
             hero.IgnoreGravity = false;
             hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
             hero.SetHorizontalSpeed((int)attacker.direction * Motion.WalkSpeed);
-        }
-        if (!hero.IsLocalPlayer)
-        {
-            hero.SetStatus(MainStatus.HURT, SubStatus.HURT_LOOP);
-            yield return Wait.Seconds(Lies);
-            hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+            if (!hero.IsLocalPlayer)
+            {
+                hero.SetStatus(MainStatus.HURT, SubStatus.HURT_LOOP);
+                yield return Wait.Seconds(Lies);
+                if (hero.Hp > 0) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+            }
         }
         (hero.IsJacking, hero.LockInput) = (false, hero.Holds.HaveKeys);
         hero.Controller.SetLogicPosition(new VInt3(Clear(hero, way)));
