@@ -11,6 +11,7 @@ public sealed class GatlingSpinner : Component
 
     protected override void OnFrame()
     {
+        if (VarnoGameManager.Instance.IsGamePause) return;
         _speed = Math.Clamp(_speed + (Activate ? 1 : -1) * GameTime.Delta * Accelerate, 0, MaxSpinSpeed);
         if (_speed == 0) return;
         _angle += _speed;

@@ -314,9 +314,17 @@ public class WeaponTests : HeroFixture
         Frames(10);
         Assert.InRange(Vector3.Distance(muzzle, barrels.Transform.ToWorld(muzzle)), 0, 0.001f);
         Assert.NotEqual(Vector3.UnitX, barrels.Transform.ToWorld(Vector3.UnitX));
+        VarnoGameManager.Instance.IsGamePause = true;
+        Frames(3);
+        Vector3 side = barrels.Transform.ToWorld(Vector3.UnitX);
+        Frames(1);
+        Assert.Equal(side, barrels.Transform.ToWorld(Vector3.UnitX));
+        VarnoGameManager.Instance.IsGamePause = false;
+        Frames(5);
+        Assert.NotEqual(side, barrels.Transform.ToWorld(Vector3.UnitX));
         barrels.Activate = false;
         Frames(60);
-        Vector3 side = barrels.Transform.ToWorld(Vector3.UnitX);
+        side = barrels.Transform.ToWorld(Vector3.UnitX);
         Frames(1);
         Assert.Equal(side, barrels.Transform.ToWorld(Vector3.UnitX));
     }
