@@ -22,7 +22,11 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
         (1, GuildApplyType.Free, 1, 12, [8, 7]),
         (2, GuildApplyType.Apply, 4, 60, [13, 12, 11]),
         (3, GuildApplyType.Apply, 7, 200, [20, 19, 18, 17]),
+        (1, GuildApplyType.NotHiring, 2, 90, [10]),
     ];
+
+    /// <summary>From this rank on a guild wants strong people.</summary>
+    private const int Strictest = 3;
 
     public IEnumerable<Guild> FoundFirst(int now)
     {
@@ -36,7 +40,7 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
                 Info = new()
                 {
                     GuildID = i + 1, GuildName = $"{TextPrefix}{i + 1}", Introduction = $"{TextPrefix}{i + 1}_INTRO", Board = $"{TextPrefix}{i + 1}_BOARD", Badge = badge, Rank = rank,
-                    ApplyType = (int)door, PowerDemand = i == First.Length - 1 ? people[^1].Power / 1000 * 1000 : 0, PowerTower = 2 * rank - 1, Money = 5000 * rank * rank,
+                    ApplyType = (int)door, PowerDemand = rank == Strictest ? people[^1].Power / 1000 * 1000 : 0, PowerTower = 2 * rank - 1, Money = 5000 * rank * rank,
                     HeaderPower = (int)(GuildHeaderPower.Apply | GuildHeaderPower.Invite),
                 },
                 Founded = now - days * Day, LivedUntil = now - Day,

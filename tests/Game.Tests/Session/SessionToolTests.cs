@@ -63,10 +63,10 @@ public sealed class SessionToolTests : ServedGame
         Assert.Equal((int)Code.GUILD_GET_INFO_SUCCESS, Ask(new GuildGetGuildInfoReq()).Code);
         // Whatever a game says of its player's strength, the guild that wants more comes last.
         GuildSearchGuildRes all = Ask(new GuildSearchGuildReq { TotalPower = int.MaxValue });
-        Assert.Equal((3, 3, (int)GuildApplyType.Free), (all.TotalCount, all.GuildInfoList.Count, all.GuildInfoList[0].ApplyType));
+        Assert.Equal((4, 4, (int)GuildApplyType.Free), (all.TotalCount, all.GuildInfoList.Count, all.GuildInfoList[0].ApplyType));
         Assert.Equal([0, 0], all.GuildInfoList.Take(2).Select(guild => guild.PowerDemand));
         Assert.Equal("Slow Kettle", Assert.Single(Ask(new GuildSearchGuildReq { SearchName = " kettle" }).GuildInfoList).GuildName);
-        Assert.Empty(Ask(new GuildSearchGuildReq { Offset = 3 }).GuildInfoList);
+        Assert.Empty(Ask(new GuildSearchGuildReq { Offset = 4 }).GuildInfoList);
         // Whoever chooses another language reads their names in that one, without a new login.
         LocalizationScriptableObject.Instance.m_Language = Language.GER;
         Assert.Equal("Ersatzdeckel", Ask(new GuildSearchGuildReq()).GuildInfoList[0].GuildName);
