@@ -51,6 +51,15 @@ public class SmallFoeTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void Whoever_appears_where_somebody_stands_can_be_seen_before_it_hurts()
+    {
+        const int MittenBoxer = 5311;
+        List<Moment> seen = Watch(Meet(MittenBoxer, away: 0), new(1), 5 * Second);
+        Assert.Equal(0, seen[Second / 2 - 2].Hits);
+        Assert.True(Hits(seen) > 0, "it never hurts");
+    }
+
     [Theory]
     [InlineData(3341, 5, true, "Thimble Fly")]
     [InlineData(6571, 7, false, "Mole Brother")]

@@ -6,13 +6,19 @@ public abstract partial class EnemyControllerBase
     protected const string DoorOfLight = "fxuse_ch984_Skes_000";
     /// <summary>How whoever has come by a door bursts.</summary>
     private const string GoesInLight = "fxuse_mob_explode_000";
-    /// <summary>So long a model takes to appear.</summary>
-    private const int FadesIn = 16;
+    /// <summary>So long a model takes to appear, and until one can tell what it is.</summary>
+    private const int FadesIn = 16, TakesShape = 10;
 
     private bool _isBehindDoor, _isAimedAt;
     private int _opens;
     /// <summary>Its first tick in which it may do something; 0 for whoever has begun, or came without a door.</summary>
     private int _acts;
+
+    /// <summary>The tick in which it has come.</summary>
+    private int _came;
+
+    /// <summary>It has appeared out of nothing, perhaps where somebody stands: nobody is hurt by what he can't see yet.</summary>
+    internal bool TakesForm => _bornEffect.Length > 0 && !IsThrown && GameLogicUpdateManager.GameFrame < _came + TakesShape;
 
     /// <summary>It does nothing yet.</summary>
     private bool IsComing => _isBehindDoor || _acts > 0;

@@ -208,6 +208,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         UpdateManager.Instance.AddLateUpdate(this);
         Activate = StageHelper.Instance.bEnemyActive;
         AiTimer.TimerStart();
+        _came = GameLogicUpdateManager.GameFrame;
         if (_bornEffect.Length > 0 && FxManager.Instance.PlayReturn<FxBase>(_bornEffect, Transform, Quaternion.Identity) is { } birth)
             (birth.Transform.LocalPosition, birth.Transform.LocalScale) = (_bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 }, new(_bornPlace.Z));
         if (IsBoss) AudioManager.Instance.IsBossAppear = true;

@@ -11,6 +11,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     private readonly Dictionary<CollideBullet, (int Slot, int Mask)> _boxes = [];
     /// <summary>Its shots that wait somewhere, with their slots.</summary>
     private readonly List<(LocateBullet Shot, int Slot)> _waiting = [];
+    private readonly Func<bool> _waits = () => foe.TakesForm;
     /// <summary>The log knows that its row lacks a slot.</summary>
     private bool _isReported;
 
@@ -32,6 +33,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         box.SetDuration(CollideBullet.Forever);
         box.UpdateBulletData(weapon.BulletData!, "", 0, 0, (int)foe.direction);
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
+        box.Waits ??= _waits;
         (box.isForceSE, box.SparesDashing) = (true, foe.IsWarden || foe.EnemyData is { n_TYPE: Helper });
         box.Active(mask);
         _boxes[box] = (slot, mask);

@@ -26,8 +26,14 @@ public class NearFoeLawTests : DuelFixture
     private bool Hurts(MOB_TABLE row, float away)
     {
         Begin();
-        EnemyControllerBase foe = Meet(row, new(1, Away: away));
-        int health = Prey.Hp;
+        Place place = new(1, Away: away);
+        EnemyControllerBase foe = Meet(row, place);
+        // As soon as it can be seen whole; some have run on by then.
+        Ticks(Second / 2);
+        // What flies down has burst.
+        if (!foe.InGame) return true;
+        Put(foe, place, 0.5f);
+        int health = Prey.MaxHp;
         Watch(foe, new(1), HalfAMinute, over: () => Prey.Hp < health);
         return Prey.Hp < health;
     }
