@@ -21,7 +21,6 @@ public class Ysa : BossController
 
     private readonly Deck<MainStatus> _moves = new(Jump, Blizzard, Shoot, Shoot, Slide, Slide, Guests, Guests, Guests);
     private readonly List<SaltGuest> _guests = [];
-    private MainStatus _last;
     private int _placed, _breaths;
 
     public Ysa() => BodySlot = Touch;
@@ -75,15 +74,24 @@ public class Ysa : BossController
     /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time. Nothing hurts while it snows: that never goes on for twice as long.</summary>
     protected override Enum NextMove()
     {
-        if (NeverSnows) return _last = Vary(NoSnow);
+        if (NeverSnows) return Vary(NoSnow);
         if (_guests.Count > 0)
         {
             bool stand = _guests.Exists(static guest => guest.InGame), snows = stand && VarnoBattleUtility.Random(0, 100) < SnowsAgain;
             if (snows || !stand) _guests.Clear();
-            return _last = snows ? Blizzard : Slide;
+            return snows ? Blizzard : Slide;
         }
         MainStatus next = Vary(_moves.Draw);
-        return _last = next != _last ? next : next switch { Shoot => Vary(NoShots), Blizzard => Vary(NoSnow), _ => next };
+        return next != Last ? next : next switch { Shoot => Vary(NoShots), Blizzard => Vary(NoSnow), _ => next };
+    }
+
+    /// <summary>What she has done, not what she has only thought of: a slide reaches nobody on a ledge.</summary>
+    protected MainStatus Last { get; private set; }
+
+    protected override void Begin(int status)
+    {
+        Last = (MainStatus)status;
+        base.Begin(status);
     }
 
     protected void Leap(int x)

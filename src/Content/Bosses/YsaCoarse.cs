@@ -8,8 +8,6 @@ public sealed class YsaCoarse : Ysa
     private const int Wave = 5;
     private static readonly Weights<MainStatus> Moves = new((Jump, 175), (Blizzard, 175), (Shoot, 325), (Slide, 325)), Others = new((Jump, 1), (Blizzard, 1), (Slide, 1));
 
-    private MainStatus _before;
-
     /// <summary>Whoever gets behind her is safe from the rest.</summary>
     protected override bool TurnsToSpit => false;
 
@@ -23,7 +21,7 @@ public sealed class YsaCoarse : Ysa
     protected override Enum NextMove()
     {
         MainStatus next = Vary(Moves);
-        return _before = next == Shoot && _before == Shoot ? Vary(Others) : next;
+        return next == Shoot && Last == Shoot ? Vary(Others) : next;
     }
 
     protected override void Snow()

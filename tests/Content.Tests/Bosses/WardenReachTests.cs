@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wherever somebody stands, Wardens know how to go on, and whom they mean is reached.</summary>
 public class WardenReachTests : WardenFixture
 {
-    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391, Ysa = 5901, Stipp = 8751, LastCandle = 7931, SnidLight = 9321;
+    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391, Ysa = 5901, Coarse = 5951, Stipp = 8751, LastCandle = 7931, SnidLight = 9321;
     /// <summary>The picture ends 6 units above the floor: whoever hangs in the air must stay below that.</summary>
     private const float InSight = 3, Roof = 6.5f;
 
@@ -75,6 +75,24 @@ public class WardenReachTests : WardenFixture
         Frames(10);
         Begins(ysa, (int)Bosses.Ysa.MainStatus.Shoot);
         Assert.True(Hurts(5));
+    }
+
+    [Theory]
+    [InlineData(Ysa)]
+    [InlineData(Coarse)]
+    public void Whoever_stays_on_a_ledge_is_never_spat_at_twice_in_a_row(int id)
+    {
+        Block(8, 1.75f, 5, 0.5f, "SemiBlock");
+        PhasedEnemy ysa = Comes(id);
+        List<int> moves = [0];
+        for (int i = 0, last = 0; i < 5400; i++, last = Moves.Now(ysa))
+        {
+            if (_hero.Transform.Position is not { X: > 6 and < 10, Y: > 1.9f }) Stand(8, 2);
+            Frames();
+            if (Moves.Now(ysa) is > 0 and var now && now != last) moves.Add(now);
+        }
+        const int spits = (int)Bosses.Ysa.MainStatus.Shoot;
+        Assert.True(moves.Count(static move => move == spits) > 2 && !moves.Zip(moves.Skip(1)).Contains((spits, spits)), string.Join(' ', moves));
     }
 
     [Theory]
