@@ -612,18 +612,22 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Theory]
-    [InlineData(StageUpdate.EnemyCtrlID.Marks.ShowHint, true)]
-    [InlineData(StageUpdate.EnemyCtrlID.Marks.None, false)]
-    public void A_moth_that_has_come_to_a_fight_finds_its_hero_from_afar(StageUpdate.EnemyCtrlID.Marks marks, bool comes)
+    [InlineData(1011, 5, "Lamp Moth")]
+    [InlineData(1041, 2, "Lid Crab")]
+    [InlineData(1071, 2, "Tile Turtle")]
+    [InlineData(5311, 2, "Mitten Boxer")]
+    public void Whoever_has_come_to_a_fight_finds_a_hero_at_its_other_end(int id, float least, string name)
     {
-        const int LampMoth = 1011, Away = 12;
-        EnemyControllerBase moth = Meet(LampMoth, Away);
-        Fight.Now.Foes.RemoveAll(entry => entry.mEnemy == moth);
-        Fight.Now.Foes.Add(new() { mEnemy = moth, nEnemyBitParam = (int)marks });
-        float before = Vector3.Distance(moth.Transform.Position, Prey.Transform.Position);
-        Frames(180);
-        float after = Vector3.Distance(moth.Transform.Position, Prey.Transform.Position);
-        Assert.True(after < before - 5 == comes, $"it was {before} away, and is {after} after three seconds");
+        foreach (StageUpdate.EnemyCtrlID.Marks marks in new[] { StageUpdate.EnemyCtrlID.Marks.ShowHint, StageUpdate.EnemyCtrlID.Marks.None })
+        {
+            EnemyControllerBase foe = Meet(id, 12);
+            Fight.Now.Foes.RemoveAll(entry => entry.mEnemy == foe);
+            Fight.Now.Foes.Add(new() { mEnemy = foe, nEnemyBitParam = (int)marks });
+            float before = Vector3.Distance(foe.Transform.Position, Prey.Transform.Position);
+            Frames(180);
+            float after = Vector3.Distance(foe.Transform.Position, Prey.Transform.Position);
+            Assert.True(after < before - least == (marks == StageUpdate.EnemyCtrlID.Marks.ShowHint), $"{name} was {before} away, and is {after} after three seconds");
+        }
     }
 
     /// <summary>Half a second straight on, half a second to think, and then at whoever is there.</summary>

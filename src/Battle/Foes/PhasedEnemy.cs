@@ -295,17 +295,29 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool Seek()
     {
         if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
-        else Target = Eyes?.GetClosestPlayer(Target);
+        else Target = Eyes?.GetClosestPlayer(Target) ?? (ComesUp && HasComeToFight ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null);
         if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
         return Target is not null;
+    }
+
+    /// <summary>It walks up to whoever it fights, also from the other end of the picture, where its eyes don't reach him.</summary>
+    protected virtual bool ComesUp => false;
+
+    /// <summary>It belongs to a fight that holds the picture.</summary>
+    private bool HasComeToFight
+    {
+        get
+        {
+            foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+                if (entry.mEnemy == this) return ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & StageUpdate.EnemyCtrlID.Marks.ShowHint) != 0;
+            return false;
+        }
     }
 
     /// <summary>The nearest hero around it, whom it may fly to. Whoever has come to a fight finds him wherever he is.</summary>
     protected VarnoCharacter? NearestHero()
     {
-        long range = (long)(Eyes!.Range.X * 1000);
-        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy == this && ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & StageUpdate.EnemyCtrlID.Marks.ShowHint) != 0) range = 0;
+        long range = HasComeToFight ? 0 : (long)(Eyes!.Range.X * 1000);
         return StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
     }
 

@@ -20,6 +20,8 @@ public class LidCrab : PhasedEnemy
 
     public LidCrab() => (AimPoint, FallDownSE) = (new(0, 0.8f, 0), ["EnemySE", "em007_vorthel02"]);
 
+    protected override bool ComesUp => true;
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Hide).Each(LookAround);

@@ -17,6 +17,8 @@ public class MittenBoxer : PhasedEnemy
 
     public MittenBoxer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 
+    protected override bool ComesUp => true;
+
     protected override void OnSpawned()
     {
         Arm(_body, Touches);

@@ -13,6 +13,8 @@ public class TileTurtle : TouchingEnemy
 
     public TileTurtle() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
+    protected override bool ComesUp => true;
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); IsInvincible = false; }).Each(LookAround);
