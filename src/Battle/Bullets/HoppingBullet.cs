@@ -49,11 +49,11 @@ public class HoppingBullet : BasicBullet
         return wall.Found && MathF.Abs(wall.Normal.Y) < 0.5f && wall.Collider!.SceneObject.Get<StageHurtObj>() is null;
     }
 
-    /// <summary>The next floor or ceiling. It goes through what breaks, and whatever it is in doesn't carry it.</summary>
+    /// <summary>The next floor or ceiling. It goes through what breaks and comes up through ledges: while it is in one, that doesn't carry it.</summary>
     private static Hit2D Next(Vector3 at, Vector2 way, float length, int mask)
     {
         foreach (ref readonly Hit2D hit in Met.AsSpan(0, Physics2D.RayAll(new(at.X, at.Y), way, length, mask, Met)))
-            if (hit.Distance > 0 || hit.Collider!.SceneObject.Get<StageHurtObj>() is null) return hit;
+            if (hit.Distance > 0 || hit.Collider!.SceneObject is var one && one.Layer != Layers.Number("SemiBlock") && one.Get<StageHurtObj>() is null) return hit;
         return default;
     }
 

@@ -332,6 +332,23 @@ public class ShotKindTests : BulletFixture
         Assert.True(shot.Transform.Position.Y > height, $"it is at {shot.Transform.Position}");
     }
 
+    /// <summary>The highest point of its hops lies in the ledge.</summary>
+    [Fact]
+    public void A_ledge_carries_nothing_that_hops_up_into_it()
+    {
+        Wall(20, 0.3f, 34, 0.8f);
+        Scenes.FindObject("wall")!.Layer = Layers.Number("SemiBlock");
+        Wall(0, -2, 60, 2);
+        BulletBase shot = Shoot(Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (8, 40), b => b.SpringValue = 8), Right);
+        float highest = 0;
+        Until(() =>
+        {
+            highest = MathF.Max(highest, shot.Transform.Position.Y);
+            return shot.Transform.Position.X > 12;
+        }, 3);
+        Assert.True(highest < 0.7f, $"it rises to {highest}");
+    }
+
     [Theory]
     [InlineData(20)]
     [InlineData(30)]
