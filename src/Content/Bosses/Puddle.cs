@@ -44,6 +44,9 @@ public class Puddle : PhasedEnemy
         if (Is(Idle)) Go(Boil);
     }
 
+    /// <summary>It is gone with her: water doesn't burst.</summary>
+    public override void DeadBehavior(HurtPassParam hit) => BackToPool();
+
     /// <summary>Nobody can shoot a puddle away.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
 }
