@@ -17,6 +17,7 @@ public abstract class WardenFixture : HeroFixture
     private readonly Dictionary<int, MOB_TABLE> _mobs;
     private readonly Dictionary<int, SKILL_TABLE> _skills;
     private readonly Dictionary<int, CONDITION_TABLE> _conditions;
+    private readonly Dictionary<int, TRACKING_TABLE> _homing;
     private readonly SceneObject _asleep = new("asleep") { IsOn = false };
     protected Hero _hero = null!;
 
@@ -32,6 +33,7 @@ public abstract class WardenFixture : HeroFixture
         _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
         _conditions = reader.DeserializeTableToClass<int, CONDITION_TABLE>("n_ID", nameof(CONDITION_TABLE));
+        _homing = reader.DeserializeTableToClass<int, TRACKING_TABLE>("n_ID", nameof(TRACKING_TABLE));
     }
 
     protected PhasedEnemy Comes(int id, bool hasRoof = true)
@@ -63,6 +65,12 @@ public abstract class WardenFixture : HeroFixture
 
     /// <summary>Skills may give that condition from now on.</summary>
     protected void Learn(int condition) => Data.CONDITION_TABLE_DICT[condition] = _conditions[condition];
+
+    /// <summary>What is thrown from now on turns to somebody, if its row says so.</summary>
+    protected void LetShotsTurn()
+    {
+        foreach ((int id, TRACKING_TABLE row) in _homing) Data.TRACKING_TABLE_DICT[id] = row;
+    }
 
     /// <summary>Makes pools of a foe, of all that it throws and of whom it calls.</summary>
     protected MOB_TABLE Ready(int id)

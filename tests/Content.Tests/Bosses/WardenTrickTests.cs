@@ -432,6 +432,20 @@ public class WardenTrickTests : WardenFixture
         Assert.True(Hurts(1));
     }
 
+    [Theory]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(12)]
+    public void Each_of_Brams_seeds_meets_whoever_stands_still(float away)
+    {
+        LetShotsTurn();
+        Begins(Bram, (int)Bosses.Bram.MainStatus.Seeds, away);
+        StageUpdate.bIsHost = false;
+        int seeds = 0;
+        while (Hurts(4)) seeds++;
+        Assert.Equal(4, seeds);
+    }
+
     [Fact]
     public void Pluv_takes_everybody_along_when_he_throws_somebody()
     {
