@@ -295,13 +295,13 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool Seek()
     {
         if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
-        else Target = Eyes?.GetClosestPlayer(Target) ?? (ComesUp && HasComeToFight ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null);
+        else Target = Eyes?.GetClosestPlayer(Target) ?? (SeeksFarOff && HasComeToFight ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null);
         if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
         return Target is not null;
     }
 
     /// <summary>It walks up to whoever it fights, also from the other end of the picture, where its eyes don't reach him.</summary>
-    protected virtual bool ComesUp => false;
+    protected virtual bool SeeksFarOff => false;
 
     /// <summary>It belongs to a fight that holds the picture.</summary>
     private bool HasComeToFight

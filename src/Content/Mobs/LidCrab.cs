@@ -20,7 +20,7 @@ public class LidCrab : PhasedEnemy
 
     public LidCrab() => (AimPoint, FallDownSE) = (new(0, 0.8f, 0), ["EnemySE", "em007_vorthel02"]);
 
-    protected override bool ComesUp => true;
+    protected override bool SeeksFarOff => true;
 
     protected override void Statuses()
     {

@@ -17,7 +17,7 @@ public class MittenBoxer : PhasedEnemy
 
     public MittenBoxer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 
-    protected override bool ComesUp => true;
+    protected override bool SeeksFarOff => true;
 
     protected override void OnSpawned()
     {

@@ -13,7 +13,7 @@ public class TileTurtle : TouchingEnemy
 
     public TileTurtle() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
-    protected override bool ComesUp => true;
+    protected override bool SeeksFarOff => true;
 
     protected override void Statuses()
     {
