@@ -113,7 +113,7 @@ public sealed partial class AssetsBundleManager
     {
         long missing = GetSizeNotyetDownload();
         if (missing == 0) VarnoGameManager.ShowTipDialogByKey("TIP_ALL_DOWNLOADED_IS_NEW");
-        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], Done, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.PATCH), null);
+        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], Done, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.FULL), null);
 
         static void Done()
         {

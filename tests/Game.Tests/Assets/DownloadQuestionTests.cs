@@ -27,7 +27,13 @@ public sealed class DownloadQuestionTests : ServedGame
         string all = Answer("btnNo");
         AssetsBundleManager.Instance.LoadAllAssetBundle();
         Answer("btnYes", asks: false);
-        Until(() => !UIManager.Instance.IsLoading, 60);
+        float filled = 0;
+        Until(() =>
+        {
+            if (Scenes.FindFirst<TiptLoadingUI>() is { } page) filled = page.SceneObject.GetBelow<Gauge>()!.Amount;
+            return !UIManager.Instance.IsLoading;
+        }, 60);
+        Assert.InRange(filled, 0.95f, 1);
         Assert.NotEqual(all, Answer("btnNo"));
     }
 
