@@ -23,11 +23,11 @@ public sealed class LocateUI : VarnoUIBase
         AREA_TABLE area = ListOpenArea[idx];
         if (area.n_ID == NotServed)
         {
-            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "UNAVAILABLE_AREA_SUPPORT", "COMMON_RETURN", () =>
+            UI.Open(CommonUI.Urgent, box =>
             {
                 box.YesSE = SystemSE.HOME;
-                UIManager.Instance.OpenLoadingUI(StartOver, VarnoSceneManager.LoadingType.DEFAULT);
-            }));
+                box.SetupConfirmByKey("COMMON_TIP", "UNAVAILABLE_AREA_SUPPORT", "COMMON_RETURN", () => UIManager.Instance.OpenLoadingUI(StartOver, VarnoSceneManager.LoadingType.DEFAULT));
+            });
             return;
         }
         CloseSE = SystemSE.OK;
