@@ -91,14 +91,24 @@ public sealed partial class AssetsBundleManager
                 continue;
             }
             Log.Error("AssetBundle loading fail,bundleName:" + name);
-            bool? again = null;
-            VarnoGameManager.Instance.ShowRetryMsg(() => again = true, () => again = false);
-            while (again is null) yield return null;
-            retryCount = 0;
-            if (again == true) continue;
+            if (!_asksToRetry) AskToRetry();
+            while (_asksToRetry) yield return null;
+        }
+    }
+
+    /// <summary>Many load side by side. Those that fail together ask once.</summary>
+    private void AskToRetry()
+    {
+        _asksToRetry = true;
+        // A change of the scene may throw the question away.
+        VarnoGameManager.Instance.ShowRetryMsg(Retry, GiveUp).backToHometopCB = Retry;
+
+        void Retry() => (_asksToRetry, retryCount) = (false, 0);
+
+        void GiveUp()
+        {
             if (VarnoGameManager.IsStartingUp) VarnoGameManager.Quit();
             else ReturnToTitle();
-            yield break;
         }
     }
 
@@ -157,6 +167,7 @@ public sealed partial class AssetsBundleManager
         UIManager.Instance.UpdateLoadingBlock(false);
         StopAllRoutines();
         DownloadingList.Clear();
+        (_asksToRetry, retryCount) = (false, 0);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
         UIManager.Instance.ForgetLoads();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);

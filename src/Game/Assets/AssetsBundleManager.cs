@@ -21,6 +21,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private Dictionary<string, uint> dictLocalBundleCrc = [];
     private BundleManifest manifest = new("");
     private int retryCount;
+    private bool _asksToRetry;
     /// <summary>What is kept has changed since it was last noted.</summary>
     private bool keptChanged;
 

@@ -60,6 +60,25 @@ public sealed class DownloadQuestionTests : ServedGame
         Until(() => shown);
     }
 
+    [Fact]
+    public void Many_downloads_that_fail_together_ask_once()
+    {
+        string content = CopyContent("content"), folder = Path.Combine(content, "AssetBundlesEncrypt/Android"), away = folder + ".away";
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        AssetsBundleManager bundles = AssetsBundleManager.Instance;
+        bool done = false;
+        Directory.Move(folder, away);
+        bundles.LoadAssets([.. bundles.GetListNotyetDownload().Take(10)], () => done = true, AssetsBundleManager.AssetKeepMode.KEEP_NO);
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false }, 60);
+        Frames(120);
+        Assert.Single(Scenes.FindAll<CommonUI>());
+        Directory.Move(away, folder);
+        Answer("btnYes", asks: false);
+        Until(() => done && Scenes.FindFirst<CommonUI>() is null);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
