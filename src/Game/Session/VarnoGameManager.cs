@@ -225,16 +225,9 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
     public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = Spoken }, _ => { });
 
-    public static void GetNoticeUrlNotOpenNotice() => AskForNotices(AllChannels, _ => { });
-
-    private static void AskForNotices(string channel, Action<GetNoticeUrlRes> answered)
-    {
-        GlobalServerService.Instance.SendRequest<GetNoticeUrlRes>(new GetNoticeUrlReq { jsonData = channel }, res =>
-        {
-            (ServerConfig.Instance.LoginNoticeUrl, ServerConfig.Instance.GameNoticeUrl) = (res.loginNoticeUrl, res.gameNoticeUrl);
-            answered(res);
-        });
-    }
+    /// <summary>Asks where the pages with the news are.</summary>
+    public static void GetNoticeUrlNotOpenNotice() => GlobalServerService.Instance.SendRequest<GetNoticeUrlRes>(new GetNoticeUrlReq { jsonData = AllChannels },
+        res => (ServerConfig.Instance.LoginNoticeUrl, ServerConfig.Instance.GameNoticeUrl) = (res.loginNoticeUrl, res.gameNoticeUrl));
 
     /// <summary>What the server told at login.</summary>
     private sealed class ServerInfo

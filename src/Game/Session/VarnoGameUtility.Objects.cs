@@ -1,6 +1,6 @@
 namespace Varno.Game;
 
-/// <summary>Copies of skills, and objects that change their place.</summary>
+/// <summary>Copies of skills.</summary>
 public static partial class VarnoGameUtility
 {
     /// <summary>A copy that may be changed; the table's row stays as it is.</summary>
