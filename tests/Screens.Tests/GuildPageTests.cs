@@ -150,7 +150,7 @@ public sealed class GuildPageTests : ScreenFixture
         int rest = Guild.SearchGuildListCount - PageLength;
         Frames(30);
         finder.OnClickNextPageBtn();
-        Until(() => Rows() == rest);
+        Until(() => Rows() == rest && Guild.SearchGuildListCache.Count == Guild.SearchGuildListCount);
         int asked = GameServerService.Instance.SeqID;
         Frames(30);
         finder.OnClickPrevPageBtn();

@@ -28,6 +28,8 @@ public sealed class Klapp : BossController
     /// <summary>The host has won this stage before.</summary>
     private bool _wasBeaten;
     private bool _lightRises, _hasShone, _sends;
+    /// <summary>Where he comes down before his light.</summary>
+    private float _end;
 
     public Klapp() => BodySlot = Touch;
 
@@ -87,8 +89,8 @@ public sealed class Klapp : BossController
         MakesRoom(Skill3);
 
         On(Skill6, "idle_loop").Enter(Recall).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
-        // Up and out of sight. His gloves come down first, and he after them, at the end where nobody is.
-        On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
+        // Up and out of sight. His gloves come down first, and he after them, at the end where nobody was.
+        On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; _end = EndAt(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X); MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { GoAbove(); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(5);
         On(Skill4, 5, "skill_02_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(() => { Land(); Go(Skill4, 6); });
         On(Skill4, 6, "idle_loop").Enter(Rise).Until(Arrived).Then(2);
@@ -134,12 +136,12 @@ public sealed class Klapp : BossController
         _hasShone = Is(Skill4) || Is(Skill6);
         if (_hasShone) _quarters = Math.Min(_quarters, Math.Max(0, (Hp * Quarters - 1) / MaxHp));
         if (!IsOut || !_sends || !(Is(Skill0) || Is(Skill1) || Is(Skill2))) return;
+        Vector3 middle = Quarry + Chest0 * Vector3.UnitY;
         if (++_errands % 3 == 0)
         {
-            (Dice.Range(0, 2) == 0 ? _left : _right)!.Go(KlappGlove.MainStatus.Skill1);
+            (Dice.Range(0, 2) == 0 ? _left : _right)!.Grabs(middle);
             return;
         }
-        Vector3 middle = Quarry + Chest0 * Vector3.UnitY;
         _left!.Claps(middle with { X = Inside(middle.X - Beside) }, middle);
         _right!.Claps(middle with { X = Inside(middle.X + Beside) }, middle);
     }
@@ -159,7 +161,7 @@ public sealed class Klapp : BossController
 
     private void GoAbove()
     {
-        Controller.SetLogicPosition(new VInt3(NowPos with { X = EndAt(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X) }));
+        Controller.SetLogicPosition(new VInt3(NowPos with { X = _end }));
         FaceMiddle();
         Warn(NowPos, Floor, AboveTime);
     }

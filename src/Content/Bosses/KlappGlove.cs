@@ -38,6 +38,13 @@ public sealed class KlappGlove : SentFoe
         Go(Skill2);
     }
 
+    /// <summary>Flies there alone, and holds on to whoever it meets.</summary>
+    public void Grabs(Vector3 at)
+    {
+        _goal = at;
+        Go(Skill1);
+    }
+
     /// <summary>Comes down there.</summary>
     public void Dives(Vector3 at)
     {
@@ -52,7 +59,7 @@ public sealed class KlappGlove : SentFoe
         On(Skill0, "wave_loop").Enter(() => { Stop(); UpdateDirection(_goal.X < NowPos.X ? -1 : 1); Warn(NowPos, _goal, LineTime); }).For(LineTime).Then(1);
         On(Skill0, 1, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("klapp_clap"); Go(Idle); });
 
-        Errand(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
+        Errand(Skill1, "wave_loop").Enter(() => _goal = AimAt(_goal, LineTime)).For(LineTime).Then(1);
         On(Skill1, 1, "idle_loop").Enter(() => MoveTo(_goal, MoveSpeed)).Until(() => Catches() || Arrived()).Then(() => Go(Skill1, Holds ? 2 : 3));
         On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Spares(); PlaySE("BossSE", "klapp_catch"); }).Until(() => !Holds).Then(3);
         On(Skill1, 3).Enter(Stop).Then(Idle);
