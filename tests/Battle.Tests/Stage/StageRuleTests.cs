@@ -248,6 +248,32 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_flies_between_a_lift_and_a_wall_gets_out_above_or_below_it()
+    {
+        Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            .m@.........E...
+            ####....11######
+            ####....11######
+            ####......######
+            ####......######
+            """, "m foe 1011\n1 lift left 4 in 2 rest 2\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        EnemyControllerBase foe = Foes.Single();
+        foe.Motion.IgnoreGravity = true;
+        Until(() => lift.Position.X == 8, within: 9);
+        foe.Controller.SetLogicPosition(new(new Vector3(5, 2.2f, 0)));
+        Until(() => lift.Position.X == 4, within: 6);
+        Assert.True(foe.Transform.Position.Y is >= 3.9f or <= 1, $"it is in the lift at {foe.Transform.Position}");
+    }
+
+    [Fact]
     public void A_lift_that_waits_sets_out_with_its_first_rider_and_hurries_home()
     {
         Hero hero = Play("""

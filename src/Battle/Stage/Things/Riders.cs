@@ -57,7 +57,11 @@ public sealed class Riders(SceneObject whole)
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && (IsHeavy || crush is not null) && foe.CanBeCrushed && IsInside(foe.Controller)) Weight.Crush(foe);
+        {
+            if (foes[i].mEnemy is not { InGame: true } foe || whole.Transform.IsBelow(foe.Transform) || !Move(foe.Controller, box, way) || !IsInside(foe.Controller)) continue;
+            if (!IsHeavy && crush is null) GetsOut(foe.Controller, way);
+            else if (foe.CanBeCrushed) Weight.Crush(foe);
+        }
         if (!IsHeavy || crush is null) return;
         // Companions have no way out.
         List<StageObjBase> others = Fight.Now.Others;
@@ -73,10 +77,13 @@ public sealed class Riders(SceneObject whole)
         return false;
     }
 
-    /// <summary>Across its way. Whatever flies with him may be wide, and would come back to him from there.</summary>
+    /// <summary>Across its way.</summary>
+    private bool GetsOut(Controller2D body, Vector3 way) => _parts[0] is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box));
+
+    /// <summary>Whatever flies with him may be wide, and would come back to him from there.</summary>
     private bool GetsOut(VarnoCharacter hero, Controller2D body, Vector3 way)
     {
-        if (_parts[0] is not BoxCollider2D box || !(way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box))) return false;
+        if (!GetsOut(body, way)) return false;
         if (body != hero.Legs) hero.Controller.SetLogicPosition(body.LogicPosition);
         return true;
     }
