@@ -26,6 +26,7 @@ internal sealed partial class MoverWriter
                 Vector2 far = mover.Marks[0], hindmost = mover.All.Select(p => new Vector2(p.Min(c => c.X), p.Min(c => c.Y))).MinBy(c => Vector2.Dot(c, far));
                 string pace = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.After("gathers", 0), fDT = line.After("brakes", 0) }] });
                 Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6), bmgs = pace }, mover), mover);
+                if (line.Has("gathers") && far.Y == 0) Winches(mover, hindmost, far.X, line.After("in", 6));
                 break;
             case "sled": Slide(corner, mover, line.After("in", 6)); break;
             case "swing": Hang(mover, line.Get(3), line.After("in", 4)); break;
@@ -230,12 +231,21 @@ internal sealed partial class MoverWriter
         stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("ice", lines), new(box.X, box.Y), box.X, box.Right);
     }
 
-    /// <summary>A gear in its middle shows where it turns.</summary>
-    private void Hub(StageMover mover, float time)
+    /// <summary>What draws a row that stops now and then: a gear in the wall at each end, as fast as the row and as slow to get going.</summary>
+    private void Winches(StageMover mover, Vector2 hindmost, float way, float time)
+    {
+        const float radius = 0.8f, aside = 0.9f, down = -0.3f;
+        StageLine line = mover.Order.Line;
+        float turn = MathF.Tau * radius * time / way, width = mover.All.Max(p => p.Count);
+        foreach (float x in new[] { MathF.Min(0, way) - aside, MathF.Max(0, way) + width + aside }) Hub(mover, hindmost + new Vector2(x, down), turn, line.After("gathers", 0), line.After("brakes", 0));
+    }
+
+    /// <summary>A gear shows where something turns.</summary>
+    private void Hub(StageMover mover, Vector2 at, float time, float gathers = 0, float brakes = 0)
     {
         string cog = stage.Templates.Add("cog", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Cog(), RailOrder)]);
         var data = Runs(MapEventEnum.ROTATE_TARGETOBJ, new() { Datas = [StageFile.Place(stage.Templates.Bundle, cog, default, StageText.Property(StageObjType.PREFAB_OBJ))] }, mover);
-        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = -360 / time, nIntParam1 = AroundDepth }], listMutliAni = [new() { aniName = cog }] });
-        Put(mover.Middle, data);
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(gathers, brakes, 0), fMoveTime = -360 / time, nIntParam1 = AroundDepth }], listMutliAni = [new() { aniName = cog }] });
+        Put(at, data);
     }
 }

@@ -20,7 +20,7 @@ internal sealed partial class MoverWriter(StageContext stage)
                 if (mover.Kind == "path" || mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
             case "wheel":
-                Hub(mover, line.After("in", 12));
+                Hub(mover, mover.Middle, line.After("in", 12));
                 Move(mover.Middle, Runs(MapEventEnum.CIRCLE_OBJ_MOVE, new() { fMoveTime = line.After("in", 12), bLoop = true }, mover), mover, centred: true);
                 break;
             case "door":
