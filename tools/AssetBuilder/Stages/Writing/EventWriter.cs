@@ -35,7 +35,9 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "item":
                 var item = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = order.Line.After("again", Never) };
-                item.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [.. stage.Names.Items(order.Line, 2).Select(skill => new MutliMove { fMoveTime = 1, nIntParam1 = skill })] });
+                int[] skills = stage.Names.Items(order.Line, 2);
+                string tells = Array.IndexOf(order.Line.Words, "calls") is > 0 and int told ? $"{stage.Called(room, order.Line, told + 1)}" : "";
+                item.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [.. skills.Select(skill => new MutliMove { fMoveTime = 1, nIntParam1 = skill })], listMutliAni = [.. skills.Select(_ => new MutliAni { aniName = tells })] });
                 foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter)) Add(new(spot.X, spot.Y, 1, 1.2f), item);
                 return true;
             case "secret": Secret(room, order.Line, at); return true;
