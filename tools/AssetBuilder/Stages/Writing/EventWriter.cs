@@ -79,7 +79,8 @@ internal sealed class EventWriter(StageContext stage)
                 stage.File.AddOwn(stage.Templates.Bundle, night, new(room.X + room.Width / 2f, room.Y + room.Height / 2f), room.X, room.Right);
                 return true;
             case "jugs":
-                foreach (var heap in room.Cells.Where(c => c.Letter == order.Letter)) Jugs(heap.X, heap.Y);
+                int falls = Array.IndexOf(order.Line.Words, "calls") is > 0 and int calls ? stage.Called(room, order.Line, calls + 1) : 0;
+                foreach (var heap in room.Cells.Where(c => c.Letter == order.Letter)) Jugs(heap.X, heap.Y, falls);
                 return true;
             case "fuse": Fuse(room, order.Line, at); return true;
             case "flag": Flag(order.Line, at); return true;
@@ -246,10 +247,10 @@ internal sealed class EventWriter(StageContext stage)
         }
     }
 
-    /// <summary>Three light jugs, two below and one on top. Each takes its own way when a hero runs into them.</summary>
-    private void Jugs(int x, int y)
+    /// <summary>Three light jugs, two below and one on top. Each takes its own way when a hero runs into them, and the last one calls something where it hits.</summary>
+    private void Jugs(int x, int y, int calls)
     {
-        const float Half = 0.3f, Near = 1, Tall = 2.4f;
+        const float Half = 0.3f, Near = 1, Tall = 2.4f, Hits = 0.3f;
         var tiles = new TileList(stage.Ground, 96);
         tiles.Add("jug", -Half, -Half);
         string look = stage.Templates.Add("jug", [$"  <BoxCollider2D size=\"0.4 0.5\"/>", StageTemplates.Tiles(tiles, SpoutOrder)]);
@@ -257,7 +258,7 @@ internal sealed class EventWriter(StageContext stage)
         {
             Vector2 place = new(x + 0.25f + 0.27f * i, y + (i == 1 ? 3 * Half : Half));
             Rect area = new(place.X - Near, y - 0.1f, 2 * Near, Tall);
-            var data = new MapCollisionSL { mapEvent = (int)MapCollisionEnum.COLLISION_KICKOBJ, param_save = $"{5 + 2 * i},{6 + i},{3 + i},{8 - i},19,4,0,0,0,{HeroMovement.WalkSpeed / 2},1,1.6,1,HitSE,ht_pot01,ht_pot01" };
+            var data = new MapCollisionSL { mapEvent = (int)MapCollisionEnum.COLLISION_KICKOBJ, param_save = $"{5 + 2 * i},{6 + i},{3 + i},{8 - i},19,4,{(i == 2 ? $"{calls},{calls}" : "0,0")},0,{HeroMovement.WalkSpeed / 2},3,1.6,{Hits},{Hits},1,HitSE,ht_pot01,ht_pot01" };
             data.Datas = [StageFile.Place(stage.Templates.Bundle, look, place - new Vector2(area.X + Near, area.Y + Tall / 2), StageText.Property(StageObjType.PREFAB_OBJ))];
             stage.File.AddBox("stage_touch", area, data, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         }
