@@ -291,6 +291,16 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void A_goal_may_be_heard()
+    {
+        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end music BattleSE drum");
+        List<string> heard = [];
+        GenericEventManager.Instance.AttachEvent<int, string, string>(EventManager.ID.STAGE_PLAYBGM, (_, sheet, cue) => heard.Add($"{sheet} {cue}"));
+        Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.STAGEEND).OnEvent(hero.Transform);
+        Assert.Equal(["BattleSE drum"], heard);
+    }
+
+    [Fact]
     public void Floors_of_an_event_fall_one_after_the_other_the_lowest_first()
     {
         Play(Street.Replace("A", ".").Replace("P", "."), "E end");

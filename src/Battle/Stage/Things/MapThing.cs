@@ -111,7 +111,7 @@ internal sealed class StageGoal(MapObjEvent map) : MapThing(map)
     {
         Map.bCheckAble = false;
         Map.TellEvent("");
-        if ((Data.nType & 1) != 0 && Map.Lists.listMutliAni is [{ aniName: var music }, ..] && music.Split(',') is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
+        if ((Data.nType & 1) != 0 && Map.Lists.listMutliAni is [var tune, ..] && tune.aniName.Split(',') is [var sheet, var cue, ..]) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYBGM, tune.nIntParam1, sheet, cue);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
     }
 }

@@ -49,7 +49,9 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "end":
                 if (order.Line.Has("stars")) Stars(room, at);
-                Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND });
+                var goal = new MapObjData { mapEvent = (int)MapEventEnum.STAGEEND };
+                if (Array.IndexOf(order.Line.Words, "music") is > 0 and int music) (goal.nType, goal.bmgs) = (1, JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = $"{order.Line[music + 1]},{order.Line[music + 2]}" }] }));
+                Add(StageContext.Gate(room, at), goal);
                 return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
