@@ -137,7 +137,7 @@ internal sealed class EventWriter(StageContext stage)
     private void Embers(StageLine line, (int X, int Y) at)
     {
         var aura = new MapObjData { mapEvent = (int)MapEventEnum.INRANGE_BUFF, fMoveTime = line.After("every", 1) };
-        aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)line.Get(2) }] });
+        aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)line.Get(2) }], nBitParam0 = line.Has("here") ? 1 : 0 });
         Rect warm = Area(line, at);
         Add(warm, aura);
         var embers = new TileList(stage.Ground, 96);
