@@ -146,14 +146,6 @@ internal sealed class StatusSpot(MapObjEvent map) : MapThing(map)
         if (_known.TryGetValue(cause, out double last) && (Data.fMoveTime == 0 || VarnoTimerManager.Now - last < Data.fMoveTime)) return;
         _known[cause] = VarnoTimerManager.Now;
         if (cause.SceneObject.Get<EnemyControllerBase>() is { } foe) foe.UpdateStatus(act.nIntParam1, act.aniName, null);
-        else if (cause.SceneObject.Get<VarnoCharacter>() is { } hero) Light(hero, act.aniName);
-    }
-
-    /// <summary>He gets a light for places where it is dark, or gives it back.</summary>
-    private static void Light(VarnoCharacter hero, string what)
-    {
-        SceneObject? old = hero.Transform.Find(nameof(SpriteMask))?.SceneObject;
-        if (what == "AddMask" && old is null) Darkness.Light(hero);
-        else if (what == "DelMask" && old is not null) EngineObject.Remove(old);
+        else if (cause.SceneObject.Get<VarnoCharacter>() is { } hero && act.aniName is "AddMask" or "DelMask") Darkness.Light(hero, act.aniName == "AddMask");
     }
 }
