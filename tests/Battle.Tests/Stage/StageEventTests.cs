@@ -291,6 +291,25 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void A_route_without_an_end_rests_at_the_same_points_on_its_way_back()
+    {
+        Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        MapObjEvent route = Thing(new() { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(2, 0, 0), fMoveTime = 0.5f, fDelayTime = 0.5f, nType = 7, bLoop = true, bRunAtInit = true, bUB2D = false },
+            new() { listMutliMove = [new() { tMovePos = new(16, 3, 0), fMoveTime = 0.5f, fDT = 0.5f }] }, 12, 3, Block(12, 2.5f, 1, 1));
+        List<float> rests = [];
+        int still = 0;
+        float before = 12;
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            still = route.Transform.Position.X == before ? still + 1 : 0;
+            before = route.Transform.Position.X;
+            if (still == 20) rests.Add(before);
+        }
+        Assert.Equal([12, 14, 16, 14, 12], rests.Take(5));
+    }
+
+    [Fact]
     public void A_goal_may_be_heard()
     {
         Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end music BattleSE drum");

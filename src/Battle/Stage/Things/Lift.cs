@@ -42,7 +42,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
                 if (!Data.bLoop) _legs.Add(start with { To = _home, Calls = 0 });
             }
         }
-        if (Data.bLoop) _legs.Add(new(_home, Is(LiftMarks.HomeTime) ? (second?.nIntParam2 ?? 0) / 1000f : Data.fMoveTime, 0, 0));
+        // Whoever runs straight home has that way among its points, rest and all. By the same points the last one is still missing.
+        if (Data.bLoop) _legs.Add(new(_home, Is(LiftMarks.HomeTime) ? (second?.nIntParam2 ?? 0) / 1000f : Data.fMoveTime, Is(LiftMarks.RunsBack) ? Data.fDelayTime : 0, 0));
     }
 
     public override void Pass(StateText state)

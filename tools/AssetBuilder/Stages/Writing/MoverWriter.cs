@@ -102,8 +102,10 @@ internal sealed partial class MoverWriter(StageContext stage)
         string sound = mover.All.TrueForAll(StageMover.IsThin) ? "bt_tram01" : "bt_press03";
         MutliSubSave lists = Sounds(data, sound + "_lp", sound + "_stop");
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
-        // The way home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
-        lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
+        // The way straight home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
+        bool retraces = line.Has("retraces");
+        if (retraces) lists.listMutliAni[1].nIntParam2 = (int)(1000 * legs[0] * perUnit);
+        else lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
         if (line.Has("crushes")) lists.listMutliAni[1].nIntParam1 = stage.Names.Crushing(line);
         if (Array.IndexOf(line.Words, "calls") is > 0 and int calls)
         {
@@ -112,7 +114,7 @@ internal sealed partial class MoverWriter(StageContext stage)
             if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
             else lists.listMutliMove[point - 2].nIntParam1 = id;
         }
-        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") || line.Has("fetches") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
+        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (retraces ? LiftMarks.RunsBack : 0) | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") || line.Has("fetches") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
             | (line.Has("crushes") ? LiftMarks.Crushes : 0) | View(line));
         data.bmgs = JsonHelper.Serialize(lists);
         return data;
