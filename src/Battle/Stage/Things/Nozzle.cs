@@ -17,6 +17,8 @@ internal sealed class Nozzle(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause)
     {
+        // Meanwhile nothing breaks there.
+        if (Map.IsRunning) Map.Start(Data.fDelayTime);
         bool isFelt = Data.bLoop && cause is not null;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam
         {
@@ -27,7 +29,8 @@ internal sealed class Nozzle(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
-        foreach (EventPointBase point in Fight.Now.Events.ToArray())
-            if (point is MapCollisionEvent { Breakable: { Health: > 0 } thing } && thing.Touches(box)) thing.Smash();
+        List<EventPointBase> events = Fight.Now.Events;
+        for (int i = events.Count - 1; i >= 0; i--)
+            if (events[i] is MapCollisionEvent { Breakable: { Health: > 0 } thing } && thing.Touches(box)) thing.Smash();
     }
 }

@@ -106,6 +106,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         bool retraces = line.Has("retraces");
         if (retraces) lists.listMutliAni[1].nIntParam2 = (int)(1000 * legs[0] * perUnit);
         else lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
+        if (line.Has("camera")) lists.listMutliAni[0].nIntParam2 = (int)(1000 * line.After("camera", 0));
         if (line.Has("crushes")) lists.listMutliAni[1].nIntParam1 = stage.Names.Crushing(line);
         if (Array.IndexOf(line.Words, "calls") is > 0 and int calls)
         {
@@ -114,7 +115,7 @@ internal sealed partial class MoverWriter(StageContext stage)
             if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
             else lists.listMutliMove[point - 2].nIntParam1 = id;
         }
-        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (retraces ? LiftMarks.RunsBack : 0) | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") || line.Has("fetches") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
+        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (retraces ? LiftMarks.RunsBack : 0) | (line.Has("camera") ? LiftMarks.MovesCamera : 0) | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") || line.Has("fetches") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
             | (line.Has("crushes") ? LiftMarks.Crushes : 0) | View(line));
         data.bmgs = JsonHelper.Serialize(lists);
         return data;
@@ -144,7 +145,17 @@ internal sealed partial class MoverWriter(StageContext stage)
     private void Move(Vector2 at, MapObjData data, StageMover mover, bool centred = false, string more = "")
     {
         data.Datas = Children(at, mover, centred, more);
+        if (mover.Kind is "lift" or "path" && mover.Order.Line.Has("smashes")) data.Datas.Add(Plough(at, mover));
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
+    }
+
+    /// <summary>A place that goes along, and breaks whatever breaks there, before a hero is pressed against it.</summary>
+    private StageObjData Plough(Vector2 at, StageMover mover)
+    {
+        const float ahead = HeroMovement.Width + 0.1f;
+        Rect solid = Pieces.Around(mover.Cells);
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Crushing(mover.Order.Line), bUB2D = false, B2DW = solid.Width + 2 * ahead, B2DH = solid.Height, bmgs = JsonHelper.Serialize(new MutliSubSave { nBitParam0 = 1 }) };
+        return StageFile.Place("prefab/stage/stage_event", "stage_event", new Vector2(solid.X + solid.Width / 2, solid.Y + solid.Height / 2) - at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data, 2)));
     }
 
     /// <summary>All its pieces at once, or one that stands for itself.</summary>
