@@ -38,6 +38,7 @@ public sealed class OwnHabitTests : PracticeFixture
         }),
         ("VermilOverfired", "begins a frenzy when the gauge is full", () => { Use(0, Near); return Has(Mine, 1251) && Mine.nMeasureNow < 20; }),
         ("VermilOverfired", "shines when the gauge is full, and not before", () => (Shines(19), Shines(20)) == (0, 20)),
+        ("VermilOverfired", "sets fire to whoever is near in his frenzy", () => { Use(1, Near); return IsHitBy(22503); }),
         ("Saggar", "grows a shell when he is hurt, and only that is heard", () =>
         {
             Rest(0, Midway);

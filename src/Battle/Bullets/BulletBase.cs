@@ -16,6 +16,8 @@ public abstract partial class BulletBase : PoolBaseObject
 
     private protected ParticleSystem[] _looks = [];
     private Routine? _move;
+    /// <summary>Seconds until it is heard. One that ends before that is silent.</summary>
+    [TemplateField] public float SoundDelay;
     /// <summary>Where it was after the last two steps, and where it is while it is drawn elsewhere.</summary>
     private Vector3 _stood, _stands, _place;
     private bool _isAhead;

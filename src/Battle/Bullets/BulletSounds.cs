@@ -48,8 +48,8 @@ internal sealed class BulletSounds(BulletBase bullet)
         MetWall = false;
         if (bullet.isMuteSE || _use[0].Length == 0 || _use[2].Length == 0 && bullet.Shooter?.Sounds.IsNew(_use[1]) == false) return;
         Source.UpdateDistanceCall();
-        if (bullet.isForceSE) Source.ForcePlaySE(_use[0], _use[1]);
-        else Source.PlaySE(_use[0], _use[1]);
+        if (bullet.isForceSE) Source.ForcePlaySE(_use[0], _use[1], bullet.SoundDelay);
+        else Source.PlaySE(_use[0], _use[1], bullet.SoundDelay);
     }
 
     /// <summary>Sounds that last have a cue of their own for the end.</summary>

@@ -1,10 +1,10 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy, and so does a gauge that all of his hits have filled: he spits harder, and something bursts around him by itself.</summary>
+/// <summary>Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy, and so does a gauge that all of his hits have filled: he spits harder, and whoever is near catches fire, which boils over and bursts.</summary>
 public class VermilOverfired : HeroController
 {
     private const float Along = 2, Lift = 15, Rise = 0.1f, Broods = 0.5f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
-    /// <summary>Ticks from one burst to the next.</summary>
+    /// <summary>Ticks from one fire to the next.</summary>
     private const int BurstEvery = 40;
 
     private int _bursts;
