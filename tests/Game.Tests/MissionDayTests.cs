@@ -42,7 +42,7 @@ public sealed class MissionDayTests : ServedGame
         Ask(new GachaReq { GachaEventID = WithKey });
         Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold });
         NextDay();
-        Assert.Equal((2, 5, 1, 1, 1, 1, 50), (Missions.GetMissionCounter(Days), Missions.GetMissionCounter(Blades), Missions.GetMissionCounter(Again), Missions.GetMissionCounter(FoundKeys),
+        Assert.Equal((2, 5, 1, 1, 1, 1, Data.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyGold].n_STEP1_COST), (Missions.GetMissionCounter(Days), Missions.GetMissionCounter(Blades), Missions.GetMissionCounter(Again), Missions.GetMissionCounter(FoundKeys),
             Missions.GetMissionCounter(Keys), Missions.GetMissionCounter(Kiln), Missions.GetMissionCounter(Crystals)));
     }
 
