@@ -9,7 +9,7 @@ public partial class TRACKING_TABLE : TemTableBase
     public float f_RANGE { get; set; }
     /// <summary>How sharply the bullet turns: for each point 7.2 degrees a second.</summary>
     public int n_POWER { get; set; }
-    /// <summary>Target preference, BasicBullet.TrackPriority.</summary>
+    /// <summary>Whom it prefers: 1 = heroes, 2 = whoever is nearest, others = foes.</summary>
     public int n_TARGET { get; set; }
     /// <summary>CONDITION_TABLE id a target must carry to be chosen (buff-tracking bullets).</summary>
     public int n_CONDITION { get; set; }
