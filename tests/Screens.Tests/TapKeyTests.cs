@@ -96,16 +96,34 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal((0.05f, music), (music.Value, page.LedTo));
     }
 
-    [Fact]
-    public void Arrows_stay_at_the_end_of_a_row_of_answers()
+    [Theory]
+    [InlineData(0, "fullscreenToggle")]
+    [InlineData(2, "communityToggle")]      // buttons stand below
+    public void Arrows_stay_at_the_end_of_a_row_of_answers(int tab, string answers)
     {
         SettingUI page = Open<SettingUI>("UI_Setting", ui => ui.Setup());
+        page.OnClickTab(tab);
         Frames(60);
-        Toggle first = page.SceneObject.GetAllBelow<Toggle>().First(toggle => toggle.SceneObject.Name == "fullscreenToggle");
+        Toggle first = page.SceneObject.GetAllBelow<Toggle>().First(toggle => toggle.SceneObject.Name == answers);
         page.LedTo = first;
         Strike("Left");                         // only shows where the arrows begin
         Strike("Left");
         Assert.Same(first, page.LedTo);
+    }
+
+    /// <summary>The answers stand at the right end of their rows, tabs and buttons at the left one.</summary>
+    [Theory]
+    [InlineData("tab", "Down", 1, "communityToggle")]
+    [InlineData("btnChangeArea", "Up", 2, "notifyToggleResearch")]
+    public void Arrows_pass_over_no_row(string from, string way, int strokes, string to)
+    {
+        SettingUI page = Open<SettingUI>("UI_Setting", ui => ui.Setup());
+        page.OnClickTab(2);
+        Frames(60);
+        page.LedTo = page.SceneObject.GetAllBelow<Selectable>().First(control => control.SceneObject.Name == from);
+        Strike(way);                            // only shows where the arrows begin
+        for (int i = 0; i < strokes; i++) Strike(way);
+        Assert.Equal(to, page.LedTo!.SceneObject.Name);
     }
 
     /// <summary>Whoever strikes Enter once too often on a plus doesn't buy.</summary>

@@ -215,7 +215,10 @@ public static class UiInput
     public static Vector2? PlaceOf(Selectable control) => Free<Selectable>(control);
 
     /// <summary>Where a control or a list stands on the screen.</summary>
-    public static Rect BoxOf(Component control) => UiSystem.ScreenBox(control.SceneObject.Rect!);
+    public static Rect BoxOf(Component control) => BoxOf(control.SceneObject.Rect!);
+
+    /// <summary>Where a part of a layout stands on the screen.</summary>
+    public static Rect BoxOf(RectTransform part) => UiSystem.ScreenBox(part);
 
     private static Vector2? Free(Selectable control) => Free<IPointerClick>(control);
 

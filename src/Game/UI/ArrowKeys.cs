@@ -16,6 +16,8 @@ internal static class ArrowKeys
     private const float TopBar = 128, Tabs = TopBar + 80;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
+    /// <summary>A row is hardly higher than what stands in it.</summary>
+    private const float Higher = 1.6f;
     private const string CloseButton = "CloseBtn";
 
     private static VarnoUIBase? _screen;
@@ -133,7 +135,17 @@ internal static class ArrowKeys
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
 
-    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high. The way back leads to where one came from.</summary>
+    /// <summary>What stands below a list, below tabs or below a question with its answers stands below each of them; so does what stands above, or beside a list.</summary>
+    private static Rect WholeOf(Selectable control, Selectable other)
+    {
+        if (control.SceneObject.GetAbove<ScrollView>() is { } list && !other.Transform.IsBelow(list.Transform)) return UiInput.BoxOf(list);
+        Rect own = UiInput.BoxOf(control), whole = own;
+        if (control is Toggle { Group: not null })
+            for (Transform? above = control.Transform.Parent; above is RectTransform part && UiInput.BoxOf(part) is var box && box.Height < Higher * own.Height; above = above.Parent) whole = box;
+        return whole;
+    }
+
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, and upwards the top bar comes last. The way back leads to where one came from.</summary>
     private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
     {
         const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
@@ -144,20 +156,24 @@ internal static class ArrowKeys
         return ahead.MinBy(control =>
         {
             Rect to = UiInput.BoxOf(control);
-            Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
-            return (way.X != 0 && gap.Y > 0 ? Screen.Width : 0) + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+            Vector2 gap = Vector2.Max(default, Gap(from, to));
+            if (Vector2.Dot(Gap(WholeOf(_at!, control), way.X == 0 ? WholeOf(control, _at!) : to), across) < 0) gap *= Vector2.Abs(way);
+            float last = way.X != 0 && gap.Y > 0 ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
+            return last + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, below the tabs, and with the answers to one question.
+        static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
+
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there. Whoever goes sideways stays about as high, below the tabs, and with the answers to one question, at the end of their row, too.
         bool IsAhead(Selectable control)
         {
             Rect to = UiInput.BoxOf(control);
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
-            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && !AnswersElse(control) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && !Stays(control) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
 
-        static bool AnswersElse(Selectable control) => _at is Toggle { Group: { } own } && control is Toggle { Group: { } other } && own != other;
+        bool Stays(Selectable control) => _at is Toggle { Group: { } own } && (control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height);
     }
 }
