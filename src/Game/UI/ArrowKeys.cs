@@ -133,7 +133,7 @@ internal static class ArrowKeys
     }
 
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
-        Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
+        Controls(screen).MinBy(control => UiInput.BoxOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
 
     /// <summary>What stands below a list, below tabs or below a question with its answers stands below each of them; so does what stands above, or beside a list.</summary>
     private static Rect WholeOf(Selectable control, Selectable other)
