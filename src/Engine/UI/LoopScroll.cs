@@ -81,6 +81,12 @@ public sealed partial class LoopScroll : ScrollView
     /// <summary>Shows what has become of a list, where the player left it.</summary>
     public void Renew(SceneObject cell, int total)
     {
+        // Whoever has come to a cell with the arrows finds the same thing there.
+        if (_cells.Count > 0 && total == _total && ReferenceEquals(cell, _source.Template))
+        {
+            Refresh();
+            return;
+        }
         float way = _cells.Count == 0 ? 0 : Before();
         Fill(cell, total);
         float part = way / Math.Max(1, Extent() - Length);

@@ -101,6 +101,19 @@ public class LoopScrollTests
     }
 
     [Fact]
+    public void A_row_keeps_its_cell_while_the_list_is_as_long()
+    {
+        SceneObject cell = Template();
+        _list.Fill(cell, 12);
+        _list.OnWheel(-3);
+        Page.Frame(30);
+        Row[] before = [.. Rows.OrderBy(row => row.Index)];
+        _list.Renew(cell, 12);
+        Page.Frame(2);
+        Assert.Equal(before, Rows.OrderBy(row => row.Index));
+    }
+
+    [Fact]
     public void A_dialog_ends_with_its_last_row_and_grows_when_there_are_more()
     {
         (_, Func<int, float> high) = PutInto<WindowFit>(700);

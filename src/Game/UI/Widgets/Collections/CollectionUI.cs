@@ -49,21 +49,25 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
     public void RefreshMenu()
     {
         if (!Exists(this)) return;
+        ShowOrder();
+        scrollRect.Fill(cell.SceneObject, _shown.Count);
+    }
+
+    private void ShowOrder()
+    {
         _shown = Sort();
         tools.Show(CountText, Order.Name, Order.Descend, IsTooMuch);
         emptyNote.Show(_shown.Count == 0);
         if (NoneKey is { } words && emptyNote?.GetBelow<Text>() is { } note) note.Key = words;
         scrollRect.Vertical = !TutorialUI.IsTutorialing();
-        scrollRect.Fill(cell.SceneObject, _shown.Count);
     }
 
     /// <summary>Shows what has become of them, where the player left the list.</summary>
     private void Renew()
     {
         if (!Exists(this)) return;
-        Vector2 place = scrollRect.Normalized;
-        RefreshMenu();
-        scrollRect.Normalized = place;
+        ShowOrder();
+        scrollRect.Renew(cell.SceneObject, _shown.Count);
     }
 
     /// <summary>Draws what is shown again, where the player left it.</summary>
