@@ -57,14 +57,16 @@ public sealed class MapCollisionEvent : EventPointBase
         if (IsRunning) _thing?.Run();
     }
 
-    // What it can still bear is the same for all.
+    // What it can still bear is the same for all, and so is when it strikes.
 
-    private const int Hit = 0, Mends = 1;
+    private const int Hit = 0, Mends = 1, SetsOut = 2;
 
     internal void TellHealth(float health, StageObjBase? shooter) => Tell(Hit, string.Create(CultureInfo.InvariantCulture, $"{shooter?.sNetSerialID},{health:0.000}"));
 
     /// <summary>When it is whole again the host says.</summary>
     internal void TellMended() => Tell(Mends);
+
+    internal void TellSetOut() => Tell(SetsOut);
 
     /// <summary>Whoever hits it.</summary>
     public override bool IsForAll(int news) => news == Hit;
@@ -78,6 +80,7 @@ public sealed class MapCollisionEvent : EventPointBase
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
+        if (nKey1 == SetsOut && IsRunning) (_thing as Crusher)?.SetOut();
         if (Breakable is not { } thing) return;
         Prepare();
         if (nKey1 == Mends) thing.ComeBack();

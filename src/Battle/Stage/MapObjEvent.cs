@@ -111,7 +111,7 @@ public sealed class MapObjEvent : EventPointBase
 
     private void Run()
     {
-        if (++_steps % TellEvery == 0) Tell((int)News.Steps, _steps.ToString(CultureInfo.InvariantCulture));
+        if (++_steps % TellEvery == 0) Tell((int)News.Steps, string.Create(CultureInfo.InvariantCulture, $"{_steps},{_thing!.Whereabouts}"));
         if (_delay > 0)
         {
             _passed += Step;
@@ -145,7 +145,10 @@ public sealed class MapObjEvent : EventPointBase
         if ((News)nKey1 == News.Happens) _thing?.Hear(smsg.Split(','));
         else if ((News)nKey1 == News.Steps)
         {
-            int there = int.Parse(smsg, CultureInfo.InvariantCulture) + (int)(StageSyncManager.Instance.HostAvgDelayTime / Step);
+            string[] told = smsg.Split(',');
+            int then = int.Parse(told[0], CultureInfo.InvariantCulture), there = then + (int)(StageSyncManager.Instance.HostAvgDelayTime / Step);
+            // The host has told it before that step.
+            if (IsRunning && told is [_, { Length: > 0 } place] && _thing!.PutRight(place, (_steps - then + 1) * Step)) _steps = then - 1;
             _ahead = Math.Clamp(_steps - there, 0, LongestPause);
             for (int most = LongestWay; IsRunning && _steps < there && most > 0; most--) Run();
         }

@@ -121,6 +121,32 @@ public sealed class CompanyStageTests : BattleFixture
         return int.Parse(state.ToString().Split(';')[2], System.Globalization.CultureInfo.InvariantCulture);
     }
 
+    /// <summary>Each game sets them going when somebody comes near, and that is never the same moment.</summary>
+    [Fact]
+    public void A_press_strikes_with_the_host_s_and_a_cart_is_where_he_has_it()
+    {
+        const int SetsOut = 2, Goes = 0;
+        Play(Street.Replace("..@...........................E.", "..@.....22....................E.", StringComparison.Ordinal), "1 crusher down wait 1\n2 cart 5\nE end");
+        Follow();
+        MapCollisionEvent press = Fight.Now.Things.Values.OfType<MapCollisionEvent>().Single();
+        MapObjEvent cart = Fight.Now.Things.Values.OfType<MapObjEvent>().Single(thing => thing.Data.mapEvent == (int)MapEventEnum.RIDE_OBJ);
+        Frames(300);
+        float home = press.Transform.Position.Y;
+        Frames(120);
+        Assert.Equal(home, press.Transform.Position.Y);
+        Say(Leader, press.sSyncID, SetsOut, "");
+        Frames(30);
+        Assert.True(press.Transform.Position.Y < home);
+
+        cart.OnEvent(null);
+        Frames(30);
+        float here = cart.Transform.Position.X;
+        Say(Leader, cart.sSyncID, Goes, FormattableString.Invariant($"{Steps(cart) + 1},{here + 6};{cart.Transform.Position.Y};0;-5;0;"));
+        Assert.Equal(here + 6, cart.Transform.Position.X, 0.2f);
+        Frames(30);
+        Assert.InRange(cart.Transform.Position.X, here + 2, here + 5);
+    }
+
     /// <summary>A friend has stepped on it while he was seen elsewhere. What falls here while the line is broken comes back if it holds for the host.</summary>
     [Fact]
     public void A_floor_falls_for_all_or_for_nobody()

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// </summary>
 internal sealed class Cart(MapObjEvent map) : MapThing(map)
 {
-    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4, Near = 0.1f;
+    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4, Near = 0.1f, Apart = 1;
 
     private readonly List<VarnoCharacter> _riders = [];
     private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
@@ -65,6 +65,28 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         state.Pass(Map.Transform);
         (Body.Speed, _time, _brakes) = (state.Pass(Body.Speed), state.Pass(_time), state.Pass(_brakes));
         if (state.IsTold) Sound(Map.IsRunning);
+    }
+
+    /// <summary>What it has run into decides where it is, and that may have got out of its way in one game only.</summary>
+    public override string Whereabouts
+    {
+        get
+        {
+            var state = new StateText();
+            state.Pass(Map.Transform);
+            state.Pass(Body.Speed);
+            return state.ToString();
+        }
+    }
+
+    /// <summary>Never from under the player.</summary>
+    public override bool PutRight(string told, float ago)
+    {
+        var state = new StateText(told);
+        (Vector3 at, Vector2 speed) = (state.Pass(Vector3.Zero), state.Pass(Vector2.Zero));
+        if (_riders.Exists(static rider => rider.IsLocalPlayer) || MathF.Abs(at.X + speed.X * ago - Map.Transform.Position.X) < Apart) return false;
+        (Map.Transform.Position, Body.Speed, _time) = (at, speed, _time - ago);
+        return true;
     }
 
     private void Sound(bool drives) => Map.SoundSource.PlaySE("BattleSE", drives ? "bt_tram01_lp" : "bt_tram01_stop");

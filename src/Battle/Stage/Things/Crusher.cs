@@ -5,6 +5,8 @@ internal sealed class Crusher : TouchThing
 {
     private enum Phase { Home, Strikes, Waits, Returns }
 
+    /// <summary>In company it sets out with the host's, and alone only when nothing is heard of that for so many seconds.</summary>
+    private const float Patience = 10;
     private const float Skin = 0.02f;
     private static readonly Vector2[] Ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
@@ -64,11 +66,19 @@ internal sealed class Crusher : TouchThing
         _waited += Step;
         switch (_phase)
         {
-            case Phase.Home when _waited >= _rest: Go(Phase.Strikes, 4); break;
+            case Phase.Home when _waited >= (StageUpdate.bIsHost ? _rest : _rest + Patience): SetOut(); break;
             case Phase.Strikes: Strike(); break;
             case Phase.Waits when _waited >= _wait: Go(Phase.Returns, 0); break;
             case Phase.Returns: Return(); break;
         }
+    }
+
+    /// <summary>It strikes now, and so do those of all friends: nobody sees another one run through it.</summary>
+    public void SetOut()
+    {
+        if (_phase != Phase.Home) return;
+        Go(Phase.Strikes, 4);
+        Map.TellSetOut();
     }
 
     private void Strike()

@@ -28,6 +28,10 @@ internal abstract class MapThing(MapObjEvent map)
 
     /// <summary>Passes all that changes on it while it runs and after it, for somebody who was away. Parts that are made by the first beginning are made here, too.</summary>
     public abstract void Pass(StateText state);
+    /// <summary>Where it is, if its steps alone don't say that.</summary>
+    public virtual string Whereabouts => "";
+    /// <summary>Goes where the host's was so many seconds ago, unless it has come the same way here. True when it has gone there.</summary>
+    public virtual bool PutRight(string told, float ago) => false;
     /// <summary>Hears what the host has decided.</summary>
     public virtual void Hear(string[] what) { }
 
