@@ -30,6 +30,7 @@ public abstract partial class VarnoCharacter
             EndStrike();
             if (Motion.Ground.Found) Dashing = false;
         }
+        if (CurMainStatus == MainStatus.TELEPORT_IN) Arrival.End();
         (CurMainStatus, CurSubStatus) = (main, sub);
         Slashes.Follow(main, sub);
         Looks.Follow(main, sub);
@@ -129,7 +130,6 @@ public abstract partial class VarnoCharacter
     /// <summary>The hero has arrived: the player takes over.</summary>
     internal void Arrive()
     {
-        Arrival.End();
         Controller.Collider2D.ComponentEnabled = true;
         SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         LockInput = false;

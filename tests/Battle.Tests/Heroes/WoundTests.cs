@@ -48,6 +48,18 @@ public class WoundTests : HeroFixture
         Assert.Equal("FALL_PIT", hero.Wounds.Blows.Advice);
     }
 
+    /// <summary>A figure of light wears nothing. He would get up as one, too.</summary>
+    [Fact]
+    public void Who_falls_while_he_arrives_takes_shape()
+    {
+        Hero hero = Come();
+        hero.CharacterMaterials = hero.SceneObject.Add<CharacterMaterial>();
+        SceneObject worn = new("worn", hero.Transform) { IsOn = false };
+        hero.CharacterMaterials.EffectOBJ = worn.Transform;
+        hero.PlayerDead(false);
+        Assert.True(worn.IsOn);
+    }
+
     /// <summary>As somebody does whose hero fell while his game was away.</summary>
     [Fact]
     public void Who_falls_while_he_arrives_lies_there_and_never_gets_up_by_himself()
