@@ -21,6 +21,8 @@ public sealed class MessageNote : Component, ILoopCell
     [Bound] private Text _UserName = null!, _guildName = null!;
     [Bound] private PlayerIconBase _UserIcon = null!;
     [Bound] private CommonSignBase SignObject = null!;
+    /// <summary>Whoever wears no sign has no gap behind his name.</summary>
+    [Bound] private SceneObject signPlace = null!;
     [Bound] private CommonGuildBadge _guildBadge = null!;
     [Bound] private GuildPrivilegeHelper _guildPrivilege = null!;
     private VarnoChatText _SystemMsg => _MessageTextLR[(int)Side.Town].SceneObject.GetOrAdd<VarnoChatText>();
@@ -84,7 +86,7 @@ public sealed class MessageNote : Component, ILoopCell
         SocketPlayerHUD player = PlayerSummary.Of(id);
         _UserName.Value = Player.NameOf(nickname);
         _UserIcon.Setup(player.m_IconNumber, OnClickCharacterIcon);
-        SignObject.SceneObject.IsOn = player.m_TitleNumber > 0;
+        signPlace.IsOn = player.m_TitleNumber > 0;
         SignObject.SetupSign(player.m_TitleNumber);
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         bool isKnown = community.SocketGuildMemberInfoCache.TryGetValue(id, out SocketGuildMemberInfo? member) && community.SocketGuildInfoCache.ContainsKey(member.GuildId);
