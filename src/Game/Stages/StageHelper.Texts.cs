@@ -21,7 +21,7 @@ public sealed partial class StageHelper
     private static string Goal(STAGE_TABLE stage, StarGoal goal, int value)
     {
         // The game counts how often a hero comes in, and the first time he is whole.
-        if (goal == StarGoal.SeldomMended && --value == 0) return Texts.GetStr("STAGE_CLEAR_UNMENDED");
+        if (goal == StarGoal.SeldomMended && --value == 0) return Texts.GetStr("STAGE_CLEAR_UNBEATEN");
         string? thing = OfThings.Contains(goal) ? VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(stage)?.sGoalKey : null;
         return Texts.GetStr(Enum.IsDefined(goal) ? $"STAGE_CLEAR_VALUE_{goal:D}" : "", thing is { Length: > 0 } ? Texts.GetStr(thing, value) : value.Grouped());
     }
