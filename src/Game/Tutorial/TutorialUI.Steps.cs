@@ -8,6 +8,7 @@ public sealed partial class TutorialUI
 {
     private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn";
     private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
+    private const float OffFor = 0.25f;
 
     /// <summary>What Tiri says when something waits at home. They take turns with the stages that were won.</summary>
     private static readonly int[] WaysBack = [936, 945, 946, 970, 971];
@@ -118,8 +119,8 @@ public sealed partial class TutorialUI
                 yield return Wait.For(Tapped());
                 if (_isTapped) yield break;
             }
-            // A list may still fill itself.
-            yield return Wait.Seconds(1);
+            // A list may still fill itself; what is there and off stays so, and nobody can press anything meanwhile.
+            yield return Wait.Seconds(isOff ? OffFor : 1);
         }
         // A lesson must never hold anybody up: what can't be found or isn't needed is passed over, what can't be used any more ends it.
         _ends = wasThere && !isOff;
