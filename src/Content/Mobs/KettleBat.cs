@@ -68,9 +68,19 @@ public class KettleBat : PhasedEnemy
         else Decide(RUN_NET);
     }
 
+    /// <summary>Above whom it means. No wall stops it, so it doesn't leave the picture of its fight by itself; a friend's fight may be far away.</summary>
+    private int Goal
+    {
+        get
+        {
+            (float left, float right) = (Arena.Picture.Min.X, Arena.Picture.Max.X);
+            return Fight.Now.IsHeld && NowPos.X > left && NowPos.X < right ? Math.Clamp(TargetPos.x, (int)(left * 1000), (int)(right * 1000)) : TargetPos.x;
+        }
+    }
+
     private void Fly()
     {
-        int way = TargetPos.x - Controller.LogicPosition.x;
+        int way = Goal - Controller.LogicPosition.x;
         if (Math.Abs(way) < Near) Go(SKL_01);
         else
         {

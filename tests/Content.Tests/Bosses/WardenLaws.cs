@@ -12,7 +12,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Elsewhere =
     [
         // For whoever is in the air at that place in that moment: above a shot that flies level, where a cut ends, along a wall, or at the top of a spark's way.
-        "Cast of Rutil 6", "Gambo 6", "Poss 5", "Hask, Uncovered 3", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
+        "Cast of Rutil 6", "Gambo 6", "Poss 5", "Hask 3", "Hask, Uncovered 3", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
         // For whoever has just got away from what came before: halves of a dumpling fly a step to each side, he lands beside his wheel, and two bars of soap have met.
         "Orsa 7", "Dubb 2", "Gorm on Wash Day 5",
         // His doors are for his own guests.

@@ -11,7 +11,7 @@ public sealed class SteadySkillTests : HeroLawFixture
     private static readonly Dictionary<int, string> Chance = new()
     {
         [12111] = "one of three things lies in the drawer", [13101] = "his gun rests while he is in", [15601] = "the stamp has three opinions", [15911] = "one of three guests comes", [21001] = "it loses small eggs and large ones", [21011] = "so it does here",
-        [18701] = "the ink pad has two opinions", [22501] = "ten balls fly in all directions",
+        [18701] = "the ink pad has two opinions", [22501] = "ten balls fly in all directions", [22511] = "the fires of his frenzy keep their beat from one to the next",
     };
 
     [Fact]
