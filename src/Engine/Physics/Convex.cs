@@ -45,14 +45,9 @@ internal struct Convex
 
     private Convex WithBounds()
     {
-        Min = Max = Points[0];
-        for (int i = 1; i < Count; i++)
-        {
-            Min = Vector2.Min(Min, Points[i]);
-            Max = Vector2.Max(Max, Points[i]);
-        }
-        Min -= new Vector2(Radius);
-        Max += new Vector2(Radius);
+        Vector2 min = Points[0], max = min, wide = new(Radius);
+        for (int i = 1; i < Count; i++) (min, max) = (Vector2.Min(min, Points[i]), Vector2.Max(max, Points[i]));
+        (Min, Max) = (min - wide, max + wide);
         return this;
     }
 
