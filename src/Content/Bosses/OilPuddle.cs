@@ -39,6 +39,9 @@ public sealed class OilPuddle : PhasedEnemy
         if (foe.mEnemy is OilPuddle other && other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < Near) other.StartBurn();
     });
 
+    /// <summary>It has splashed, or is gone with her: oil doesn't burst.</summary>
+    public override void DeadBehavior(HurtPassParam hit) => BackToPool();
+
     /// <summary>Nobody can shoot a puddle away.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
 }

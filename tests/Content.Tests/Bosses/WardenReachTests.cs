@@ -159,10 +159,13 @@ public class WardenReachTests : WardenFixture
     [Fact]
     public void Lamp_oil_that_meets_nobody_splashes_into_two_puddles_and_burns()
     {
+        const string foeBursts = "FX_MOB_EXPLODE0";
         Comes(OilyUla);
+        StageResManager.LoadFx(foeBursts, 2);
         (int most, int frame) = (0, 0);
         Until(() =>
         {
+            Assert.DoesNotContain(Scenes.FindAll<FxBase>(), static fx => !fx.IsEnd && fx.itemName == foeBursts);
             Stand(frame++ / 40 % 2 == 0 ? -6 : 3);
             OilPuddle[] puddles = [.. Scenes.FindAll<OilPuddle>().Where(static puddle => puddle.InGame)];
             most = Math.Max(most, puddles.Length);
