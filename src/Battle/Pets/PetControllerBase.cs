@@ -234,8 +234,11 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     // What all of them can do.
 
     /// <summary>Whom the player has chosen, or the nearest one whom it can reach and, for most, the player can see.</summary>
-    protected IAimTarget? FindTarget() => Wanted is { } wanted && _eyes.Sees(wanted) && CanMeet(wanted) ? wanted : !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy(only: _canMeet)
-        : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer(only: _canMeet) : _eyes.GetClosestPvpPlayer(only: _canMeet);
+    protected IAimTarget? FindTarget() => InReach(Wanted) ?? (!StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy(only: _canMeet)
+        : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer(only: _canMeet) : _eyes.GetClosestPvpPlayer(only: _canMeet));
+
+    /// <summary>Nobody, if it can't reach him.</summary>
+    protected IAimTarget? InReach(IAimTarget? who) => who is not null && _eyes.Sees(who) && CanMeet(who) ? who : null;
 
     /// <summary>Whom its hero would have it meet before all others.</summary>
     protected virtual IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.Chosen;

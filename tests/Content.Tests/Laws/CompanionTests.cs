@@ -206,6 +206,9 @@ public class CompanionTests : DuelFixture
             Call(row, new(1), longest);
             VarnoSceneManager.Instance.MainCamera ??= new SceneObject("eyes").Add<Camera>();
             VarnoSceneManager.Instance.MainCamera.Transform.Position = new(0, 1, -10);
+            // Nobody gets at the one whom the player has chosen.
+            Prey.PlayerAutoAimSystem!.SetTarget(Sandbag.Hang(new(0, -1.2f, 0)), isPriority: true);
+            Assert.NotNull(Prey.PlayerAutoAimSystem.Chosen);
             Sandbag first = Sandbag.Hang(new(4, 1, 0));
             for (int tick = 0; first.Lost.Count == 0 && tick < longest / 2; tick++) Ticks(1);
             int hits = first.Lost.Count;

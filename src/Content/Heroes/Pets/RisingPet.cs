@@ -15,8 +15,8 @@ public class RisingPet : PetControllerBase
 
     protected override float RiseTime => 1;
     protected override bool IsPrompt => false;
-    /// <summary>Whom the player has chosen, and else the one at whom it has shot last.</summary>
-    protected override IAimTarget? Wanted => base.Wanted ?? _target;
+    /// <summary>Whom the player has chosen, and else, or as long as it can't reach him, the one at whom it has shot last.</summary>
+    protected override IAimTarget? Wanted => InReach(base.Wanted) ?? _target;
 
     protected override void Begin()
     {
