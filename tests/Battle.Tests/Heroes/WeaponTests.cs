@@ -330,6 +330,21 @@ public class WeaponTests : HeroFixture
     }
 
     [Fact]
+    public void Barrels_spin_as_fast_at_any_rate_of_pictures()
+    {
+        float[] turned = Array.ConvertAll([60, 120], rate =>
+        {
+            GatlingSpinner barrels = new SceneObject("Barrels_sub").Add<GatlingSpinner>();
+            barrels.Activate = true;
+            Frames(rate / 6, 1f / rate);
+            Vector3 side = barrels.Transform.ToWorld(Vector3.UnitX);
+            barrels.Activate = false;
+            return MathF.Abs(MathF.Atan2(side.Z, side.X));
+        });
+        Assert.Equal(turned[0], turned[1], 0.1f);
+    }
+
+    [Fact]
     public void He_walks_backward_to_shoot_behind()
     {
         Hero hero = Armed(Slot());
