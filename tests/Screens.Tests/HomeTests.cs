@@ -62,6 +62,17 @@ public class HomeTests : ScreenFixture
     }
 
     [Fact]
+    public void Banners_that_are_built_anew_before_the_first_ones_have_come_are_there_once()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        AssetsBundleManager.Instance.UnloadAllBundleCache(null, true);
+        for (int i = 0; i < 2; i++) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_BANNER);
+        Until(() => home.SceneObject.GetBelow<VarnoBannerComponent>() is not null);
+        Frames(10);
+        Assert.Single(home.SceneObject.GetAllBelow<VarnoBannerComponent>());
+    }
+
+    [Fact]
     public void A_banner_goes_along_with_the_hand_and_turns_once_when_that_goes_far()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);

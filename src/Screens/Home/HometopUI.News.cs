@@ -18,12 +18,13 @@ public partial class HometopUI
     [Bound] protected EventCell eventCell = null!;
 
     private readonly List<Image> listBannerDot = [];
+    private List<BANNER_TABLE> _banners = [];
     private VarnoBannerComponent? bannerComponent;
     private bool clickEventWeb, _hasFirstSteps;
 
     private void LoadBanner()
     {
-        List<BANNER_TABLE> banners = ExtendDataHelper.Instance.GetBannerListByOpening();
+        List<BANNER_TABLE> banners = _banners = ExtendDataHelper.Instance.GetBannerListByOpening();
         bannerRoot.SceneObject.IsOn = banners.Count > 0;
         if (banners.Count == 0) return;
         for (int i = 0; i < banners.Count && banners.Count > 1; i++)
@@ -34,7 +35,8 @@ public partial class HometopUI
         }
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/BannerComp", "BannerComp", template =>
         {
-            if (template is null || !Exists(this)) return;
+            // They may have been built anew while these were on their way.
+            if (template is null || !Exists(this) || banners != _banners) return;
             bannerComponent = template.Copy(bannerRoot).Get<VarnoBannerComponent>()!;
             // Below the dots.
             bannerComponent.Transform.SiblingIndex = 0;
