@@ -3,6 +3,7 @@ using Varno.Battle.Tests;
 using Varno.Content.Bosses;
 using Varno.Content.Heroes;
 using Varno.Content.Mobs;
+using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
@@ -87,6 +88,20 @@ public class OwnShotTests : BulletFixture
         Assert.Empty(above.Lost);
         Frames(30);
         Assert.Single(above.Lost);
+    }
+
+    [Fact]
+    public void A_flame_doesnt_turn_for_whoever_was_hit_out_of_her_pose_even_if_she_stands_again()
+    {
+        Target above = Put(1, 4.5f);
+        int rest = Known(94, Row<BrulaBeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.6,500,900")));
+        Shoot(Row<BrulaBeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, rest, "0,3,0,6,.6,600,900")), Right);
+        Frames(10);
+        Shooter.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
+        Frames(10);
+        Shooter.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        Frames(70);
+        Assert.Empty(above.Lost);
     }
 
     [Fact]

@@ -18,12 +18,22 @@ public sealed class BrulaBeamBullet : SweepingBeam
     /// <summary>Nearer to straight down she turns for nobody.</summary>
     private const float Sideways = 0.05f;
 
+    private bool _wasHit;
+
+    private bool IsHit => Shooter is { CurMainStatus: MainStatus.HURT };
+
     protected override float Turned(float part) => part * part * part * part;
+
+    protected override void Act()
+    {
+        base.Act();
+        _wasHit = IsHit || Age > 0 && _wasHit;
+    }
 
     protected override void LeaveOthers()
     {
-        // Whoever was hit out of her pose turns nothing.
-        if (refPBMShooter?.SOB is VarnoCharacter { CurMainStatus: MainStatus.HURT }) return;
+        // Whoever was hit out of her pose turns nothing, even if she stands again.
+        if (_wasHit || IsHit) return;
         float up = FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY);
         // From straight below it comes up before her.
         int side = (int?)Shooter?.direction ?? 1;
