@@ -247,8 +247,11 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         {
             StageUpdate.EnemyCtrlID entry = foes[i];
             foes.RemoveAt(i);
-            entry.mEnemy?.NullHurtAction();
-            entry.mEnemy?.BackToPool();
+            if (entry.mEnemy is not { } foe) continue;
+            foe.NullHurtAction();
+            // The next one made of it may be meant to wait out of sight.
+            if (foe.SceneObject.Get<StageOutDead>() is { } watch) EngineObject.Remove(watch);
+            foe.BackToPool();
         }
         BattleInfoUI.Instance?.EndFight();
     }

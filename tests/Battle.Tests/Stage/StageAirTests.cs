@@ -228,6 +228,7 @@ public class StageAirTests : BattleFixture
         EnemyControllerBase foe = Foes.Single();
         Put(hero, 16.5f, 2);
         Until(() => !Foes.Any(), within: 1);
+        Assert.Null(foe.SceneObject.Get<StageOutDead>());                   // nobody minds how long the next one stays out of sight
         // The pool has others, too.
         Assert.Contains(foe, Enumerable.Range(0, 20).Select(_ => StageUpdate.StageSpawnEnemy(foe.EnemyData!.n_GROUP, "next")));
         foe.SetActive(true);
