@@ -57,6 +57,7 @@ internal sealed class Options
                 default: o.Fault = $"unknown option {args[i]}\n{Usage}"; break;
             }
         }
+        if (o.Tour.Contains(',') && o.Languages.Length == 0) o.Fault ??= $"--tour {o.Tour}: several tours need --languages, for example --languages en";
         return o;
     }
 }
