@@ -130,7 +130,7 @@ public partial class BattleInfoUI
         }
         VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();
-        UI.Find(StageScreens.BattleSetting)?.OnClickCloseBtn();
+        UI.Find(StageScreens.BattleSetting)?.LeaveWhenOpen();
     }
 
     /// <summary>Home, and there to the page that tells how to get stronger.</summary>

@@ -128,6 +128,8 @@ public sealed class BattleSettingUI : VarnoUIBase
         if (IsLock) return;
         // The fight may have ended behind the page: then nobody is asked any more whether he leaves it.
         if (!Quit) _asksToLeave?.CloseWhenOpen();
+        // Nor does he arrange buttons before the result.
+        UI.Find(ControlScreens.Pad)?.LeaveWhenOpen();
         VarnoPlayerLocalData.Instance.Save();
         if (!Quit) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SETTING);
         base.OnClickCloseBtn();

@@ -85,6 +85,13 @@ public class VarnoUIBase : Component
         else loadedCB += CloseUIBase;
     }
 
+    /// <summary>The same by its close button, for a screen that has something to tidy up.</summary>
+    public void LeaveWhenOpen()
+    {
+        if (HasOpened) OnClickCloseBtn();
+        else loadedCB += OnClickCloseBtn;
+    }
+
     /// <summary>Ends the screen at once, without an effect.</summary>
     public void ForceDestroy()
     {
