@@ -7,6 +7,8 @@ public sealed class HealthBar : Component
     private const float Hold = 0.3f, Pace = 6, Slowest = 60;
     /// <summary>The same of a boss: under steady fire, too, one sees what the last second has done. So much of the bar passes in a second.</summary>
     private const float LongHold = 1, Drain = 0.6f;
+    /// <summary>The shortest rest that is still seen, in heights of the bar.</summary>
+    private const float Least = 0.5f;
 
     /// <summary>It is a boss's.</summary>
     [TemplateField] public bool IsBoss;
@@ -57,11 +59,11 @@ public sealed class HealthBar : Component
         Fill(trail, _trail / _max);
     }
 
-    /// <summary>The bar grows as a whole, so that its end keeps leaning.</summary>
+    /// <summary>The bar grows as a whole, so that its end keeps leaning. Only a short rest stands straighter: each hit is to be seen, the last ones most of all.</summary>
     private static void Fill(Image bar, float part)
     {
         bar.SceneObject.IsOn = part > 0;
         Rect bed = ((RectTransform)bar.RectTransform.Parent!).Rect;
-        bar.RectTransform.AnchorMax = new(Math.Min(1, Math.Max(part, bed.Width > 0 ? bed.Height * 1.4f / bed.Width : 0)), 1);
+        bar.RectTransform.AnchorMax = new(Math.Min(1, Math.Max(part, bed.Width > 0 ? bed.Height * Least / bed.Width : 0)), 1);
     }
 }

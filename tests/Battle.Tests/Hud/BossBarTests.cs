@@ -54,6 +54,24 @@ public class BossBarTests : HudFixture
     }
 
     [Fact]
+    public void The_last_hits_shorten_the_bar_too()
+    {
+        Dummy boss = Make<Dummy>("boss", 1000);
+        _hud.InitBar(boss, 1, 1000, 1000, "icon", true);
+        _hud.FullBossBarHP(100, 0, () => { });
+        Frames(125);
+        Image front = Bars[0].SceneObject.GetAllBelow<Image>().Single(static image => image.SceneObject.Name == "front");
+        float last = front.RectTransform.Rect.Width;
+        foreach (int hp in new[] { 100, 80, 60, 40 })
+        {
+            Set(boss, hp);
+            Frames();
+            Assert.InRange(front.RectTransform.Rect.Width, 1, last - 5);
+            last = front.RectTransform.Rect.Width;
+        }
+    }
+
+    [Fact]
     public void Bars_close_up_and_nobody_waits_for_a_boss_who_has_fallen()
     {
         Dummy first = Make<Dummy>("a"), second = Make<Dummy>("b");
