@@ -51,7 +51,7 @@ public static partial class Physics2D
         (_pairCount, _beforeCount) = (0, _pairCount);
         AskAll();
         foreach (Collider2D c in Grid.InPlay)
-            if (IsAwake(c)) FindPairs(c, c.Body!);
+            if ((c.Wants | _wantedBy[BitOperations.TrailingZeroCount(c.LayerBit)]) is not 0 and var layers && IsAwake(c)) FindPairs(c, c.Body!, layers);
         _pairs.AsSpan(0, _pairCount).Sort();
 
         // Merge the old list with the new one: both are in order.
@@ -99,10 +99,10 @@ public static partial class Physics2D
         return mask;
     }
 
-    private static void FindPairs(Collider2D c, Body2D body)
+    /// <param name="layers">Of those whom it wants to hear of, or who want to hear of it.</param>
+    private static void FindPairs(Collider2D c, Body2D body, int layers)
     {
-        int layers = c.Wants | _wantedBy[BitOperations.TrailingZeroCount(c.LayerBit)];
-        if (layers == 0 || !c.TakesPart) return;
+        if (!c.TakesPart) return;
         int near = Grid.Near(c.Shape.Min, c.Shape.Max, layers, ref _near);
         for (int i = 0; i < near; i++)
         {

@@ -24,14 +24,16 @@ internal struct Convex
         shape.Points[1] = centre + halfX - halfY;
         shape.Points[2] = centre + halfX + halfY;
         shape.Points[3] = centre - halfX + halfY;
-        return shape.WithBounds();
+        shape.FindBounds();
+        return shape;
     }
 
     public static Convex Circle(Vector2 centre, float radius)
     {
         var shape = new Convex { Count = 1, Radius = radius };
         shape.Points[0] = centre;
-        return shape.WithBounds();
+        shape.FindBounds();
+        return shape;
     }
 
     public static Convex Capsule(Vector2 centre, Vector2 halfCore, float radius)
@@ -40,15 +42,15 @@ internal struct Convex
         var shape = new Convex { Count = 2, Radius = radius };
         shape.Points[0] = centre - halfCore;
         shape.Points[1] = centre + halfCore;
-        return shape.WithBounds();
+        shape.FindBounds();
+        return shape;
     }
 
-    private Convex WithBounds()
+    private void FindBounds()
     {
         Vector2 min = Points[0], max = min, wide = new(Radius);
         for (int i = 1; i < Count; i++) (min, max) = (Vector2.Min(min, Points[i]), Vector2.Max(max, Points[i]));
         (Min, Max) = (min - wide, max + wide);
-        return this;
     }
 
     public readonly bool BoundsMeet(in Convex o) => Min.X <= o.Max.X && Max.X >= o.Min.X && Min.Y <= o.Max.Y && Max.Y >= o.Min.Y;
