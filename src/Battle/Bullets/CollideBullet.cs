@@ -33,7 +33,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>What is heard of each round of hits, whether anybody is there or not.</summary>
     [TemplateField] public string RoundSheet = "", RoundCue = "";
     /// <summary>Whoever dashes gets through it unhurt.</summary>
-    public bool SparesDashing;
+    internal bool SparesDashing;
     /// <summary>As long as that is so, it hits nobody.</summary>
     internal Func<bool>? Waits;
     /// <summary>Whom the last callback was about.</summary>

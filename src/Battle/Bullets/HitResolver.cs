@@ -167,7 +167,6 @@ internal sealed class HitResolver(BulletBase bullet)
 
         bool fell = target.Hurt(Record) < 1;
         told.End(target);
-        if (hero is null && told.Lost > 0 && target is VarnoCharacter victim) victim.Wounds.Blows.Note(bullet, told.Lost);
         if (fell) told.nEndHP = 0;
         told.Send();
         Merits.Damage(target, told);

@@ -1,11 +1,9 @@
-using Varno.Game.Weapons;
-
 namespace Varno.Battle;
 
 /// <summary>Asks a fallen player whether he goes on, or tells that the stage is lost.</summary>
 public sealed class FallenPanel : Component
 {
-    [Bound] private readonly Text fallenTitle = null!, fallenAdvice = null!, fallenText = null!, fallenCount = null!;
+    [Bound] private readonly Text fallenTitle = null!, fallenText = null!, fallenCount = null!;
     [Bound] private readonly SceneObject fallenPrice = null!, fallenShade = null!;
     [Bound] private readonly Image fallenIcon = null!;
     [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
@@ -122,12 +120,7 @@ public sealed class FallenPanel : Component
         if (!SceneObject.IsOn) SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Rest).IgnoreTimeScale();
         (SceneObject.IsOn, fallenShade.IsOn, _since) = (true, true, GameTime.RealNow);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
-        fallenAdvice.Value = StageUpdate.GetMainPlayerVC() is { Hp: < 1 } hero ? Advise(hero) : "";
     }
-
-    /// <summary>What would help him next time: a way around what has hurt him most, and better weapons while he can have them.</summary>
-    private static string Advise(VarnoCharacter hero) =>
-        Say(hero.Wounds.Blows.Advice) + (hero.SetPBP.WeaponList.Any(EquipHelper.Instance.CanPolish) ? "\n" + Say("FALL_POLISH") : "");
 
     private static string Say(string key, params object[] values) => LocalizationManager.Instance.GetStr(key, values);
 }

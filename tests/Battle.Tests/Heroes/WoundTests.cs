@@ -16,38 +16,6 @@ public class WoundTests : HeroFixture
         public override int ShieldDmgReduce(HurtPassParam hit) => Leaves;
     }
 
-    private sealed class Thrown : BasicBullet
-    {
-        public Thrown Flies(Vector3 way)
-        {
-            Direction = way;
-            return this;
-        }
-    }
-
-    [Fact]
-    public void Whoever_has_fallen_reads_about_what_has_hurt_him_most()
-    {
-        var blows = new Blows();
-        Thrown shot = new SceneObject("shot").Add<Thrown>();
-        Assert.Equal("FALL_MOVE", blows.Advice);
-        blows.Note(shot.Flies(Vector3.UnitX), 30);
-        Assert.Equal("FALL_SHOT", blows.Advice);
-        blows.Note(shot.Flies(-Vector3.UnitY), 50);
-        Assert.Equal("FALL_ABOVE", blows.Advice);
-        blows.Note(shot.Flies(-Vector3.UnitX), 30);
-        Assert.Equal("FALL_SHOT", blows.Advice);
-        CollideBullet body = new SceneObject("body").Add<CollideBullet>();
-        blows.Note(body, 100);
-        Assert.Equal("FALL_NEAR", blows.Advice);
-        body.SparesDashing = true;
-        blows.Note(body, 150);
-        Assert.Equal("FALL_WARDEN", blows.Advice);
-        Hero hero = Arrive();
-        hero.HurtPercent(10, WeaponType.Buster, "");
-        Assert.Equal("FALL_PIT", hero.Wounds.Blows.Advice);
-    }
-
     /// <summary>A figure of light wears nothing. He would get up as one, too.</summary>
     [Fact]
     public void Who_falls_while_he_arrives_takes_shape()

@@ -108,7 +108,6 @@ public sealed class Death(VarnoCharacter hero)
         Protect();
         hero.ClearDmgStack();
         if (hero.IsLocalPlayer) Fight.Now.HitLimit.Forget();
-        hero.Wounds.Blows.Forget();
         hero.ForgetHolds();
         foreach (Renderer part in _hidden) part.ComponentEnabled = true;
         _hidden.Clear();

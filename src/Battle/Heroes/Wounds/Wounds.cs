@@ -19,8 +19,6 @@ public sealed class Wounds(VarnoCharacter hero)
     private readonly VarnoTimer _safe = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceCry = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private int _nextCry = -1, _pinches, _reminder;
 
-    public Blows Blows { get; } = new();
-
     /// <summary>For a moment after a hit nothing hurts him, but for other players.</summary>
     public bool IsSafe => !StageUpdate.gbRegisterPvpPlayer && _safe.IsStarted() && _safe.GetMillisecond() < VarnoConst.PVE_IFRAME_DURATION;
 
@@ -109,12 +107,11 @@ public sealed class Wounds(VarnoCharacter hero)
     /// <summary>What a pit does to him, by a part of his whole health. All players hear of it.</summary>
     public int TakePercent(float percent, string owner)
     {
-        int damage = (int)MathF.Round(hero.MaxHp * percent * 0.01f), before = hero.Hp;
+        int damage = (int)MathF.Round(hero.MaxHp * percent * 0.01f);
         BulletBase.DmgStack told = Fight.Now.Hit;
         told.Begin(hero, "", damage);
         hero.Hurt(new() { dmg = damage, owner = owner });
         told.End(hero);
-        Blows.NotePit(before - hero.Hp);
         told.sOwner = Stage;
         told.Send();
         return hero.Hp;
