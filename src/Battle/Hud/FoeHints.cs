@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Whoever shoots at a Warden there whom his weapon doesn't reach reads it. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
+/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
 public sealed class FoeHints : Component
 {
     private const float Inside = 65, Beside = 190;
@@ -11,7 +11,7 @@ public sealed class FoeHints : Component
 
     protected override void OnFrame()
     {
-        if (!StageUpdate.gbStageReady || StageUpdate.GetMainPlayerVC() is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
+        if (!StageUpdate.gbStageReady || StageUpdate.GetMainPlayerVC() is null || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
         Vector2 view = new(StageHelper.Instance.fCameraWHalf, StageHelper.Instance.fCameraHHalf), edge = SceneObject.Rect!.Rect.Size / 2;
         int used = 0;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
@@ -21,15 +21,14 @@ public sealed class FoeHints : Component
             // Whoever has joined by himself may be left behind.
             if ((marks & StageUpdate.EnemyCtrlID.Marks.Joined) != 0 && (Fight.Now.IsHeld || MathF.Abs(foe.Transform.Position.X - camera.Transform.Position.X) > 2 * view.X)) continue;
             Bounds body = foe.Controller.Collider2D.Bounds;
-            bool isGreat = (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0;
-            Point(body.Center, body.Size / 2, isGreat, isGreat && hero.ShootLevel != 0 && MathF.Abs(body.Center.X - hero.Transform.Position.X) - body.Size.X / 2 > hero.PlayerAutoAimSystem?.Range);
+            Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0);
         }
         if (StageRun.Current.IsPvp)
             foreach (VarnoCharacter other in Fight.Now.Players)
                 if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask);
         for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
 
-        void Point(Vector3 to, Vector3 half, bool isGreat, bool isFar = false)
+        void Point(Vector3 to, Vector3 half, bool isGreat)
         {
             Vector3 from = to - camera.Transform.Position;
             bool isSeen = MathF.Abs(from.X) - half.X <= view.X && MathF.Abs(from.Y) - half.Y <= view.Y;
@@ -37,7 +36,6 @@ public sealed class FoeHints : Component
             if (used == _hints.Count) _hints.Add(hint.SceneObject.Copy(Transform).Get<FoeHint>()!);
             _hints[used].SceneObject.IsOn = true;
             Vector2 way = Vector2.Normalize(new(from.X, from.Y));
-            _hints[used].Tell(isFar, way);
             if (isSeen) _hints[used++].Show(way, new Vector2(from.X, from.Y) / view * edge - way * Beside, isGreat);
             else _hints[used++].Show(way, edge, Inside, isGreat);
         }
@@ -66,15 +64,9 @@ public sealed class FoeHint : Component
 {
     [Bound] private readonly SceneObject small = null!, great = null!;
     [Bound] private readonly Transform pointer = null!;
-    [Bound] private readonly RectTransform far = null!;
 
-    /// <summary>From its middle to what it says, on the side of the picture's middle.</summary>
-    private static readonly Vector2 Words = new(165, 70);
     /// <summary>From the upper edge to its middle, below portraits and the Wardens' bars.</summary>
     private const float UnderBars = 175;
-
-    /// <summary>Whether shots end before they come there.</summary>
-    internal void Tell(bool isFar, Vector2 way) => (far.SceneObject.IsOn, far.AnchoredPosition) = (isFar, -way * Words);
 
     /// <summary>Stands on the way from the screen's middle to the foe, a little inside the nearest edge. Only the pointer turns.</summary>
     internal void Show(Vector2 way, Vector2 edge, float inside, bool isBoss)
