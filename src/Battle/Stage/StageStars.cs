@@ -6,6 +6,8 @@ public sealed class StageStars(StageUpdate stage)
     private static VarnoCharacter? Hero => StageUpdate.GetMainPlayerVC();
     private static float Health => Hero is { MaxHp: > 0 } hero ? 100f * hero.Hp / hero.MaxHp : 0;
     private static int Count(int counter) => BattleInfoUI.Instance?.GetCountScore(counter) ?? 0;
+    /// <summary>Those that the player has won here before stay his.</summary>
+    private static int Kept => PlayerNetManager.Instance.dicStage.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.netStageInfo?.Star ?? 0;
 
     /// <summary>One bit for each.</summary>
     public int Now()
@@ -14,11 +16,11 @@ public sealed class StageStars(StageUpdate stage)
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 
-    /// <summary>Whether whoever gets up now loses a star by that: he has been mended as often as it allows.</summary>
+    /// <summary>Whether whoever gets up now loses a star by that: he has been mended as often as it allows, and has never won it.</summary>
     public bool OneStaysDown => Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)
-        && (IsAtLimit(row.n_CLEAR1, row.n_CLEAR_VALUE1) || IsAtLimit(row.n_CLEAR2, row.n_CLEAR_VALUE2) || IsAtLimit(row.n_CLEAR3, row.n_CLEAR_VALUE3));
+        && (IsAtLimit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) || IsAtLimit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) || IsAtLimit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3));
 
-    private bool IsAtLimit(int goal, int value) => (StarGoal)goal == StarGoal.SeldomMended && value == stage.nReBornCount;
+    private bool IsAtLimit(int place, int goal, int value) => (StarGoal)goal == StarGoal.SeldomMended && value == stage.nReBornCount && (Kept & 1 << place) == 0;
 
     /// <summary>How many fly up at the end.</summary>
     public int Rank() => StageHelper.RankOf(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID), Now());

@@ -564,6 +564,10 @@ public class StageRuleTests : BattleFixture
         Assert.True(hero.IsDead());
         var stars = new StageStars(Stage);
         Assert.True(stars.OneStaysDown);
+        // Whoever has that star already keeps it.
+        PlayerNetManager.Instance.dicStage[StageHelper.Instance.nLastStageID] = new() { netStageInfo = new() { Star = 0b010 } };
+        Assert.False(stars.OneStaysDown);
+        PlayerNetManager.Instance.dicStage.Remove(StageHelper.Instance.nLastStageID);
         VarnoGameManager.Instance.IsGamePause = false;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, "me", false, 0f, 0f);
         Until(() => hero is { LockInput: false, CurMainStatus: MainStatus.IDLE } && !hero.IsDead(), within: 10);
