@@ -70,7 +70,7 @@ public sealed class FallenPanel : Component
         if (seconds == _shown) return;
         if (_shown >= 0 && seconds > 0) AudioManager.Instance.PlayBattleSE(_areAllDown ? Fails : Rises);
         _shown = seconds;
-        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left));
+        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left)) + StarThatStays();
         // Nobody reads of a rise that would come too late.
         fallenText.Value = !_areAllDown ? rises : Say("BATTLE_ALL_DOWN", seconds) + (_rises.Left < _fails ? "\n" + rises : "");
     }
@@ -82,13 +82,15 @@ public sealed class FallenPanel : Component
         int owned = ShowPrice();
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
         string costs = isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item);
-        if (StageUpdate.Running is { } stage && new StageStars(stage).OneStaysDown) costs += "\n" + Say("BATTLE_CONTINUE_STAR");
-        Show("BATTLE_CONTINUE_TITLE", costs);
+        Show("BATTLE_CONTINUE_TITLE", costs + StarThatStays());
         fallenPrice.IsOn = !isFree;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, false);
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
     }
+
+    /// <summary>However somebody gets up, he may lose a star by that.</summary>
+    private static string StarThatStays() => StageUpdate.Running is { } stage && new StageStars(stage).OneStaysDown ? "\n" + Say("BATTLE_CONTINUE_STAR") : "";
 
     /// <summary>What it takes to get up, and how many of it the player has.</summary>
     private int ShowPrice()
