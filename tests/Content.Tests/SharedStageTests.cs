@@ -84,6 +84,19 @@ public sealed class SharedStageTests : SharedGame
         Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.X > rooms[2], 5);
     }
 
+    /// <summary>One fall is allowed there, and his new game hasn't seen it.</summary>
+    [Fact]
+    public void Whoever_has_fallen_wins_no_star_by_beginning_his_game_anew()
+    {
+        Meet();
+        Do("fall", "see RiseBtn", "unread One star");
+        Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0 }, 2 * VarnoConst.CORP_AUTO_CONTINUE);
+        PlayOn(2);
+        Other!.Dispose();
+        Return();
+        Do("fall", "see RiseBtn", "wait 1", "read One star won't get up");
+    }
+
     /// <summary>His line has broken, or his game. What he has passed on the way holds him as before.</summary>
     [Fact]
     public void A_fight_lets_go_of_whoever_has_come_back_to_it()

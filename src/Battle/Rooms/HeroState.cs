@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class HeroState
 {
     public string Player = "";
-    public int Hero, Weapon, Record, Side, Health, Healed, Lost, Measure;
+    public int Hero, Weapon, Record, Side, Health, Healed, Lost, Measure, Rises;
     /// <summary>Seconds until he gets up, if he has fallen.</summary>
     public float Waits;
     public Vector3 Place, Stood;
@@ -23,7 +23,7 @@ public sealed class HeroState
         return new()
         {
             Player = hero.sPlayerID, Hero = hero.CharacterID, Weapon = hero.WeaponCurrent, Record = hero.GetNowRecordNO(), Side = (int)hero.direction,
-            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Legs.LogicPosition.vec3, Stood = hero.vLastStandPt,
+            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Rises = hero.Death.Rises, Place = hero.Legs.LogicPosition.vec3, Stood = hero.vLastStandPt,
             UsesChip = hero.tRefPassiveskill?.bUsePassiveskill ?? false, Buffs = [.. hero.selfBuffManager.listBuffs], Pets = pets.ToString(),
             Strikes = [.. hero.PlayerFSkills.Select(slot => (int)slot.MagazineRemain)], Steers = hero.PlayerSetting,
             Waits = BattleInfoUI.Instance?.WaitOf(hero.sPlayerID).Left ?? 0,
@@ -41,6 +41,7 @@ public sealed class HeroState
         if (hero.WeaponCurrent != Weapon) hero.PlayerPressSelectCB();
         if (hero.Hp < 1 && Health >= 1) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, Player, false, 0f, 0f);
         else if (hero.Hp >= 1 && Health < 1) hero.PlayerDead(false);
+        hero.Death.Rises = Rises;
         // He has waited while he was away.
         if (Health < 1 && BattleInfoUI.Instance?.WaitOf(Player) is { } wait && Waits >= 0 && Waits < wait.Left) wait.Left = Waits;
         if (Health >= 1)

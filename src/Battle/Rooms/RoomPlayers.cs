@@ -120,7 +120,12 @@ public sealed class RoomPlayers
     internal void Arrived(VarnoCharacter hero)
     {
         HeroState? own = hero.sPlayerID == Me ? Own : null;
-        if (_building.Remove(hero.sPlayerID) && (_wanted.Remove(hero.sPlayerID, out HeroState? told) || (told = own) is not null)) Put(told);
+        if (_building.Remove(hero.sPlayerID) && (_wanted.Remove(hero.sPlayerID, out HeroState? told) || (told = own) is not null))
+        {
+            // Whoever has begun his game anew has fallen before: that wins him no star.
+            if (hero.sPlayerID == Me) StageUpdate.Running?.nReBornCount += Math.Max(0, told.Rises);
+            Put(told);
+        }
         if (own is null) return;
         Own = null;
         StageUpdate.Running?.Events.IsDoubted = true;

@@ -6,7 +6,7 @@ public sealed partial class StageUpdate
     private readonly StageVictory _victory;
 
     /// <summary>How often the local player's hero has come into the stage.</summary>
-    public int nReBornCount { get; private set; }
+    public int nReBornCount { get; internal set; }
     internal bool IsSlow => _slowed.Count > 0;
 
     private bool _isLeaving;

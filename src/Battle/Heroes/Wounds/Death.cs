@@ -10,6 +10,9 @@ public sealed class Death(VarnoCharacter hero)
 
     private readonly List<Renderer> _hidden = [];
 
+    /// <summary>How often he has got up again.</summary>
+    internal int Rises;
+
     /// <summary>The body is hidden, or needn't be any more.</summary>
     public bool bIsDeadEnd { get; internal set; }
 
@@ -101,6 +104,7 @@ public sealed class Death(VarnoCharacter hero)
     internal void Continue(Vector2? at)
     {
         if (at is { } place) hero.Controller.SetLogicPosition(new VInt3(new Vector3(place, 0)));
+        Rises++;
         hero.DerivedContinueCall();
         hero.BeginLife(hero.MaxHp);
         hero.NullHurtAction();
