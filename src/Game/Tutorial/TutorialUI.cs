@@ -40,6 +40,9 @@ public sealed partial class TutorialUI : Component
 
     public static bool IsTutorialing() => _instance is { _isBusy: true };
 
+    /// <summary>Whether the main line goes on at home.</summary>
+    public static bool WaitsAtHome => PlayerHelper.Instance.GetCurrentTutorialID() is var id && Waits(id, Home) && !TutorialFlagChk.IsIdle(id);
+
     /// <summary>Readies the tutorial once, then goes on.</summary>
     public static void LoadTutorialUIByAB(Callback? callback)
     {

@@ -98,11 +98,11 @@ public sealed partial class HometopSceneController
         VarnoPlayerLocalData.Instance.Save();
     }
 
-    /// <summary>The board opens once a day, until the player has had enough of it.</summary>
+    /// <summary>The board opens once a day, until the player has had enough of it. Whoever Tiri is about to show around goes with her first.</summary>
     private static void CheckNotice()
     {
         long today = VarnoGameManager.Instance.GetThisDay();
-        if (Prefs.GetInt(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY) != 0 || Save.BoardDay == today || TutorialUI.IsTutorialing()) return;
+        if (Prefs.GetInt(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY) != 0 || Save.BoardDay == today || TutorialUI.IsTutorialing() || TutorialUI.WaitsAtHome) return;
         Save.BoardDay = today;
         UI.Find(HometopUI.Id)?.OnOpenNoticePopup();
     }
