@@ -26,6 +26,9 @@ public sealed class ActionLesson : Component
     private bool _isAbove;
     private bool _hasGrown;
 
+    /// <summary>Whether one gets on without it.</summary>
+    private bool IsOptional => charges || buttonID == ButtonId.DASH;
+
     protected override void OnCreated() => key.Init(buttonID);
 
     // One thing at a time: the next lesson takes the place of the last one.
@@ -46,7 +49,7 @@ public sealed class ActionLesson : Component
             (key.SceneObject.IsOn, done.IsOn, _left) = (false, true, Praise);
             VarnoUIBase.PlayUISE(SystemSE.GLOW);
         }
-        if (!kicks || done.IsOn) _left -= GameTime.Delta;
+        if (IsOptional || done.IsOn) _left -= GameTime.Delta;
         if (_left <= 0 || StageUpdate.Running is { IsEnd: true }) Remove(StageArt.Whole(this));
     }
 
