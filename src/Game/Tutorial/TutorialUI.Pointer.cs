@@ -101,11 +101,26 @@ public sealed partial class TutorialUI
         leave.IsOn = false;
         SceneObject bubble = hint.Copy(at);
         Text words = bubble.GetAllBelow<Text>(includeOff: true).Single(t => t.SceneObject.Name == HintMsgText.SceneObject.Name);
-        Say(bubble, words, scenario);
-        RectTransform rect = bubble.Rect!;
-        rect.LocalScale = new(InStage);
-        rect.AnchoredPosition = new(-(at.Rect.Width + rect.Rect.Width * InStage) / 2, 0);
+        StartRoutine(Tell());
         done.CheckTargetToInvoke();
+
+        // Whoever takes up the mouse, or lays it down, reads what to do now.
+        IEnumerator<Wait?> Tell()
+        {
+            bool? withMouse = null;
+            while (Exists(bubble))
+            {
+                if (withMouse != InputManager.Instance.IsMouseInUse)
+                {
+                    withMouse = InputManager.Instance.IsMouseInUse;
+                    Say(bubble, words, scenario);
+                    RectTransform rect = bubble.Rect!;
+                    rect.LocalScale = new(InStage);
+                    rect.AnchoredPosition = new(-(at.Rect.Width + rect.Rect.Width * InStage) / 2, 0);
+                }
+                yield return null;
+            }
+        }
 
         IEnumerator<Wait?> Hold()
         {
