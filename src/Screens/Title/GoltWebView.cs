@@ -63,10 +63,19 @@ public class GoltWebView : VarnoUIBase, IWebPage
 public sealed class PageEvent : Component
 {
     [Bound] private Text textEvent = null!;
+    [Bound] private Image imgWay = null!;
 
     private EVENT_TABLE _event = null!;
 
-    public void Setup(EVENT_TABLE row, string words) => (_event, textEvent.Value) = (row, words);
+    /// <summary>Of what isn't open yet the level counts, not how long it lasts.</summary>
+    public void Setup(EVENT_TABLE row, string words)
+    {
+        (_event, textEvent.Value) = (row, words);
+        int level = EventLinks.Level((EventType)row.n_TYPE);
+        if (Player.GetLV() >= level) return;
+        textEvent.Value = $"<b>{Texts.GetStr(row.w_NAME)}</b> · {Texts.GetStr("HOME_LEVEL", level)}";
+        imgWay.Sprite = Theme.Picture("icons/lock");
+    }
 
     public void OnClick() => EventLinks.Follow(_event);
 }
