@@ -139,6 +139,8 @@ public sealed class MissionDayTests : ServedGame
         Ask<PurchaseItemRes>(done => Net.Send(new PurchaseItemReq { ShopItemID = Plate, Count = 1 }, done));
         Assert.True(Missions.CurrentMonthlyActivityPaid);
         Assert.NotEmpty(Claim(Second));
+        // The shop tells no more days than the month has left.
+        Assert.Equal(VarnoGameManager.Instance.GetNextMonth() - 1, Net.dicService[Data.SHOP_TABLE_DICT[Plate].n_PRODUCT_ID].netServiceInfo!.ExpireTime);
         WallClock.Set(WallClock.UtcNow.AddDays(31));
         Login();
         Assert.Equal((0, false), (Missions.CurrentMonthlyActivityValue, Missions.CurrentMonthlyActivityPaid));

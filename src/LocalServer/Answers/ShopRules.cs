@@ -73,8 +73,8 @@ internal sealed class ShopRules : AnswerRules
             {
                 if (Brings(service, ServiceType.InstantReward)) call.Give(answer.RewardEntities!, RewardType.Item, service.n_TYPE_2, service.n_TYPE_3 * amount);
                 if (!call.Player.Services.TryGetValue(service.n_ID, out NetPlayerServiceInfo? running)) call.Player.Services[service.n_ID] = running = new() { ServiceID = service.n_ID };
-                // What still runs is added to.
-                running.ExpireTime = (int)Math.Max(running.ExpireTime, call.Now) + service.n_DURATION * Day * amount;
+                // What still runs is added to. Without days it ends when the shop sells it anew.
+                running.ExpireTime = service.n_DURATION == 0 ? call.Period((ResetRule)row.n_RESET_RULE).CurrentResetTime - 1 : (int)Math.Max(running.ExpireTime, call.Now) + service.n_DURATION * Day * amount;
                 answer.PlayerServiceInfoList.Add(running);
             }
             return;
