@@ -45,7 +45,8 @@ internal static class MailTexts
     public static void Show(NetMailInfo mail, Text title, Text delivered, Text claimed, Text left)
     {
         (title.Value, delivered.Value, claimed.Value) = (Title(mail), Date(mail.DeliveryTime), mail.ReservedTime == 0 ? "" : Date(mail.ReservedTime));
-        left.Value = VarnoGameUtility.GetRemainTimeText(mail.RecycleTime);
+        // Claimed letters stay for longer than that.
+        left.Value = VarnoGameUtility.GetRemainTimeText(mail.RecycleTime, VarnoGameManager.Instance.ServerUnixTimeNowUTC, out _);
     }
 
     private static string Date(int unixTime) => TemUtility.UnixTimeToDate(unixTime).ToLocalTime().ToFullDateString();
