@@ -50,7 +50,7 @@ public sealed partial class CommonIconBase
     public void EnableIsPlayingBadge(bool bEnable) => imgPlaying.Show(bEnable);
 
     /// <summary>What is there of what is needed.</summary>
-    public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
+    public void SetAmount(int needed, int owned) => ShowAmount($"{owned.Grouped()}/{needed.Grouped()}", owned < needed);
 
     public void SetAmount(int amount) => SetAmountRange(amount, amount);
 

@@ -56,7 +56,7 @@ public sealed class ExpItemSlot : Component
 
     private void Show()
     {
-        textCount.Value = $"{Used}/{Held}";
+        textCount.Value = $"{Used.Grouped()}/{Held.Grouped()}";
         textCount.Color = Theme.Color(Held > 0 ? "ink" : "dust");
         UnuseBtn.IsOn = Used > 0;
     }
