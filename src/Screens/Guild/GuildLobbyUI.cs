@@ -139,6 +139,6 @@ public sealed class GuildLobbyUI : VarnoUIBase
     public void OnClickLeaveGuildBtn()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_LEAVE");
-        else VarnoGameManager.Instance.ShowCommonMsg("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, null);
+        else CommonUIHelper.Confirm("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
     }
 }
