@@ -139,6 +139,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
     public void OnClickLeaveGuildBtn()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_LEAVE");
-        else CommonUIHelper.Confirm("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
+        // With the last one who goes the guild ends, and whatever it has saved.
+        else CommonUIHelper.Confirm(Guild.MemberInfoListCache.Count == 1 ? "GUILD_SETUP_DISBANDCONFIRM" : "GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
     }
 }
