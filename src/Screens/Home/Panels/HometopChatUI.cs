@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 
 namespace Varno.Screens.Home;
 
@@ -40,8 +41,14 @@ public sealed partial class HometopChatUI : Component
     {
         this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
         this.HearAlways(EventManager.ID.UPDATE_TOPBAR_DATA, FollowLanguage);
-        // Whoever comes home finds where the talk was.
-        if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel) is [.., var last]) OnSocketNotifyNewChatMessage(last);
+        FindTalk();
+        RefreshMessage();
+    }
+
+    /// <summary>Whoever comes home finds where the talk was.</summary>
+    private void FindTalk()
+    {
+        if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel) is [.., var last]) OnReceiveNewMessage(last.PlayerID, (ChatChannel)last.Channel, last.MessageInfo);
     }
 
     private void OnSocketNotifyNewChatMessage(SocketChatLogInfo log)
@@ -76,6 +83,8 @@ public sealed partial class HometopChatUI : Component
     /// <summary>The bar grows with its lines, up to the buttons above it. Long messages leave no room for those before them, and end early.</summary>
     public void RefreshMessage()
     {
+        // Whoever has left a guild hears no more of it.
+        if (!GuildSystem.Instance.HasGuild && messageList.RemoveAll(line => line.Channel == ChatChannel.GuildChannel) > 0 && messageList.Count == 0) FindTalk();
         Text text = SceneObject.Get<Text>()!;
         text.Value = All();
         while (messageList.Count > 1 && text.PreferredSize.Y > Tallest)
