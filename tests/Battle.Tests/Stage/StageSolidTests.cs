@@ -38,6 +38,28 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void An_item_goes_along_with_its_floor_and_falls_once_that_is_gone()
+    {
+        Play(Yard("""
+            ........................
+            ....111...........22....
+            ........................
+            """), "1 lift right 8 in 2\n2 breaks 1 hits\nE end");
+        Transform deck = Solid(5);
+        StageItems.Put(Gift, deck.Position + new Vector3(1.5f, 1.5f, 0), -Vector3.UnitY);
+        StageItems.Put(Gift, new(19, 5, 0), -Vector3.UnitY);
+        Frames(30);
+        DroppedItem[] items = [.. Scenes.FindAll<DroppedItem>().OrderBy(item => item.Transform.Position.X)];
+        Vector3 ride = items[0].Transform.Position - deck.Position;
+        Frames(60);
+        Assert.Equal(ride.X, (items[0].Transform.Position - deck.Position).X, 0.1f);
+        Assert.Equal(4.3f, items[1].Transform.Position.Y, 0.01f);
+        Scenes.FindFirst<StageHurtObj>()!.BrokenAll();
+        Frames(90);
+        Assert.Equal(1.3f, items[1].Transform.Position.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_lane_never_ends()
     {
         Hero hero = Play(Yard("""

@@ -1,15 +1,15 @@
 namespace Varno.Battle;
 
-/// <summary>Falls to the ground and lies there until a hero touches it.</summary>
+/// <summary>Falls to the ground and lies there until a hero touches it. It goes along with a floor that moves, and falls on when that is gone.</summary>
 public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavior, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
     private static readonly Hit2D[] Below = Physics2D.Room<Hit2D>(4);
 
-    private Vector3 _speed, _at;
+    private Vector3 _speed, _at, _floorAt;
+    private Transform? _floor;
     private TickPath _path;
     private float _top;
-    private bool _lies;
 
     public int Skill { get; set; }
 
@@ -22,7 +22,7 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
 
     public void Pass(StateText state)
     {
-        (_at, _speed, _top, _lies) = (state.Pass(_at), state.Pass(_speed), state.Pass(_top), state.Pass(_lies));
+        (_at, _speed, _top) = (state.Pass(_at), state.Pass(_speed), state.Pass(_top));
         _path.Put(_at);
     }
 
@@ -42,7 +42,7 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
 
     public void LogicUpdate()
     {
-        if (!_lies) Fall(GameLogicUpdateManager.m_fFrameLen);
+        Fall(GameLogicUpdateManager.m_fFrameLen);
         _path.Go(_at);
         if (_top - _at.Y > Deepest) Remove(SceneObject);
         // In company the host sees who was first.
@@ -80,10 +80,13 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
 
     private void Fall(float time)
     {
+        if (Exists(_floor)) _at += _floor.Position - _floorAt;
+        _floor = null;
         Vector3 way = _speed * time;
         if (_speed.Y < 0 && Ground(Half - way.Y) is { Found: true } ground)
         {
-            (_lies, way) = (true, new(0, Half - ground.Distance, 0));
+            (_floor, _speed, way) = (ground.Collider!.Transform, default, new(0, Half - ground.Distance, 0));
+            _floorAt = _floor.Position;
         }
         _at += way;
         _speed.Y -= Pull * time;
