@@ -368,6 +368,8 @@ public class StageSolidTests : BattleFixture
             Frames();
             leans.Add(look.LocalEuler.Z);
             Assert.Equal(cart.Position.Y + 1, hero.Transform.Position.Y, 0.05f);
+            // Its middle lies on the slope.
+            if (cart.Position.X + 1.5f is > 8.2f and < 9.8f and float middle) Assert.Equal(11 - middle, cart.Position.Y, 0.05f);
         }
         Assert.InRange(leans.Min(), 330, 340);
         Assert.InRange(leans[^1], 359, 360);

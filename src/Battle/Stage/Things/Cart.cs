@@ -20,7 +20,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     internal bool Drives => Map.IsRunning;
     private bool Leans => Data.mapEvent == (int)MapEventEnum.RIDET_OBJ;
     private bool Is(CartMarks mark) => ((CartMarks)Data.nType & mark) != 0 && (mark < CartMarks.Rumbles || Leans);
-    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(CartMarks.Bounces), Follows = Is(CartMarks.Follows) ? Deepest : 0 };
+    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(CartMarks.Bounces), Follows = Is(CartMarks.Follows) ? Deepest : 0, Leans = Leans };
     private MutliMove Drive => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
     private MutliMove Drag => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
 

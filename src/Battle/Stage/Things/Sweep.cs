@@ -22,6 +22,8 @@ internal sealed class Sweep
     public bool Breaks { get; init; }
     /// <summary>They stay on ground that falls away by so much.</summary>
     public float Follows { get; init; }
+    /// <summary>Only their front halves meet anything: the middle of what leans lies on a slope, and its end hangs over the ground behind it.</summary>
+    public bool Leans { get; init; }
 
     /// <summary>Their places.</summary>
     public List<Transform> Own { get; }
@@ -82,7 +84,15 @@ internal sealed class Sweep
         float length = way.Length();
         if (length < Hardly) return nearest;
         foreach (BoxCollider2D box in _boxes)
-            if (StageResManager.ObjMoveCollisionWithBoxCheckX(box, way / way.Length(), length, Layers.Mask("Block"), Own, null, new(from, 0)) is { Found: true } hit) (nearest, length) = (hit, hit.Distance);
+            if (Meet(box, new(from, 0), way / way.Length(), length) is { Found: true } hit) (nearest, length) = (hit, hit.Distance);
         return nearest;
+    }
+
+    private Hit2D Meet(BoxCollider2D box, Vector3 from, Vector2 way, float length)
+    {
+        if (!Leans) return StageResManager.ObjMoveCollisionWithBoxCheckX(box, way, length, Layers.Mask("Block"), Own, null, from);
+        Bounds all = box.Bounds;
+        Vector3 half = all.Size with { X = all.Size.X / 2 }, front = new(Speed.X < 0 ? -half.X / 2 : half.X / 2, 0, 0);
+        return StageResManager.ObjMoveCollisionWithBoxCheck(new Bounds(all.Center + front, half), from, way, length, Layers.Mask("Block"), Own);
     }
 }
