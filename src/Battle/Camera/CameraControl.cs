@@ -170,9 +170,11 @@ public sealed partial class CameraControl : Component
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, passed);
-        // However fast he rises, he stays in the picture.
-        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = Toward(warden, goal.X, body.X, passed);
-        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
+        // However fast he rises or falls, he stays in the picture, but for a pit.
+        Bounds box = Target.Collider2D.Bounds;
+        float half = StageHelper.Instance.fCameraHHalf - Headroom, aside = Toward(warden, goal.X, body.X, passed);
+        y = Math.Max(y, Math.Min(box.Max.Y - half, CurrentLockRange.MaxY + VerticalOffset));
+        LookAt(new(goal.X + aside, Math.Min(y, Math.Max(box.Min.Y + half, CurrentLockRange.MinY + VerticalOffset))));
         _aside = aside;
     }
 
