@@ -5,10 +5,16 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws solids that move or act, each so that one sees what it does.</summary>
 internal sealed class MoverPainter(PartSheet sheet)
 {
+    /// <summary>How thick the gold is with which something strikes.</summary>
+    private const float Edge = 0.08f;
+
     private readonly TileList _tiles = new(sheet, 96);
 
     /// <summary>Whether there is ground beside a piece that looks like it.</summary>
     public Func<int, int, bool> IsGround { get; init; } = (_, _) => false;
+
+    /// <summary>The side to which a crusher strikes: 1 for the right, -1 for the left, 0 for down.</summary>
+    public int Side { get; init; }
 
     /// <summary>Draws one piece; places count from a corner of its own.</summary>
     public TileList Paint(string kind, List<(int X, int Y)> piece, int left, int foot)
@@ -53,7 +59,8 @@ internal sealed class MoverPainter(PartSheet sheet)
             (int x, int end, float top) = (row.Min(c => c.X), row.Max(c => c.X) + 1, row.Key + 1);
             if (kind == "belt") continue;
             if (kind == "door") _tiles.Add("band", x, cells.Max(c => c.Y) / 2f + 0.35f, end - x, 0.3f);
-            else if (kind is "crusher" or "hammer") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, 0.08f);
+            else if (Side != 0) _tiles.Add("gold", Side > 0 ? end - Edge : x, cells.Min(c => c.Y), Edge, top - cells.Min(c => c.Y));
+            else if (kind is "crusher" or "hammer") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, Edge);
             // A crack is all that gives it away.
             else if (kind == "veil") _tiles.Add("crack", x + 0.3f, top - 1.2f);
             else if (kind is "ice" or "fades" or "appears" or "vanishes")

@@ -183,10 +183,10 @@ internal sealed partial class MoverWriter(StageContext stage)
     }
 
     private List<StageObjData> Children(Vector2 at, StageMover mover, bool centred = false, string more = "") =>
-        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more, mover.Order.Line.Has("tips")))];
+        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more, mover.Order.Line.Has("tips"), mover.Kind == "crusher" ? mover.Direction.X : 0))];
 
     /// <summary>A piece with its own look and colliders. What turns with a wheel has its place in its middle.</summary>
-    private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "", bool tips = false)
+    private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "", bool tips = false, int side = 0)
     {
         (int left, int foot) = (piece.Min(c => c.X), piece.Min(c => c.Y));
         Vector2 half = centred ? new((piece.Max(c => c.X) + 1 - left) / 2f, (piece.Max(c => c.Y) + 1 - foot) / 2f) : default;
@@ -196,7 +196,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         string boxes = kind is "veil" or "mire" or "curtain" ? "" : StageTemplates.Boxes(cells, thin, kind == "drops" ? Slack : 0);
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
-        string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);
+        string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]), Side = side }.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);
         // Before it falls only its picture shakes, or tips over.
         if (kind == "falls" || tips) look = $"<node name=\"look\">{look}</node>";
         // It leans about the middle between its wheels.
