@@ -145,16 +145,25 @@ internal sealed partial class MoverWriter(StageContext stage)
     private void Move(Vector2 at, MapObjData data, StageMover mover, bool centred = false, string more = "")
     {
         data.Datas = Children(at, mover, centred, more);
-        if (mover.Kind is "lift" or "path" && mover.Order.Line.Has("smashes")) data.Datas.Add(Plough(at, mover));
+        if (mover.Kind is "lift" or "path" && mover.Order.Line.Has("smashes"))
+        {
+            data.Datas.Add(Plough(at, mover, hurts: false));
+            if (mover.Order.Line.Has("crushes")) data.Datas.Add(Plough(at, mover, hurts: true));
+        }
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
     }
 
-    /// <summary>A place that goes along, and breaks whatever breaks there, before a hero is pressed against it.</summary>
-    private StageObjData Plough(Vector2 at, StageMover mover)
+    /// <summary>A place that goes along, and breaks whatever breaks there, before a hero is pressed against it; or hurts each hero whom it touches.</summary>
+    private StageObjData Plough(Vector2 at, StageMover mover, bool hurts)
     {
-        const float ahead = HeroMovement.Width + 0.1f;
+        const float touch = 0.1f;
         Rect solid = Pieces.Around(mover.Cells);
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Crushing(mover.Order.Line), bUB2D = false, B2DW = solid.Width + 2 * ahead, B2DH = solid.Height, bmgs = JsonHelper.Serialize(new MutliSubSave { nBitParam0 = 1 }) };
+        var data = new MapObjData
+        {
+            mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Crushing(mover.Order.Line), bUB2D = hurts, bLoop = hurts, bmgs = JsonHelper.Serialize(new MutliSubSave { nBitParam0 = hurts ? 0 : 1 }),
+            // Whoever stands on it is safe.
+            B2DW = solid.Width + 2 * (hurts ? touch : HeroMovement.Width + touch), B2DH = hurts ? solid.Height - 2 * touch : solid.Height,
+        };
         return StageFile.Place("prefab/stage/stage_event", "stage_event", new Vector2(solid.X + solid.Width / 2, solid.Y + solid.Height / 2) - at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data, 2)));
     }
 
