@@ -111,14 +111,19 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
-    public void Whoever_rises_fast_stays_in_the_picture()
+    public void Whoever_rises_or_falls_fast_stays_in_the_picture()
     {
-        Lock(-50, 50);
+        Lock(-50, 50, -40, speed: 10);
         Walk(0);
         for (float y = 0; y < 12; y += 0.2f)
         {
             Walk(0, y, 1);
             Assert.True(y + 1.4f <= At.Y + StageHelper.Instance.fCameraHHalf, $"at {y}");
+        }
+        for (float y = 12; y > -20; y -= 0.25f)
+        {
+            Walk(0, y, 1);
+            Assert.True(y >= At.Y - StageHelper.Instance.fCameraHHalf, $"at {y}");
         }
     }
 

@@ -12,6 +12,8 @@ public sealed partial class CameraControl : Component
     private const float Settling = 5;
     /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
     private const float Climbing = 9, Headroom = 0.6f;
+    /// <summary>The same for whoever falls faster than it goes along, and what there is to see below him.</summary>
+    private const float Falling = 30, Footroom = 1.2f;
     /// <summary>Seconds that it stays behind a jump.</summary>
     private const float Lag = 0.25f;
     /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
@@ -170,11 +172,11 @@ public sealed partial class CameraControl : Component
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, passed);
-        // However fast he rises or falls, he stays in the picture, but for a pit.
-        Bounds box = Target.Collider2D.Bounds;
-        float half = StageHelper.Instance.fCameraHHalf - Headroom, aside = Toward(warden, goal.X, body.X, passed);
-        y = Math.Max(y, Math.Min(box.Max.Y - half, CurrentLockRange.MaxY + VerticalOffset));
-        LookAt(new(goal.X + aside, Math.Min(y, Math.Max(box.Min.Y + half, CurrentLockRange.MinY + VerticalOffset))));
+        // However fast he rises or falls, he stays in the picture. It doesn't jump where a range opens below him.
+        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = Toward(warden, goal.X, body.X, passed);
+        float most = Math.Max(Target.Collider2D.Bounds.Min.Y - Footroom + StageHelper.Instance.fCameraHHalf, Transform.Position.Y - Falling * passed);
+        y = Math.Min(y, Math.Max(most, CurrentLockRange.MinY + VerticalOffset));
+        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
         _aside = aside;
     }
 
