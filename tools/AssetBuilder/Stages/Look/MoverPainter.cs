@@ -59,8 +59,12 @@ internal sealed class MoverPainter(PartSheet sheet)
             (int x, int end, float top) = (row.Min(c => c.X), row.Max(c => c.X) + 1, row.Key + 1);
             if (kind == "belt") continue;
             if (kind == "door") _tiles.Add("band", x, cells.Max(c => c.Y) / 2f + 0.35f, end - x, 0.3f);
-            else if (Side != 0) _tiles.Add("gold", Side > 0 ? end - Edge : x, cells.Min(c => c.Y), Edge, top - cells.Min(c => c.Y));
-            else if (kind is "crusher" or "hammer") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, Edge);
+            else if (kind is "crusher" or "hammer")
+            {
+                if (Side == 0) _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, Edge);
+                else _tiles.Add("gold", Side > 0 ? end - Edge : x, cells.Min(c => c.Y), Edge, top - cells.Min(c => c.Y));
+                mason.Under(x, top, end - x);
+            }
             // A crack is all that gives it away.
             else if (kind == "veil") _tiles.Add("crack", x + 0.3f, top - 1.2f);
             else if (kind is "ice" or "fades" or "appears" or "vanishes")
