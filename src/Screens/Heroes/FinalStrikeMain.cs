@@ -80,7 +80,7 @@ public sealed class FinalStrikeMain : VarnoUIBase
         FS_TABLE? next = record is null ? null : Tables.GetFinalStrikeTable(_chosen, level + 1);
         WeaponStatus now = Status(level, star);
         badge.Setup(row.n_RARITY, Data.SKILL_TABLE_DICT.TryGetValue(SkillOf(row, star), out SKILL_TABLE? skill) ? SkillTexts.Name(skill) : "", star);
-        chosenSkill.Setup(SkillOf(row, star), 1, SkillButton.StatusType.DEFAULT, Texts.GetStr("HOME_LEVEL", level));
+        chosenSkill.Setup(SkillOf(row, star), level, SkillButton.StatusType.DEFAULT, Texts.GetStr("HOME_LEVEL", level));
         values.Show(now, next is null ? now : Status(level + 1, star));
         textButton.Key = record is null ? "SKILL_LEARN" : "SKILL_LEVEL_UP";
         textCondition.Value = record is null && total < row.n_UNLOCK_LV ? Texts.GetStr("MOON_WANTS_TOTAL", row.n_UNLOCK_LV) : record is not null && next is null ? Texts.GetStr("SKILL_AT_TOP") : "";
@@ -91,7 +91,7 @@ public sealed class FinalStrikeMain : VarnoUIBase
         STAR_TABLE? nextStar = Tables.GetStarTable(StarTableType.FinalStrike, _chosen, star);
         int better = nextStar is { n_MATERIAL: not 0 } ? SkillOf(row, star + 1) : SkillOf(row, star);
         stars.Show(star, nextStar, now, nextStar is { n_MATERIAL: not 0 } ? Status(level, star + 1) : now, better == SkillOf(row, star) ? 0 : better, record is not null,
-            () => Net.Send(new FSUpgradeStarReq { FinalStrikeID = _chosen, UpgradeId = nextStar!.n_ID }, _ => Improved(Improvement.Star)));
+            () => Net.Send(new FSUpgradeStarReq { FinalStrikeID = _chosen, UpgradeId = nextStar!.n_ID }, _ => Improved(Improvement.Star)), level);
 
         WeaponStatus Status(int atLevel, int atStar)
         {

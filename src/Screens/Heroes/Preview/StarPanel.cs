@@ -17,13 +17,14 @@ public sealed class StarPanel : Component
 
     /// <param name="next">Null when there is no further star.</param>
     /// <param name="skill">The skill that it opens or makes stronger, or 0.</param>
-    public void Show(int star, STAR_TABLE? next, WeaponStatus now, WeaponStatus then, int skill, bool isOwned, Action go)
+    /// <param name="skillLevel">The level whose numbers the skill's text tells.</param>
+    public void Show(int star, STAR_TABLE? next, WeaponStatus now, WeaponStatus then, int skill, bool isOwned, Action go, int skillLevel = 1)
     {
         _go = go;
         stars.SetActiveStar(star, next: true);
         values.Show(now, then);
         opened.SceneObject.IsOn = skill != 0;
-        if (skill != 0) opened.Setup(skill, 1, SkillButton.StatusType.DEFAULT);
+        if (skill != 0) opened.Setup(skill, skillLevel, SkillButton.StatusType.DEFAULT);
         bool isThere = next is { n_MATERIAL: not 0 };
         textTitle.Key = isThere ? "STAR_NEXT" : "SORT_STAR";
         (atTop.IsOn, priceGroup.IsOn, starButton.SceneObject.IsOn, notYours.IsOn) = (!isThere, isThere, isThere, isThere && !isOwned);
