@@ -7,9 +7,12 @@ internal sealed class StageGrid
 
     private readonly char[,] _cells;
     private readonly int _x, _y;
+    private readonly List<StageRoom> _rooms;
+    private readonly HashSet<(int X, int Y)> _veiled = [];
 
     public StageGrid(StagePlan plan)
     {
+        _rooms = plan.Rooms;
         (_x, _y) = (plan.Rooms.Min(r => r.X), plan.Rooms.Min(r => r.Y));
         (Width, Height) = (plan.Rooms.Max(r => r.Right) - _x, plan.Rooms.Max(r => r.Top) - _y);
         _cells = new char[Width, Height];
@@ -19,6 +22,10 @@ internal sealed class StageGrid
                 for (int y = room.Y; y < room.Top; y++) _cells[x - _x, y - _y] = Air;
             foreach ((int x, int y, char c) in room.Cells)
                 if (IsGround(c)) _cells[x - _x, y - _y] = c;
+            foreach (char veil in room.Orders.Where(o => o.Value.Kind == "veil").Select(o => o.Key))
+                foreach (Rect box in Pieces.Of(room.Cells.Where(c => c.Letter == veil).Select(c => (c.X, c.Y))).Select(Pieces.Around))
+                    for (int x = (int)box.X; x < box.Right; x++)
+                        for (int y = (int)box.Y; y < box.Top; y++) _veiled.Add((x, y));
         }
     }
 
@@ -28,6 +35,18 @@ internal sealed class StageGrid
     public static bool IsGround(char c) => c is Brick or Smooth or Ledge or Up or Down;
     public static bool IsSolid(char c) => c is Brick or Smooth;
     public static bool IsSlope(char c) => c is Up or Down;
+
+    /// <summary>Whether a veil covers a place.</summary>
+    public bool IsVeiled(int x, int y) => _veiled.Contains((x, y)) && !IsGround(this[x, y]);
+
+    /// <summary>From where to where a wall grows darker that reaches down to the lower edge of its room; a veil looks like a part of it.</summary>
+    public (int Foot, int Top)? Dark(int x, int y)
+    {
+        StageRoom room = _rooms.First(r => r.Holds(x, y));
+        int top = room.Y;
+        while (top < room.Top && (IsSolid(this[x, top]) || IsVeiled(x, top))) top++;
+        return top > y && this[x, room.Y - 1] == '\0' ? (room.Y - 1, top) : null;
+    }
 
     /// <summary>What is at a place; nothing (0) outside all rooms.</summary>
     public char this[int x, int y] => (uint)(x - _x) < (uint)Width && (uint)(y - _y) < (uint)Height ? _cells[x - _x, y - _y] : '\0';

@@ -88,12 +88,17 @@ internal sealed class GroundPainter
             }
     }
 
-    /// <summary>Walls that reach down to the room's lower edge grow darker on the way.</summary>
+    /// <summary>Walls that reach down to the room's lower edge grow darker on the way. What a veil hides doesn't.</summary>
     private void Shade(StageRoom room, int x)
     {
-        int top = room.Y;
-        while (top < room.Top && IsWall(x, top)) top++;
-        if (top > room.Y && _grid[x, room.Y - 1] == '\0') _tiles.Add("dark", x, room.Y - 1, 1, top - room.Y + 1);
+        if (_grid.Dark(x, room.Y) is not { } wall) return;
+        int from = wall.Foot;
+        for (int y = room.Y; y <= wall.Top; y++)
+        {
+            if (y < wall.Top && !_grid.IsVeiled(x, y)) continue;
+            if (y > from) _mason.Dark(x, from, y, wall);
+            from = y + 1;
+        }
     }
 
     /// <summary>Quiet things stand on long floors, a few units apart.</summary>

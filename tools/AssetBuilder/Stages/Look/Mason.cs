@@ -19,6 +19,13 @@ internal sealed class Mason(TileList tiles)
     /// <summary>One cell of a wall; two of them make a pattern.</summary>
     public void Wall(string part, int x, float y, float rise = 0) => tiles.Add(part, x, y, 1, 1, rise, from: (x & 1) / 2f, share: 0.5f);
 
+    /// <summary>A part of what makes a wall darker on its way down.</summary>
+    public void Dark(int x, float from, float end, (int Foot, int Top) wall)
+    {
+        float height = wall.Top - wall.Foot;
+        tiles.AddRows("dark", x, from, 1, end - from, (wall.Top - end) / height, (end - from) / height);
+    }
+
     public void Left(float x, float y, float height) => tiles.Add("ink", x - Line / 2, y, Line, height);
     public void Under(float x, float y, float width) => tiles.Add("ink", x - Line / 2, y - Line / 2, width + Line, Line);
 

@@ -12,6 +12,8 @@ internal sealed class MoverPainter(PartSheet sheet)
 
     /// <summary>Whether there is ground beside a piece that looks like it.</summary>
     public Func<int, int, bool> IsGround { get; init; } = (_, _) => false;
+    /// <summary>From where to where the wall grows darker that a veil belongs to.</summary>
+    public Func<int, int, (int Foot, int Top)?> Dark { get; init; } = (_, _) => null;
 
     /// <summary>The side to which a crusher strikes: 1 for the right, -1 for the left, 0 for down.</summary>
     public int Side { get; init; }
@@ -53,6 +55,9 @@ internal sealed class MoverPainter(PartSheet sheet)
                 if (!cells.Contains((x, y - 1)) && kind != "veil") mason.Under(x, y, 1);
                 if (kind == "breaks") _tiles.Add("split", x + 0.2f, y + 0.3f);
             }
+            if (kind == "veil")
+                foreach (var column in cells.GroupBy(c => c.X))
+                    if (Dark(column.Key, column.Min(c => c.Y)) is { } dark) mason.Dark(column.Key, column.Min(c => c.Y) - 0.5f, column.Max(c => c.Y) + 1, dark);
         }
         foreach (var row in cells.Where(c => !cells.Contains((c.X, c.Y + 1))).GroupBy(c => c.Y).OrderBy(g => g.Key))
         {

@@ -205,7 +205,13 @@ internal sealed partial class MoverWriter(StageContext stage)
         string boxes = kind is "veil" or "mire" or "curtain" ? "" : StageTemplates.Boxes(cells, thin, kind == "drops" ? Slack : 0);
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
-        string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]), Side = side }.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);
+        var painter = new MoverPainter(stage.Ground)
+        {
+            IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]),
+            Dark = (x, y) => stage.Grid.Dark(x + left, y + foot) is { } wall ? (wall.Foot - foot, wall.Top - foot) : null,
+            Side = side,
+        };
+        string look = kind == "bridge" ? "<node at=\"0 1.2 0\" model=\"drawbridge\" layer=\"SemiBlock\"><Animator/></node>" : StageTemplates.Tiles(painter.Paint(kind, piece, left, foot), kind is "veil" or "mire" or "curtain" ? VeilOrder : Order);
         // Before it falls only its picture shakes, or tips over.
         if (kind == "falls" || tips) look = $"<node name=\"look\">{look}</node>";
         // It leans about the middle between its wheels.
