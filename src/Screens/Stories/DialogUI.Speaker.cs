@@ -6,7 +6,7 @@ namespace Varno.Screens.Stories;
 /// <summary>Who speaks: a head beside the words, or a whole figure behind them.</summary>
 public partial class DialogUI
 {
-    private const float Entrance = 0.25f, Way = 80;
+    private const float Entrance = 0.25f, Way = 80, Darkness = 0.6f;
     private const int Whole = 1, OwnHeroSpeaks = 2, Vermil = 1, OwnTune = 6;
 
     /// <summary>Heads look to the right; the first place shows them so, all others mirrored.</summary>
@@ -19,6 +19,8 @@ public partial class DialogUI
 
     /// <summary>The Warden of the stage. Once he has spoken he stays, since the others answer him.</summary>
     [Bound] private BossPicture warden = null!;
+    /// <summary>Behind his picture the stage is dark: he stands there himself, often in the same place.</summary>
+    [Bound] private Image dusk = null!;
 
     /// <summary>The player's own hero, where Vermil's face would be wrong.</summary>
     [Bound] private ModelFigure hero = null!;
@@ -96,6 +98,7 @@ public partial class DialogUI
         else
         {
             warden.SceneObject.IsOn = true;
+            dusk.TweenAlpha(Darkness, Entrance);
             warden.Show(name);
             Enter(warden.SceneObject, row.n_LOCATION, ready);
         }
