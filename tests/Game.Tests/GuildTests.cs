@@ -217,6 +217,33 @@ public sealed class GuildTests : ServedGame
     }
 
     [Fact]
+    public async Task Whoever_has_asked_several_guilds_hears_of_one_and_no_longer_waits_for_the_others()
+    {
+        const int SlowKettle = 2;
+        FoundGuild(GuildApplyType.Apply);
+        using BareClient first = await Visitor("first"), second = await Visitor("second");
+        using Neighbour line = new(first.PlayerId, first.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
+        foreach (BareClient visitor in new[] { first, second })
+            foreach (int guild in new[] { SlowKettle, Guild.GuildId }) Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = guild }));
+        Hear();
+        Later(minutes: 0);
+        Told(h => Guild.OnAgreePlayerApplyEvent.Add(h), () => Guild.ReqAgreePlayerApply(first.PlayerId));
+        Assert.Single([.. Hear(), .. Hear()], news => news is NTGuildEvent { EventJSON: var json } && JsonHelper.Deserialize<GuildEventDataBase>(json)!.OpCode == SocketGuildEventType.MemberJoined);
+
+        // The neighbours' guild is written down with its new member, and this one isn't.
+        Later(minutes: 1);
+        Assert.Equal(Code.GUILD_DONATE_SUCCESS, await Try(second, new GuildDonateReq { MoneyCount = 1000 }));
+        Later(minutes: 0);
+        Assert.DoesNotContain(Guild.ApplyPlayerListCache, letter => letter.PlayerID == second.PlayerId);
+
+        List<object> Hear()
+        {
+            WallClock.Set(WallClock.UtcNow.AddSeconds(2));
+            return [.. line.Say()];
+        }
+    }
+
+    [Fact]
     public void Every_guild_rises_anew_for_whoever_comes_from_a_greater_one()
     {
         const int SlowKettle = 2;

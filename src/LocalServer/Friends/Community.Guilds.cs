@@ -14,8 +14,8 @@ internal sealed partial class Community
 
     private GuildStore? _guilds;
     private ServerTables _tables = null!;
-    /// <summary>Players who wait for the answer of a neighbours' guild.</summary>
-    private readonly HashSet<string> _applicants = [];
+    /// <summary>Which neighbours' guilds each player waits for.</summary>
+    private readonly Dictionary<string, int[]> _applicants = [];
     /// <summary>Who was in each guild a moment ago.</summary>
     private readonly Dictionary<int, string[]> _members = [];
 
@@ -82,10 +82,13 @@ internal sealed partial class Community
     private void TellOfAnswers(List<Guild> all)
     {
         foreach (PlayerRecord player in _players.Values)
+        {
             if (player.Link is not { } link) continue;
-            else if (all.Exists(g => g.Applications.Exists(a => a.Player == player.Id) && _neighbours.Exists(n => n.Id == g.Leader.MemberId))) _applicants.Add(player.Id);
-            else if (_applicants.Remove(player.Id) && all.Find(g => g.Find(player.Id) is not null) is { } guild)
+            int[] asked = [.. all.Where(g => g.Applications.Exists(a => a.Player == player.Id) && _neighbours.Exists(n => n.Id == g.Leader.MemberId)).Select(g => g.Id)];
+            if (_applicants.Remove(player.Id, out int[]? before) && all.Find(g => g.Find(player.Id) is not null) is { } guild && before.Contains(guild.Id))
                 link.Tell(FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(new GuildEventMemberJoined { GuildId = guild.Id })));
+            if (asked.Length > 0) _applicants[player.Id] = asked;
+        }
     }
 
     /// <summary>Members hear of whoever has come or gone, however that happened.</summary>

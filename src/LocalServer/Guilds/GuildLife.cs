@@ -62,6 +62,8 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
                 (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
                 guild.Stays.ForEach(stay => stay.Came = Math.Min(stay.Came, now));
             }
+            // The guild that took somebody in may have been written down without this one.
+            guild.Applications.RemoveAll(letter => all.Exists(g => g.Find(letter.Player) is not null));
             if (IsNeighbour(guild.Leader.MemberId)) AnswerApplications(guild, all, now);
             else
             {
