@@ -16,6 +16,8 @@ public sealed partial class VarnoCommunityManager
     /// <summary>Friends whose energy waits for the player.</summary>
     public readonly HashSet<string> EnergyWaiting = [];
     public readonly Dictionary<string, SocketContactInfo> dicContact = [];
+    /// <summary>From when on players can be asked into a room again, also into another one, in Unix time.</summary>
+    public readonly Dictionary<string, long> InvitedUntil = [];
     /// <summary>Those who wrote something that the player hasn't read.</summary>
     public readonly Dictionary<string, bool> dicFriendChatIconFlag = [];
     public readonly Dictionary<ChatChannel, List<SocketChatLogInfo>> dicChatLog = [];

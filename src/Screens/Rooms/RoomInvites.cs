@@ -14,7 +14,6 @@ public sealed class RoomInvites : Component
     [Bound] private CoopRoomFriendUnit friendUnit = null!;
     [Bound] private SceneObject emptyNote = null!;
 
-    private readonly Dictionary<string, long> _asked = [];
     private long _asksUntil;
     private int _news;
 
@@ -47,7 +46,7 @@ public sealed class RoomInvites : Component
     internal void ShowWhoIsIn() => friendList.Refresh();
 
     /// <summary>The seconds until this player can be asked again.</summary>
-    internal int PauseOf(string player) => (int)Math.Max(0, _asked.GetValueOrDefault(player) - Now);
+    internal int PauseOf(string player) => (int)Math.Max(0, VarnoCommunityManager.Instance.InvitedUntil.GetValueOrDefault(player) - Now);
     /// <summary>Somebody was asked a moment ago.</summary>
     internal bool IsAsking => _asksUntil > Now;
 
@@ -60,7 +59,7 @@ public sealed class RoomInvites : Component
         }
         VarnoUIBase.PlayUISE(SystemSE.OK);
         Ask?.Invoke(player);
-        _asked[player] = _asksUntil = Now + Pause;
+        VarnoCommunityManager.Instance.InvitedUntil[player] = _asksUntil = Now + Pause;
         friendList.Refresh();
     }
 
