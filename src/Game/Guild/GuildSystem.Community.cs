@@ -294,7 +294,7 @@ public sealed partial class GuildSystem
             }
         // What lay between them and the guild is settled.
         InvitePlayerListCache.RemoveAll(letter => newcomers.Contains(letter.PlayerID));
-        ApplyPlayerListCache = _applicants.FindAll(letter => !newcomers.Contains(letter.PlayerID));
+        ApplyPlayerListCache = ApplyPlayerListCache.FindAll(letter => !newcomers.Contains(letter.PlayerID));
         Hint();
         RefreshBusyStatusAndSearchHUD(newcomers, () =>
         {

@@ -318,7 +318,7 @@ public sealed partial class GuildSystem
 
     private void ForAllApplicants(Action<List<string>> answer)
     {
-        if (HasApplyPlayer) answer([.. _applicants.Select(a => a.PlayerID)]);
+        if (HasApplyPlayer) answer([.. ApplyPlayerListCache.Select(a => a.PlayerID)]);
     }
 
     public void ReqInvitePlayer(string playerId, string message) =>

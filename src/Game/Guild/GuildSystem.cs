@@ -12,7 +12,6 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     private NetGuildInfo? _guildInfo;
     private List<NetMemberInfo> _members = [];
     private List<NetGuildJoinMessageInfo> _invitingGuilds = [];
-    private List<NetPlayerJoinMessageInfo> _applicants = [];
 
     public GuildSystem() => ListenToCommunity();
 
@@ -23,9 +22,9 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     public int GuildId { get; private set; }
     public bool HasGuild => GuildId > 0;
 
-    // What the red marks tell: a guild has invited the player, players have applied, the donation box holds something for the player.
+    // What the red marks tell: a guild has invited the player, players have applied whom the player may take in, the donation box holds something for the player.
     public bool HasInviteGuild { get; private set; }
-    public bool HasApplyPlayer { get; private set; }
+    public bool HasApplyPlayer => ApplyPlayerListCache.Count > 0 && HasPower(GuildHeaderPower.Apply);
     public bool HasZuquakReward { get; private set; }
 
     // Whoever has done it: something about the guild has changed, it has a higher rank, the list of members is another one.
@@ -79,11 +78,7 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     public List<NetGuildLog> LogListCache { get; private set; } = [];
 
     /// <summary>Players who want to join.</summary>
-    public List<NetPlayerJoinMessageInfo> ApplyPlayerListCache
-    {
-        get => _applicants;
-        private set => HasApplyPlayer = (_applicants = value).Count > 0;
-    }
+    public List<NetPlayerJoinMessageInfo> ApplyPlayerListCache { get; private set; } = [];
 
     /// <summary>Players whom the guild has invited.</summary>
     public List<NetPlayerJoinMessageInfo> InvitePlayerListCache { get; private set; } = [];
