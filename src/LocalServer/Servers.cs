@@ -58,10 +58,14 @@ public sealed class Servers : IAsyncDisposable
             var rooms = new BattleRooms(clock);
             var sessions = new Sessions(rooms, store.Accounts.OwnerOf, new(clock, rounds));
             AnswerDesk? answers = null;
-            var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock) { StandingOf = player => answers?.StandingOf(player) }, database);
+            Gathering? gathering = null;
+            var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock)
+            {
+                StandingOf = player => answers?.StandingOf(player), Invited = (owner, room, player) => gathering?.Invite(owner, room, player),
+            }, database);
             answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), clock);
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);
-            var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
+            gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
             var match = new MatchServer(gathering);
             sessions.HangUp = player => Array.ForEach<SocketServer>([community, match, battle], server => server.HangUp(player));
             Pages pages = await writing;

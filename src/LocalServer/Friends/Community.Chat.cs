@@ -120,6 +120,7 @@ internal sealed partial class Community
             if (Now - time is < 0 or >= BetweenInvitations) player.Invited.Remove(old);
         if (!player.Invited.TryAdd(other.Id, Now)) return;
         (invitation.Inviter, invitation.InviterName) = (player.Id, player.Name);
+        _terms.Invited(player.Id, invitation.RoomId, other.Id);
         link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, JsonHelper.Serialize(invitation)));
     }
 }

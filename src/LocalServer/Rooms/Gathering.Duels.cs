@@ -24,7 +24,7 @@ internal sealed partial class Gathering
     /// <summary>Lists what is open to all, or only where one of certain players is.</summary>
     private void ListDuels(MatchLink link, int type, int stage, HashSet<string>? with, Func<short, string[], string[], short[], short[], string[], int[], SendProtocol> answer)
     {
-        PrepareRoom[] rooms = [.. OpenRooms(true).Where(room => room.Type == type && room.Stage == stage && (with is null || room.Members.Exists(m => with.Contains(m.Player))))];
+        PrepareRoom[] rooms = [.. OpenRooms(link, true).Where(room => room.Type == type && room.Stage == stage && (with is null || room.Members.Exists(m => with.Contains(m.Player))))];
         link.Tell(answer((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)],
             [.. rooms.Select(_ => Host)], [.. rooms.Select(_ => Port)]));
     }

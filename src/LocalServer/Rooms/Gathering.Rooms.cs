@@ -29,12 +29,13 @@ internal sealed partial class Gathering
     private bool Fits(PrepareRoom room, int id) =>
         tables.Of<STAGE_TABLE>().TryGetValue(id, out STAGE_TABLE? stage) && (StageType)stage.n_TYPE is StageType.Season or StageType.PVP == room.IsPvp;
 
-    private IEnumerable<PrepareRoom> OpenRooms(bool isPvp) => _rooms.Values.Where(room => room.IsPvp == isPvp && room is { IsPublic: true, IsFull: false, IsStarting: false });
+    private IEnumerable<PrepareRoom> OpenRooms(MatchLink link, bool isPvp) =>
+        _rooms.Values.Where(room => room.IsPvp == isPvp && room is { IsPublic: true, IsFull: false, IsStarting: false } && !room.Unwelcome.Contains(link.Player));
 
     /// <summary>Whoever looks through several stages reads behind a room's condition which one it is for.</summary>
     private void ListRooms(MatchLink link, HashSet<int> stages)
     {
-        PrepareRoom[] rooms = [.. OpenRooms(false).Where(room => stages.Contains(room.Stage))];
+        PrepareRoom[] rooms = [.. OpenRooms(link, false).Where(room => stages.Contains(room.Stage))];
         link.Tell(FlatBufferCMHelper.CreateRSPVEPrepareRoomList((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Members[0].Name)],
             [.. rooms.Select(r => $"{r.Condition.Split(',')[0]},{r.Stage}")], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)], [.. rooms.Select(_ => Host)], [.. rooms.Select(_ => Port)]));
     }
@@ -66,6 +67,13 @@ internal sealed partial class Gathering
         Remove(room, gone);
         room.Unwelcome.Add(gone.Player);
         room.ChangeCode();
+    }
+
+    /// <summary>Whoever is asked by the owner may come, also if he was sent away before.</summary>
+    public void Invite(string owner, string id, string player)
+    {
+        lock (battles)
+            if (_rooms.GetValueOrDefault(id) is { } room && room.Members[0].Player == owner) room.Unwelcome.Remove(player);
     }
 
     private void Change(MatchLink link, RQChangeRoomSetting r)

@@ -92,6 +92,26 @@ public sealed class GatheringTests : Street
 
     private static SendProtocol Room(short seats, string setting) => FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(5, Shared, "", true, "1,", "", seats, setting);
 
+    /// <summary>He no longer sees the room, until its owner asks him in again.</summary>
+    [Fact]
+    public void Whoever_was_sent_away_comes_back_when_he_is_asked()
+    {
+        using RoomMate umi = Come("Umi"), nori = Come("Nori");
+        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
+        Assert.Equal((1, (int)Code.MATCH_JOINROOM_SUCCESS), (Seen(), Join()));
+        umi.Say(FlatBufferCMHelper.CreateRQKickRoomMember(nori.Id));
+        nori.Next<NTLeavePrepareRoom>();
+        Assert.Equal((0, (int)Code.MATCH_JOINROOM_FULL), (Seen(), Join()));
+
+        int port = ServerConfig.Instance.ServerSetting!.Community.Port;
+        using Neighbour asks = new(umi.Id, umi.Token, port), hears = new(nori.Id, nori.Token, port);
+        asks.Say(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, JsonHelper.Serialize(new BattleInviteInfo { RoomId = room, StageId = Shared }), (int)BattleInviteMessageType.BattleInvite));
+        Assert.Equal((1, (int)Code.MATCH_JOINROOM_SUCCESS), (Seen(), Join()));
+
+        int Seen() => nori.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(5, Shared)).Roomcount;
+        int Join() => nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting)).Result;
+    }
+
     [Fact]
     public void A_room_for_one_begins_the_stage_by_itself()
     {
