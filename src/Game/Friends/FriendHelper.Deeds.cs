@@ -86,6 +86,8 @@ public sealed partial class FriendHelper
             if (--waiting > 0) return;
             Forget();
             RetrieveFriendList();
+            // Whoever had asked them, too, waits for no answer any more.
+            RetrieveFriendInviteRequestList();
             RetrieveFriendInviteReceiveList();
             SignalDispatcher.Instance.AddHandler(CC.RSFriendInviteGetReceiveList, _ => answered(full), priority: -1, isOnce: true);
         }

@@ -39,6 +39,8 @@ public sealed partial class FriendHelper
             case FriendMessageType.InviteAgree:
                 RetrieveFriendList();
                 RetrieveFriendInviteRequestList();
+                // He may have asked the player, too.
+                RetrieveFriendInviteReceiveList();
                 break;
             case FriendMessageType.InviteDisagree: RetrieveFriendInviteRequestList(); break;
             case FriendMessageType.FriendDelete: RetrieveFriendList(); break;
