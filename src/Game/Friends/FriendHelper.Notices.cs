@@ -23,6 +23,9 @@ public sealed partial class FriendHelper
             case CommunityMessageType.Friend:
                 FriendsChanged((FriendMessageType)notice.SendValue);
                 break;
+            case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite when notice.SendValue == (int)BattleInviteMessageType.InviteDisagree:
+                VarnoGameManager.ShowTipDialogByKey("ROOM_NEIGHBOURS");
+                break;
             case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite:
                 if (notice.SendValue == (int)BattleInviteMessageType.BattleInvite && MayBeAsked() &&
                     JsonHelper.TryDeserialize(notice.SendString, out BattleInviteInfo? invitation))

@@ -114,6 +114,8 @@ internal sealed partial class Community
 
     private void Invite(PlayerRecord player, string? target, CommunityMessageType kind, int result, string? room)
     {
+        // Neighbours come to no fight. Whoever waits for one shall know it.
+        if (_neighbours.Exists(n => n.Id == target)) player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, (int)BattleInviteMessageType.InviteDisagree, ""));
         if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) ||
             room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation)) return;
         foreach ((string old, int time) in player.Invited)
