@@ -87,13 +87,14 @@ public sealed class HeroSlot : Component
     private const float Low = 0.3f;
 
     private string _portrait = "";
+    private VarnoCharacter? _hero;
     private HeroWait _wait = new();
     private int _second = -1;
 
     internal void Show(VarnoCharacter hero, HeroWait wait)
     {
         SceneObject.IsOn = true;
-        _wait = wait;
+        (_hero, _wait) = (hero, wait);
         PlayerBuilder.PlayerBuildParam build = hero.SetPBP;
         string icon = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(build.CharacterSkinID)?.s_ICON ?? hero.CharacterData?.s_ICON);
         if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
@@ -123,10 +124,9 @@ public sealed class HeroSlot : Component
         (hpText.Color, hpText.Style) = (Theme.Color(ink), hpText.Style with { EdgeColor = Theme.Color(edge) });
     }
 
-    /// <summary>Whoever lies on the ground is dark. In company a number tells when he gets up.</summary>
+    /// <summary>In company a number tells when somebody gets up.</summary>
     private void ShowFall(VarnoCharacter hero)
     {
-        BgMaskImg.IsOn = hero.Hp < 1;
         _wait.Follow(hero);
         Write();
     }
@@ -134,6 +134,8 @@ public sealed class HeroSlot : Component
     protected override void OnFrame()
     {
         _wait.Pass(StageUpdate.Passed);
+        // Whoever lies on the ground is dark, and whoever is away.
+        BgMaskImg.IsOn = _hero is { } hero && (hero.Hp < 1 || !VarnoBattleServerManager.Instance.CheckPlayerIsInGame(hero.sPlayerID));
         Write();
     }
 
