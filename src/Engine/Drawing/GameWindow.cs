@@ -28,6 +28,8 @@ internal static unsafe partial class GameWindow
     public static bool IsFull => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
     /// <summary>The size that the player gave the window, as the desktop counts. Filling the screen doesn't change it.</summary>
     public static Vector2 FreeSize { get; private set; }
+    /// <summary>How much larger than usual the desktop wants everything, where it leaves that to the programs: 2 at 200 %.</summary>
+    public static float Scale => Math.Max(1, SDL_GetDisplayContentScale(IsOpen ? SDL_GetDisplayForWindow(Handle) : SDL_GetPrimaryDisplay()));
     /// <summary>Pictures a second that the screen shows; 0 when it doesn't say.</summary>
     public static int RefreshRate => IsOpen && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Handle)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
 
@@ -54,7 +56,8 @@ internal static unsafe partial class GameWindow
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-        Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        float scale = options.FrameTime == 0 ? Scale : 1;
+        Handle = SDL_CreateWindow(options.Title, (int)(options.Width * scale), (int)(options.Height * scale), SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         _context = IsOpen ? SDL_GL_CreateContext(Handle) : null;
         if (_context == null) throw Refused("OpenGL 3.3 is missing");
         KeepStep();

@@ -49,8 +49,11 @@ public static class Screen
         }
     }
 
-    /// <summary>The size that a player gave the window; null where nobody plays in one.</summary>
-    public static Vector2? FreeSize => GameWindow.IsPlayed ? GameWindow.FreeSize : null;
+    /// <summary>The size that a player gave the window; null where nobody plays in one. A desktop that shows everything larger shows the window larger by as much.</summary>
+    public static Vector2? FreeSize => GameWindow.IsPlayed ? GameWindow.FreeSize / GameWindow.Scale : null;
+
+    /// <summary>Gives the window such a size back.</summary>
+    public static void SetFreeSize(Vector2 size) => SetSize((int)MathF.Round(size.X * GameWindow.Scale), (int)MathF.Round(size.Y * GameWindow.Scale));
 
     internal static void Resize(int width, int height)
     {

@@ -53,7 +53,7 @@ public sealed class Setting
     /// <summary>Gives the window the look in which the player left it.</summary>
     public void SetToWindow()
     {
-        Screen.SetSize((int)WindowModeResolution.X, (int)WindowModeResolution.Y);
+        Screen.SetFreeSize(WindowModeResolution);
         Screen.IsFull = fullscreen;
     }
 
