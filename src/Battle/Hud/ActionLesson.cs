@@ -6,8 +6,8 @@ namespace Varno.Battle;
 public sealed class ActionLesson : Component
 {
     private const float Patience = 15, Praise = 0.8f;
-    /// <summary>Where Tiri's words stand, counted from the middle: below the hero, or above while he stands as low as that. A jump moves nothing.</summary>
-    private const float Above = 270, Below = -308, Near = 150, Glides = 0.2f;
+    /// <summary>Tiri's words stand so high above the lower edge, or lower, to stay below the hero's feet. Where there is no room for that they stand above the middle. A jump moves nothing.</summary>
+    private const float Above = 270, Below = 232, Lowest = 100, Near = 75, Glides = 0.2f;
     /// <summary>So long the view still follows somebody who has landed.</summary>
     private const float Settles = 0.4f;
     /// <summary>How fast the stick shows where to push it.</summary>
@@ -23,7 +23,7 @@ public sealed class ActionLesson : Component
     [Bound] private readonly SceneObject done = null!;
 
     private float _left = Patience, _pace, _stood;
-    private bool _isAbove;
+    private float? _place;
     private bool _hasGrown;
 
     /// <summary>Whether one gets on without it.</summary>
@@ -69,10 +69,12 @@ public sealed class ActionLesson : Component
         _stood = hero.Legs.Collisions.below ? _stood + GameTime.Delta : 0;
         if (_stood >= Settles && VarnoSceneManager.Instance.MainCamera is { } camera && whole.Parent is RectTransform screen)
         {
-            Vector3 at = camera.WorldToScreen(hero.AimPosition);
-            _isAbove = screen.ScreenToLocal(new(at.X, at.Y)).Y < Below + Near;
+            Vector3 at = camera.WorldToScreen(hero.Transform.Position);
+            // On a wide window he stands lower.
+            float room = screen.ScreenToLocal(new(at.X, at.Y)).Y - Near - screen.Rect.Y;
+            _place = room < Lowest ? Above : screen.Rect.Y + Math.Min(room, Below);
         }
-        whole.LocalPosition = whole.LocalPosition with { Y = FloatMath.Follow(whole.LocalPosition.Y, _isAbove ? Above : Below, ref _pace, Glides, GameTime.Delta) };
+        if (_place is { } place) whole.LocalPosition = whole.LocalPosition with { Y = FloatMath.Follow(whole.LocalPosition.Y, place, ref _pace, Glides, GameTime.Delta) };
     }
 
     private static void NudgeStick()
