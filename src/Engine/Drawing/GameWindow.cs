@@ -60,6 +60,7 @@ internal static unsafe partial class GameWindow
         Handle = SDL_CreateWindow(options.Title, (int)(options.Width * scale), (int)(options.Height * scale), SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         _context = IsOpen ? SDL_GL_CreateContext(Handle) : null;
         if (_context == null) throw Refused("OpenGL 3.3 is missing");
+        if (!HasFonts()) throw Refused("fontconfig or a font is missing");
         KeepStep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&Find);
@@ -78,7 +79,14 @@ internal static unsafe partial class GameWindow
     {
         string details = SDL_GetError() ?? "";
         Close();
-        return new($"The window can't be opened: {reason} ({details}).");
+        return new($"The window can't be opened: {reason}{(details.Length > 0 ? $" ({details})" : "")}.");
+    }
+
+    /// <summary>On a lean Linux there may be none, or not the library that finds them; the first text would end the game.</summary>
+    private static bool HasFonts()
+    {
+        try { return SkiaSharp.SKFontManager.Default.FontFamilyCount > 0; }
+        catch (TypeInitializationException) { return false; }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
