@@ -30,7 +30,7 @@ internal static class Program
         catch (InvalidOperationException e)
         {
             Console.Error.WriteLine(e.Message);
-            if (isPlayed) Device.Alert(e.Message);
+            if (isPlayed) Device.Alert(e is ProfileInUseException ? FileTrouble.Tell(FileTrouble.Running) : e.Message);
             return 1;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Fail(e.Message, options.Assets, isPlayed); }

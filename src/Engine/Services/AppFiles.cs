@@ -42,7 +42,7 @@ public static class AppFiles
         // "In use", as Linux and as Windows say it.
         const int Taken = 11, TakenOnWindows = unchecked((int)0x80070020);
         try { _claim ??= new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException e) when (e.HResult is Taken or TakenOnWindows) { throw new InvalidOperationException("The game is already running."); }
+        catch (IOException e) when (e.HResult is Taken or TakenOnWindows) { throw new ProfileInUseException(); }
     }
 
     /// <summary>A profile that nobody named ends with its game.</summary>
@@ -162,3 +162,6 @@ public static class AppFiles
         }
     }
 }
+
+/// <summary>Another window plays with the same profile.</summary>
+public sealed class ProfileInUseException() : InvalidOperationException("The game is already running.");

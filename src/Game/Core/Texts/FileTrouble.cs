@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>Tells a player in one line why files fail and what helps, also before there is a game that could show it.</summary>
 public static class FileTrouble
 {
-    public const string Saving = "SAVING_FAILED", Installation = "INSTALLATION_DAMAGED";
+    public const string Saving = "SAVING_FAILED", Installation = "INSTALLATION_DAMAGED", Running = "GAME_ALREADY_RUNS";
 
     /// <summary>In the player's language if the texts that come with the program can be read, else in English.</summary>
     public static string Tell(string key)
@@ -15,8 +15,12 @@ public static class FileTrouble
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or KeyNotFoundException or System.Security.Cryptography.CryptographicException)
         {
-            return key == Saving ? "The game can't save: the disk is full or write-protected. Please free some space and try again. What you have saved is safe."
-                : "Some of the game's files are missing or damaged. Please install the game again. What you have saved is safe.";
+            return key switch
+            {
+                Saving => "The game can't save: the disk is full or write-protected. Please free some space and try again. What you have saved is safe.",
+                Running => "The game is already running.",
+                _ => "Some of the game's files are missing or damaged. Please install the game again. What you have saved is safe.",
+            };
         }
     }
 
