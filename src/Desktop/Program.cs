@@ -30,7 +30,7 @@ internal static class Program
         catch (InvalidOperationException e)
         {
             Console.Error.WriteLine(e.Message);
-            if (isPlayed) Device.Alert(e is ProfileInUseException ? FileTrouble.Tell(FileTrouble.Running) : e.Message);
+            if (isPlayed) Device.Alert(e is ProfileInUseException ? FileTrouble.TellInBox(FileTrouble.Running) : e.Message);
             return 1;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Fail(e.Message, options.Assets, isPlayed); }
@@ -75,9 +75,9 @@ internal static class Program
     /// <summary>Ends with a reason for whoever reads the console, and with what helps for the player.</summary>
     private static int Fail(string why, string assets, bool isPlayed)
     {
-        string help = FileTrouble.Tell(InstalledFiles.FindDamaged(assets) is null ? FileTrouble.Saving : FileTrouble.Installation);
-        Console.Error.WriteLine($"{help} ({why})");
-        if (isPlayed) Device.Alert(help);
+        string trouble = InstalledFiles.FindDamaged(assets) is null ? FileTrouble.Saving : FileTrouble.Installation;
+        Console.Error.WriteLine($"{FileTrouble.Tell(trouble)} ({why})");
+        if (isPlayed) Device.Alert(FileTrouble.TellInBox(trouble));
         return 1;
     }
 

@@ -15,14 +15,20 @@ public static class FileTrouble
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or KeyNotFoundException or System.Security.Cryptography.CryptographicException)
         {
-            return key switch
-            {
-                Saving => "The game can't save: the disk is full or write-protected. Please free some space and try again. What you have saved is safe.",
-                Running => "The game is already running.",
-                _ => "Some of the game's files are missing or damaged. Please install the game again. What you have saved is safe.",
-            };
+            return InEnglish(key);
         }
     }
+
+    /// <summary>The same for a box of the desktop. A plain Linux draws it with Latin letters only: whoever writes with others finds English below.</summary>
+    public static string TellInBox(string key) =>
+        Tell(key) is var own && OperatingSystem.IsLinux() && own.Any(static sign => char.IsLetter(sign) && sign > 'ɏ') ? $"{own}\n{InEnglish(key)}" : own;
+
+    private static string InEnglish(string key) => key switch
+    {
+        Saving => "The game can't save: the disk is full or write-protected. Please free some space and try again. What you have saved is safe.",
+        Running => "The game is already running.",
+        _ => "Some of the game's files are missing or damaged. Please install the game again. What you have saved is safe.",
+    };
 
     private static Language Chosen()
     {
