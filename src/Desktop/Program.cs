@@ -160,7 +160,8 @@ internal static class Program
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.Copy(Path.Combine(AppContext.BaseDirectory, Servers.OperatorsFile), file);
+            // A copy would be write-protected where the program is.
+            File.WriteAllBytes(file, File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, Servers.OperatorsFile)));
         }
         // On a full disk the servers simply have nothing to say.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
