@@ -120,7 +120,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     private void StayWithin(float lowest, float highest)
     {
         float feet = Body.LogicPosition.vec3.Y, away = MathF.Max(0, feet + Body.Collider2D.Bounds.Size.Y - highest) + MathF.Min(0, feet - lowest);
-        if (away != 0) Body.AddLogicPosition(new(new Vector3(0, (Sinking - 1) * away, 0)));
+        if (away != 0) Body.TakeAlong(new(new Vector3(0, (Sinking - 1) * away, 0)));
     }
 
     private VInt3 Buffed(VInt3 speed) => MoveSpeedMultiplier == 1 ? speed : speed * MoveSpeedMultiplier;
