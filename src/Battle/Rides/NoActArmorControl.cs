@@ -45,7 +45,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         Controller = SceneObject.Get<Controller2D>()!;
         ModelTransform = Transform.FindDeep("model");
         _animator = SceneObject.GetBelow<Animator>();
-        _riders = new(Transform.FindDeep("deck")!.SceneObject);
+        _riders = new(Transform.FindDeep("deck")!.SceneObject) { ByTicks = true };
         selfBuffManager.Init(this);
         FxManager.Instance.PreloadFx(Flies, 1);
         _berth = new(Transform.Position);
@@ -148,8 +148,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         way.y = Math.Max(way.y, Math.Min(0, _berth.y - before.y));
         Controller.Move(way);
         _force = VInt3.zero;
-        if (Controller.LogicPosition == before) return;
-        // Whoever stands on it is carried by what moves now, not by what is drawn.
+        // Whoever stands on it is carried by what moves now, not by what is drawn, also where it has just stopped.
         Transform.LocalPosition = Controller.LogicPosition.vec3;
         _riders.Carry((Controller.LogicPosition - before).vec3, null);
     }
