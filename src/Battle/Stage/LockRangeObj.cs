@@ -113,7 +113,7 @@ public sealed class LockRangeObj : Component
         return moved;
     }
 
-    /// <summary>Whoever was pushed into a block comes out above it, or below it when nobody would see him up there.</summary>
+    /// <summary>Whoever was pushed into a block comes out above it and stands there, or below it when nobody would see him up there.</summary>
     private static void LeaveBlocks(Controller2D body, bool upward)
     {
         int mask = Layers.Mask("Block") | (body.Collisions.below ? Layers.Mask("SemiBlock") : 0);
@@ -123,6 +123,7 @@ public sealed class LockRangeObj : Component
             if (Block(box, body.VerticalRayCount, mask) is not { } block) return;
             float way = upward ? block.Max.Y - box.Min.Y + Gap : block.Min.Y - box.Max.Y - Gap;
             body.AddLogicPosition(new VInt3(new Vector3(0, way, 0)));
+            body.Collisions.below = upward;
         }
     }
 
