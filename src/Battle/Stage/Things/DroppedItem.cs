@@ -1,15 +1,17 @@
 namespace Varno.Battle;
 
-/// <summary>Falls to the ground and lies there until a hero touches it. It goes along with a floor that moves, and falls on when that is gone.</summary>
+/// <summary>Falls to the ground and lies there until a hero touches it. A lift takes it along, and it falls on when nothing is left below it.</summary>
 public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavior, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
     private static readonly Hit2D[] Below = Physics2D.Room<Hit2D>(4);
 
-    private Vector3 _speed, _at, _floorAt;
-    private Transform? _floor;
+    private Vector3 _speed, _at;
     private TickPath _path;
     private float _top;
+    /// <summary>What it lies on, and where that was in the last tick.</summary>
+    private Collider2D? _floor;
+    private Vector3 _floorAt;
 
     public int Skill { get; set; }
 
@@ -38,12 +40,24 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
         UpdateManager.Instance.RemoveUpdate(this);
     }
 
-    public void UpdateFunc() => Transform.Position = _path.Now;
+    /// <summary>How far that has taken it along since then; null while nothing bears it. What is far from the picture is switched off, and bears it all the same.</summary>
+    private Vector3? Taken => Exists(_floor) && _floor!.ComponentEnabled ? _floor.Transform.Position - _floorAt : null;
+
+    public void UpdateFunc() => Transform.Position = _path.Now + (Taken ?? default);
 
     public void LogicUpdate()
     {
-        Fall(GameLogicUpdateManager.m_fFrameLen);
-        _path.Go(_at);
+        if (Taken is { } way)
+        {
+            _at += way;
+            _floorAt += way;
+            _path.Carry(way);
+        }
+        else
+        {
+            Fall(GameLogicUpdateManager.m_fFrameLen);
+            _path.Go(_at);
+        }
         if (_top - _at.Y > Deepest) Remove(SceneObject);
         // In company the host sees who was first.
         else if (StageUpdate.bIsHost && FindTaker() is { } hero)
@@ -80,23 +94,21 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
 
     private void Fall(float time)
     {
-        if (Exists(_floor)) _at += _floor.Position - _floorAt;
-        _floor = null;
         Vector3 way = _speed * time;
-        if (_speed.Y < 0 && Ground(Half - way.Y) is { Found: true } ground)
+        _speed.Y -= Pull * time;
+        if (way.Y < 0 && Ground(Half - way.Y) is { Found: true } ground)
         {
-            (_floor, _speed, way) = (ground.Collider!.Transform, default, new(0, Half - ground.Distance, 0));
-            _floorAt = _floor.Position;
+            (way, _speed, _floor) = (new(0, Half - ground.Distance, 0), default, ground.Collider!);
+            _floorAt = _floor.Transform.Position;
         }
         _at += way;
-        _speed.Y -= Pull * time;
     }
 
-    /// <summary>What it has come out of doesn't hold it.</summary>
+    /// <summary>What it has come out of doesn't hold it, nor does a foe's back.</summary>
     private Hit2D Ground(float reach)
     {
         foreach (ref readonly Hit2D met in Below.AsSpan(0, Physics2D.RayAll(new(_at.X, _at.Y), -Vector2.UnitY, reach, Layers.Mask("Block", "SemiBlock"), Below)))
-            if (met.Distance > 0) return met;
+            if (met.Distance > 0 && met.Collider!.SceneObject.Get<StageObjParam>()?.tLinkSOB is null) return met;
         return default;
     }
 }
