@@ -55,7 +55,8 @@ public abstract class Crawler : ClingingEnemy
         bool isThere = hunts && IsAt(Target!, room);
         if (hunts && !isThere) UpdateDirection();
         bool goesOn = !isThere && GoesOn(room);
-        if (!hunts && !goesOn) UpdateDirection(-Side);
+        // Where it comes down no floor is ahead on either side.
+        if (!hunts && !goesOn && (Surface != WallSide.Down || Grounded)) UpdateDirection(-Side);
         Creep(hunts && !goesOn ? 0 : speed);
         if (TouchesHero()) Go(Atk);
         else if (Surface == WallSide.Up && !Motion.IsOverPit && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
