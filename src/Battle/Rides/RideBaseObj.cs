@@ -14,8 +14,8 @@ public abstract class RideBaseObj : StageObjBase
     /// <summary>Called when somebody has boarded.</summary>
     internal Callback? Boarded;
 
-    /// <summary>Seconds in which a light that is told to end goes out.</summary>
-    private const float Fades = 0.3f;
+    /// <summary>Seconds in which a light that is told to end goes out, and as many as no ride takes: one that began anew would be gone for a moment each time.</summary>
+    private const float Fades = 0.3f, Endless = 9999;
 
     private LockRangeObj? _range;
     private FxBase? _jet;
@@ -78,7 +78,7 @@ public abstract class RideBaseObj : StageObjBase
     protected void Jet(string effect, bool on)
     {
         if (on == _jet is { IsEnd: false }) return;
-        if (on) _jet = FxManager.Instance.PlayReturn<FxBase>(effect, Transform, Rotations.Euler(0, direction == CharacterDirection.LEFT ? 180 : 0, 0));
+        if (on) _jet = FxManager.Instance.PlayReturn<FxBase>(effect, Transform, Rotations.Euler(0, direction == CharacterDirection.LEFT ? 180 : 0, 0), new StageFXParam { fPlayTime = Endless });
         else _jet!.StopEmittingBackToPool(Fades);
         if (!on) _jet = null;
     }
