@@ -44,8 +44,11 @@ public sealed class Riders(SceneObject whole)
             // A deck that flies with him is pushed, and he with it. It doesn't push itself.
             NoActArmorControl? deck = hero.refRideBaseObj as NoActArmorControl;
             Controller2D body = deck is not null && !whole.Transform.IsBelow(deck.Transform) ? deck.Controller : hero.Legs;
+            VInt3 before = body.LogicPosition;
+            bool isStopped = Move(body, box, way);
+            if (body != hero.Legs) Take(hero.Controller, (body.LogicPosition - before).vec3);
             // Whoever stands on it and meets a wall only stays behind.
-            if (!Move(body, box, way) || !IsInside(body)) continue;
+            if (!isStopped || !IsInside(body)) continue;
             if (crush is not { } skill)
             {
                 if (!GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
@@ -112,9 +115,7 @@ public sealed class Riders(SceneObject whole)
         // Who stands on a ledge with one foot stays there.
         if (!wall.Found && toward.Y < 0) end = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMaskThrough, _solids);
         // The box that feels is a skin's width smaller than the body, which must not get into the wall.
-        Vector3 push = new(toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length), 0);
-        if (ByTicks) body.TakeAlong(new(push));
-        else Push(body, push);
+        Take(body, new(toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length), 0));
         return wall.Found;
     }
 
@@ -126,8 +127,13 @@ public sealed class Riders(SceneObject whole)
         return false;
     }
 
-    private static void Push(Controller2D body, Vector3 way)
+    private void Take(Controller2D body, Vector3 way)
     {
+        if (ByTicks)
+        {
+            body.TakeAlong(new(way));
+            return;
+        }
         body.AddLogicPosition(new VInt3(way));
         body.Transform.LocalPosition += way;
     }
