@@ -119,9 +119,9 @@ internal sealed class Crusher : TouchThing
         while (Meets(body, length) is { Found: true } hit)
         {
             bool bringsBack = Map.Data.mapEvent == (int)MapCollisionEnum.COLLISION_BUMPOBJ2;
-            // Whoever is met from the side goes along with the block.
-            if (!bringsBack && _way.X == 0) Weight.PushAside(hero, body, hit.Collider!.Bounds);
-            else if (bringsBack && who == hero) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+            // Whoever is met from the side goes along with the block, and whoever has no room beside it doesn't stay in it.
+            bool isCaught = !bringsBack && _way.X == 0 && !Weight.PushAside(hero, body, hit.Collider!.Bounds);
+            if (isCaught || bringsBack && who == hero) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
             Weight.Hit(who, _skill);
             _met.Add(hit.Collider!.Transform);
         }

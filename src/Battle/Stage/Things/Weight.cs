@@ -37,15 +37,18 @@ internal static class Weight
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) Crush(foe);
     }
 
-    /// <summary>Out from below a box, backward from where the hero looks; forward if a wall or the edge of a fight is behind him.</summary>
-    public static void PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
+    /// <summary>Out from below a box, backward from where the hero looks; forward if a wall or the edge of a fight is behind him. False when both ways are shut: he stays.</summary>
+    public static bool PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
     {
         float at = body.Transform.Position.X, width = body.Collider2D.Bounds.Size.X;
         float left = MathF.Min(0, box.Min.X - (at + width)), right = MathF.Max(0, box.Max.X - (at - width));
         (float back, float ahead) = hero.ModelTransform?.LocalScale.Z == 1 ? (left, right) : (right, left);
-        var way = new Vector3(IsBarred(body, back) && !IsBarred(body, ahead) ? ahead : back, 0, 0);
+        bool isShut = IsBarred(body, back);
+        if (isShut && IsBarred(body, ahead)) return false;
+        var way = new Vector3(isShut ? ahead : back, 0, 0);
         body.AddLogicPosition(new(way));
         body.Transform.LocalPosition += way;
+        return true;
     }
 
     private static bool IsBarred(Controller2D body, float way) =>
