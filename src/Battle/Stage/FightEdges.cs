@@ -19,14 +19,16 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         }
     }
 
-    /// <summary>Whoever stands where a wall comes gets out on the nearer side: inside it he would rise to its top.</summary>
+    /// <summary>Whoever stands where a wall comes gets out on the nearer side, unless ground is in his way there: inside it he would rise to its top.</summary>
     private static void Clear(float x)
     {
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
         {
             if (entry.mEnemy is not { InGame: true, Controller: var body } foe || foe is PhasedEnemy { ClingsOn: true } || (body.collisionMask & 1 << VarnoLayerManager.Instance.BlockEnemyLayer) == 0) continue;
-            float middle = body.GetNewNowBounds().Center.X, inside = (body.Collider2D.Bounds.Size.X + Thick) / 2 - MathF.Abs(middle - x);
-            if (inside > 0) body.AddLogicPosition(new(new Vector3(middle < x ? -inside : inside, 0, 0)));
+            float off = body.GetNewNowBounds().Center.X - x, apart = MathF.CopySign((body.Collider2D.Bounds.Size.X + Thick) / 2, off);
+            if (MathF.Abs(off) >= MathF.Abs(apart)) continue;
+            VInt3 way = new(new Vector3(apart - off, 0, 0));
+            body.AddLogicPosition(body.MeetsWall(way.x) ? new(new Vector3(-apart - off, 0, 0)) : way);
         }
     }
 

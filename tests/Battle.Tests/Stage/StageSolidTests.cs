@@ -301,6 +301,25 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(at, stone.Position.X);
     }
 
+    [Fact]
+    public void Whoever_has_no_room_beside_a_stone_is_not_pushed_into_a_wall()
+    {
+        Hero hero = Play(Yard("""
+            ...........11...........
+            ........................
+            ........................
+            """, """
+            ..@..................E..
+            ###########..###########
+            ###########..###########
+            ########################
+            """), "1 drops after .3\nE end");
+        Put(hero, 12, 1);
+        Until(() => hero.Hp < 1000, within: 3);
+        for (int i = 0; i < 60; i++, Frames())
+            Assert.Equal(0, Physics2D.OverlapBox(new(hero.Transform.Position.X, hero.Transform.Position.Y + 0.7f), new(0.1f), 0, Layers.Mask("Block"), new Collider2D[1]));
+    }
+
     /// <summary>He would be brought back below it, and hit again.</summary>
     [Theory]
     [InlineData(0, 10)]
