@@ -300,6 +300,27 @@ public class MovementTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_kicks_off_a_wall_out_of_a_hover_comes_down_again()
+    {
+        Data.CHARACTER_TABLE_DICT[1].n_ABILITY = 9;
+        Block(3, 5, 1, 12);
+        Hero hero = Arrive(2);
+        Hold(hero, 12, RIGHT);
+        Hold(hero, 3, JUMP);
+        Ticks();
+        // A tap that had to wait: the key is up already.
+        hero.Jump.PlayerPressJump();
+        Assert.True(hero.Hover.IsHovering);
+        Ticks();
+        hero.Down.Add(JUMP);
+        Ticks(2);
+        Assert.Equal(MainStatus.WALLKICK, hero.CurMainStatus);
+        hero.Down.Clear();
+        Ticks(60);
+        Assert.Equal(0, hero.Controller.LogicPosition.y);
+    }
+
+    [Fact]
     public void Whoever_falls_while_he_hovers_comes_back_to_the_ground()
     {
         Data.CHARACTER_TABLE_DICT[1].n_ABILITY = 9;

@@ -146,6 +146,8 @@ public sealed class Jumping(VarnoCharacter hero)
             hero.Hooks.PlayCharaSeCB(CharaSE.KABEKERI);
             Say();
             hero.Dash.ResetDashChance();
+            // Who hovers may have let go of the key before, and would never come down.
+            hero.Hover.PlayerStopHovering(false);
             hero.direction = right.Found ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
             hero.SetStatus(MainStatus.WALLKICK, SubStatus.WALLKICK);
             _wallKick.TimerStart();
