@@ -104,7 +104,7 @@ public sealed class EnemyEventPoint : EventPointBase
         Tell((int)News.Begins, $"{(_isSummoned ? 1 : 0)},{cause?.sNetSerialID}");
         Call(Data.nStartEventID);
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
-        if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
+        if (ShowsBattle(0)) Show(BattleHint);
         Open(0);
     }
 
@@ -285,8 +285,10 @@ public sealed class EnemyEventPoint : EventPointBase
         if (Data.nUnlockRangeID == 0) locks.RemoveLast();
         else if (Fight.Now.Events.Find(e => e is LockRangeEvent && e.nSetID == Data.nUnlockRangeID) is not LockRangeEvent range || !locks.Remove(range.sSyncID, range.Data.bLockNet)) return;
         locks.Reopen();
-        Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = GoHint });
+        Show(GoHint);
     }
+
+    private static void Show(int hint) => Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = hint });
 
     // In company the host alone opens waves and brings foes. The others do the same when he tells it, and can go on in his place.
 
@@ -352,6 +354,7 @@ public sealed class EnemyEventPoint : EventPointBase
     protected override void PassOwn(StateText state)
     {
         Living[] here = [.. _living];
+        bool ran = _runs;
         (_wave, _next, _left, _time, _runs) = (Math.Clamp(state.Pass(_wave), 0, Data.SpawnGroups.Count), state.Pass(_next), state.Pass(_left), state.Pass(_time), state.Pass(_runs));
         (_isSummoned, _isStopped, _isWon) = (state.Pass(_isSummoned), state.Pass(_isStopped), state.Pass(_isWon));
         string cause = state.Pass(_cause?.sNetSerialID ?? "");
@@ -368,6 +371,8 @@ public sealed class EnemyEventPoint : EventPointBase
         foreach (Living gone in here)
             if (!there.Contains(gone.Number)) Dismiss(gone);
         _edges.Stand(_runs && !HasEnded);
+        // It was won without him.
+        if (ran && !_runs && Data.bUnLockRange) Show(GoHint);
         if (_living.Count > 0 && Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
     }
 

@@ -96,6 +96,35 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.Equal((false, true), (VarnoBattleUtility.GlobalInvincible, Stage.gbAddStageUseTime));
     }
 
+    /// <summary>His friends have won it without him, and he still read that there was a fight.</summary>
+    [Fact]
+    public void Whoever_comes_back_after_a_fight_is_told_to_go_on()
+    {
+        const int go = 2;
+        List<int> signs = [];
+        Play(Street, Things);
+        EnemyEventPoint fight = Add<EnemyEventPoint>("stage_fight", StageText.Save(new GroupSpawnSL
+        {
+            bRunAtStart = true, SpawnPoints = [new(20, 2, 0)], SpawnGroups = [new() { nDeadID = -1, mEnemySpawnDatas = [new() { nID = 1011 }] }],
+        }), 10, 3);
+        Frames(30);
+        string begun = How();
+        BeatAll();
+        Frames(30);
+        string won = How();
+        fight.Pass(new StateText(begun));
+        GenericEventManager.Instance.AttachEvent<EventManager.BattleInfoUpdate>(EventManager.ID.BATTLE_INFO_UPDATE, news => signs.Add(news.nType));
+        fight.Pass(new StateText(won));
+        Assert.Equal([go], signs);
+
+        string How()
+        {
+            var state = new StateText();
+            fight.Pass(state);
+            return state.ToString();
+        }
+    }
+
     /// <summary>The host's game has stood still, so lifts are ahead here. They wait for him.</summary>
     [Fact]
     public void Lifts_come_to_where_the_host_has_them()
