@@ -449,6 +449,35 @@ public class StageRuleTests : BattleFixture
         Assert.InRange(hero.Transform.Position.X, 8, 10);
     }
 
+    /// <summary>He slips off below the ceiling, or holds on to its side.</summary>
+    [Theory]
+    [InlineData(7, 5, false, 7)]
+    [InlineData(8.4f, 3.4f, true, 4)]
+    public void A_crusher_takes_home_whoever_is_on_it_and_hurts_nobody(float x, float y, bool clings, float high)
+    {
+        Hero hero = Play("""
+            ....######......
+            ......11........
+            ......11........
+            ......11........
+            ................
+            ................
+            ................
+            ..@.........E...
+            ################
+            ################
+            """, "1 crusher down wait 1\nE end");
+        Transform block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().Transform;
+        Until(() => block.Position.Y < 2.01f, within: 5);
+        Frames(35);
+        Put(hero, x, y);
+        if (clings) hero.Down.Add(ButtonId.LEFT);
+        Until(() => hero.Transform.Position.Y > high, within: 1);
+        Frames(40);
+        Assert.Empty(Struck);
+        Assert.InRange(hero.Transform.Position.X, 5, 10);
+    }
+
     [Fact]
     public void Something_is_left_of_whoever_was_flattened()
     {

@@ -7,7 +7,7 @@ internal sealed class Crusher : TouchThing
 
     /// <summary>In company it sets out with the host's, and alone only when nothing is heard of that for so many seconds.</summary>
     private const float Patience = 10;
-    private const float Skin = 0.02f;
+    private const float Skin = 0.02f, Reach = 0.03f;
     private static readonly Vector2[] Ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     private readonly Vector2 _way;
@@ -132,15 +132,36 @@ internal sealed class Crusher : TouchThing
         Vector3 left = _home - Map.Transform.LocalPosition;
         float length = _homeSpeed * GameLogicUpdateManager.m_fFrameLen, far = left.Length();
         bool isHome = far <= length;
-        Move(isHome ? new(left.X, left.Y) : -_way * length, carries: true);
+        Vector2 way = isHome ? new(left.X, left.Y) : -_way * length;
+        TakeClimbers(way);
+        Move(way, carries: true);
         if (!isHome) return;
         Go(Phase.Home, 2);
         if (_stopsAtHome) (_stopsAtHome, Map.IsRunning) = (false, false);
     }
 
+    /// <summary>Whoever slides down its side goes along, as far as nothing stops him.</summary>
+    private void TakeClimbers(Vector2 way)
+    {
+        float length = way.Length();
+        if (length == 0) return;
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+        {
+            Controller2D body = hero.Controller;
+            if (hero.CurMainStatus != MainStatus.WALLGRAB || hero.Motion.WallSlideGravity == 0 || !Touches(body, Vector2.UnitX) && !Touches(body, -Vector2.UnitX)) continue;
+            Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(body, way / length, length, body.collisionMask, Places);
+            Vector3 push = new(wall.Found ? way / length * MathF.Max(0, wall.Distance - Skin) : way, 0);
+            body.AddLogicPosition(new(push));
+            body.Transform.LocalPosition += push;
+        }
+    }
+
+    private bool Touches(Controller2D body, Vector2 side) => StageResManager.ObjMoveCollisionWithBoxCheck(body, side, Reach, body.collisionMask, null, Places).Found;
+
     private void Move(Vector2 way, bool carries)
     {
         Map.Transform.LocalPosition += new Vector3(way, 0);
-        if (carries) _riders.Carry(new(way, 0), _phase == Phase.Returns ? _skill : null);
+        // Whoever stands on it slips off below a ceiling, and nothing happens to him.
+        if (carries) _riders.Carry(new(way, 0), _phase == Phase.Returns && way.Y <= 0 ? _skill : null);
     }
 }
