@@ -72,16 +72,19 @@ public sealed class Riders(SceneObject whole)
             if (others[i] is PetControllerBase { Owner.IsLocalPlayer: true } pet && StageResManager.CheckBoundsContainNoZEffect(box, pet.Place)) pet.Leave();
     }
 
-    private bool IsInside(Controller2D body)
+    private bool IsInside(Controller2D body) => Around(body) is not null;
+
+    /// <summary>The solid that he is in.</summary>
+    private Collider2D? Around(Controller2D body)
     {
         Bounds own = body.GetNewNowBounds();
         foreach (Collider2D part in _parts)
-            if (part.ComponentEnabled && (1 << part.SceneObject.Layer & body.collisionMask) != 0 && StageResManager.CheckBoundsIntersectNoZEffect(own, part.Bounds)) return true;
-        return false;
+            if (part.ComponentEnabled && (1 << part.SceneObject.Layer & body.collisionMask) != 0 && StageResManager.CheckBoundsIntersectNoZEffect(own, part.Bounds)) return part;
+        return null;
     }
 
     /// <summary>Across its way.</summary>
-    private bool GetsOut(Controller2D body, Vector3 way) => _parts[0] is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box));
+    private bool GetsOut(Controller2D body, Vector3 way) => Around(body) is not { } part || part is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box));
 
     /// <summary>Whatever flies with him may be wide, and would come back to him from there.</summary>
     private bool GetsOut(VarnoCharacter hero, Controller2D body, Vector3 way)
