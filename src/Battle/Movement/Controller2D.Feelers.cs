@@ -74,6 +74,14 @@ public sealed partial class Controller2D
         }
     }
 
+    /// <summary>Puts it there, or beside something solid that has moved there meanwhile.</summary>
+    public void ComeBack(Vector3 place)
+    {
+        SetLogicPosition(new(place));
+        UpdateRaycastOrigins();
+        if (ObjectMeeting(0, 0, Layers.Mask("Block")).Collider is BoxCollider2D solid) CheckCanMovePositionX(solid);
+    }
+
     /// <summary>Moves the body sideways out of another box, the shorter way first. False when both ways are shut.</summary>
     public bool CheckCanMovePositionX(BoxCollider2D? other) => Escape(other, Vector2.UnitX);
 

@@ -398,7 +398,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     {
         Hurt(new() { dmg = MaxHp * percent / 100 });
         if (Hp < 1) return;
-        Controller.SetLogicPosition(new(place + Vector3.UnitY));
+        Controller.ComeBack(place + Vector3.UnitY);
         _velocity = VInt3.zero;
         SetStatus(MainStatus.Fall);
     }

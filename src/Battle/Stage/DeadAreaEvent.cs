@@ -113,7 +113,7 @@ public sealed class DeadAreaEvent : EventPointBase
             }
             yield return null;
         }
-        ReturnPoints.Put(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
+        ReturnPoints.Bring(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
         hero.vLastMovePt = hero.vLastStandPt = back;
         // To the pit: whoever has slid down its far wall looked back.
         hero.direction = place.X < back.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;

@@ -56,6 +56,13 @@ internal static class ReturnPoints
         hero.vLastMovePt = place;
     }
 
+    /// <summary>As <see cref="Put"/>, for whoever has been away.</summary>
+    public static void Bring(VarnoCharacter hero, Vector3 place)
+    {
+        hero.Legs.ComeBack(place);
+        hero.vLastMovePt = place;
+    }
+
     /// <summary>The range grows, if it must, to take in whoever has come back, with the floor below him. Outside it he is given a few steps beside him, too.</summary>
     public static void Show(VarnoCharacter hero)
     {

@@ -88,7 +88,7 @@ public sealed class StageRebounEvent : EventPointBase
         if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = hero.Transform });
     }
 
-    private void Bring(VarnoCharacter hero) => ReturnPoints.Put(hero, ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position));
+    private void Bring(VarnoCharacter hero) => ReturnPoints.Bring(hero, ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position));
 
     /// <summary>Something has pushed him off his way at that place.</summary>
     private void GoRebornPos(VarnoCharacter hero, Vector3 place)

@@ -73,6 +73,30 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_comes_back_from_a_pit_stands_beside_what_has_come_there_meanwhile()
+    {
+        const int Block = 101;
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            .....11.........
+            .....11.........
+            .....11.........
+            ..@..11.....E...
+            ########..######
+            ########..######
+            """, "1 appears\nE end");
+        Put(hero, 6, 2);
+        Put(hero, 9, 1);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = Block });
+        Until(() => hero.DeadAreaLockInput, within: 1);
+        Until(() => !hero.DeadAreaLockInput, within: 3);
+        Assert.Equal(7.4f, hero.Transform.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void A_machine_that_falls_into_a_pit_comes_back_with_its_pilot()
     {
         Hero hero = Play(Street.Replace(new string('#', 32), "################...#############", StringComparison.Ordinal), "E end");
