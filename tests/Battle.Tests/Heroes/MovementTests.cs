@@ -279,6 +279,26 @@ public class MovementTests : HeroFixture
         Assert.Equal(1.4f, hero.Controller.Collider2D.Size.Y);
     }
 
+    /// <summary>In his last step before the jump he comes below it, or doesn't yet.</summary>
+    [Fact]
+    public void Whoever_jumps_as_he_dashes_below_a_low_ceiling_stays_on_the_ground()
+    {
+        Block(4, 1.9f, 4, 2);
+        Hero hero = Arrive();
+        for (int from = -1000; from < -600; from += 50)
+        {
+            hero.Controller.SetLogicPosition(from, 0);
+            Ticks(2);
+            hero.Down.UnionWith([RIGHT, DASH]);
+            Until(() => hero.Transform.Position.X > 1.4f, within: 1);
+            hero.Down.Add(JUMP);
+            Ticks(3);
+            Assert.InRange(hero.Controller.LogicPosition.y, 0, 2000);
+            hero.Down.Clear();
+            Ticks(20);
+        }
+    }
+
     [Fact]
     public void Hovering_keeps_its_height_and_its_time()
     {

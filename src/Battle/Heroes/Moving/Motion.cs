@@ -130,7 +130,10 @@ public sealed class Motion(VarnoCharacter hero)
     internal void UpdateHitBox()
     {
         bool half = hero.CurMainStatus is MainStatus.CROUCH or MainStatus.DASH or MainStatus.AIRDASH;
-        if (half != _isHalfBox && (half || !Body.SolidMeeting(0, BodyHeight / 2).Found)) SetHitBox(half);
+        if (half == _isHalfBox) return;
+        // His last step may have led him below it.
+        Body.UpdateRaycastOrigins();
+        if (half || !Body.SolidMeeting(0, BodyHeight / 2).Found) SetHitBox(half);
     }
 
     public void SetNormalHitBox() => SetHitBox(false);
