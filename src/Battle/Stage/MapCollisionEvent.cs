@@ -13,6 +13,8 @@ public sealed class MapCollisionEvent : EventPointBase
     public bool IsRunning { get; set; }
 
     internal Breakable? Breakable => _thing as Breakable;
+    /// <summary>It comes down on whoever stands there.</summary>
+    internal bool StrikesAt(Vector3 place) => (_thing as Crusher)?.IsAbove(place) == true;
 
     public override StageObjType Kind => StageObjType.STAGECOLLISION_OBJ;
 

@@ -19,7 +19,7 @@ internal static class ReturnPoints
         return otherwise;
     }
 
-    /// <summary>A place on the same ground, two steps from where it ends; the middle of ground that is too small for that. Where the way is shut, ground ends as at a wall.</summary>
+    /// <summary>A place on the same ground, two steps from where it ends; the middle of ground that is too small for that. Where the way is shut, ground ends as at a wall. Below a press nobody comes back while there is room beside it.</summary>
     /// <param name="open">From left to right, where he may stand.</param>
     public static Vector3 AwayFromEdge(Vector3 place, Vector2 open)
     {
@@ -29,8 +29,11 @@ internal static class ReturnPoints
         (List<Vector3> right, bool endsRight) = Ground(floor, 1, open);
         int toLeft = endsRight ? Math.Min(Safe - right.Count, endsLeft ? (left.Count - right.Count) / 2 : left.Count) : 0;
         int toRight = endsLeft ? Math.Min(Safe - left.Count, endsRight ? (right.Count - left.Count) / 2 : right.Count) : 0;
-        return toLeft > 0 ? left[toLeft - 1] : toRight > 0 ? right[toRight - 1] : floor;
+        Vector3 best = toLeft > 0 ? left[toLeft - 1] : toRight > 0 ? right[toRight - 1] : floor;
+        return IsBelowPress(best) ? left.Append(floor).Concat(right).Where(step => !IsBelowPress(step)).OrderBy(step => MathF.Abs(step.X - best.X)).FirstOrDefault(best) : best;
     }
+
+    private static bool IsBelowPress(Vector3 at) => Fight.Now.Events.Exists(point => point is MapCollisionEvent press && press.StrikesAt(at));
 
     /// <summary>The next steps to one side, up to a wall or to an edge.</summary>
     private static (List<Vector3> Steps, bool EndsAtEdge) Ground(Vector3 place, int side, Vector2 open)

@@ -96,6 +96,33 @@ public class StageWayTests : BattleFixture
         Assert.Equal(7.4f, hero.Transform.Position.X, 0.1f);
     }
 
+    /// <summary>The press is in the middle of its ground, wherever it is when he falls.</summary>
+    [Fact]
+    public void Nobody_comes_back_from_a_pit_below_a_press()
+    {
+        Hero hero = Play("""
+            ........................
+            .........######.........
+            .........#.11.#.........
+            ...........11...........
+            ........................
+            ........................
+            ........................
+            ..@.................E...
+            #######..######..#######
+            #######..######..#######
+            """, "1 crusher down\nE end");
+        for (int i = 0; i < 6; i++)
+        {
+            Put(hero, 10, 2);
+            Put(hero, 8, 1);
+            Until(() => hero.DeadAreaLockInput, within: 1);
+            Until(() => !hero.DeadAreaLockInput, within: 3);
+            Frames(170);
+        }
+        Assert.Empty(Struck);
+    }
+
     [Fact]
     public void A_machine_that_falls_into_a_pit_comes_back_with_its_pilot()
     {

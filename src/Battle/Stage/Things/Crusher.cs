@@ -41,6 +41,9 @@ internal sealed class Crusher : TouchThing
         _home = Map.Transform.LocalPosition;
     }
 
+    /// <summary>Comes down on a hero who stands there.</summary>
+    public bool IsAbove(Vector3 place) => _way.Y < 0 && Solids.Exists(box => box.Bounds is var solid && MathF.Abs(solid.Center.X - place.X) < solid.Extents.X + HeroMovement.Width / 2 && solid.Max.Y > place.Y);
+
     public override void Begin() => Go(Phase.Home);
 
     public override void CallAgain(Transform? cause)
