@@ -24,7 +24,8 @@ public sealed partial class FriendHelper
                 FriendsChanged((FriendMessageType)notice.SendValue);
                 break;
             case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite when notice.SendValue == (int)BattleInviteMessageType.InviteDisagree:
-                VarnoGameManager.ShowTipDialogByKey("ROOM_NEIGHBOURS");
+                // Neighbours have no name there.
+                VarnoGameManager.ShowTipDialog(string.IsNullOrEmpty(notice.SendString) ? Texts.GetStr("ROOM_NEIGHBOURS") : Texts.GetStr("ROOM_BUSY", Player.NameOf(notice.SendString)));
                 break;
             case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite:
                 if (notice.SendValue == (int)BattleInviteMessageType.BattleInvite && MayBeAsked() &&

@@ -116,13 +116,15 @@ internal sealed partial class Community
     {
         // Neighbours come to no fight. Whoever waits for one shall know it.
         if (_neighbours.Exists(n => n.Id == target)) player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, (int)BattleInviteMessageType.InviteDisagree, ""));
-        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) ||
+        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) || result != (int)BattleInviteMessageType.BattleInvite ||
             room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation)) return;
         foreach ((string old, int time) in player.Invited)
             if (Now - time is < 0 or >= BetweenInvitations) player.Invited.Remove(old);
         if (!player.Invited.TryAdd(other.Id, Now)) return;
         (invitation.Inviter, invitation.InviterName) = (player.Id, player.Name);
-        _terms.Invited(player.Id, invitation.RoomId, other.Id);
+        // His game asks nobody who is in a room or a fight.
+        if (!_terms.Invited(player.Id, invitation.RoomId, other.Id) || other.Online == (int)UserStatus.Fighting)
+            player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, (int)BattleInviteMessageType.InviteDisagree, other.Name));
         link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, JsonHelper.Serialize(invitation)));
     }
 }
