@@ -22,6 +22,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     /// <summary>The top screen.</summary>
     public VarnoUIBase? LastUI => ActiveUIList.Count > 0 ? ActiveUIList[^1] : null;
+    /// <summary>A window lies over a page or a fight.</summary>
+    public bool HasWindow => _black.IsOn;
     public RectTransform UI_Parent => _screens;
     public RectTransform JoystickPanelParent { get; private set; } = null!;
     /// <summary>Tutorials wait while a screen opens or closes.</summary>

@@ -6,10 +6,21 @@ namespace Varno.Screens.Sparring;
 public sealed class PvpReportUI : VarnoUIBase, IBattleReport
 {
     private const float Stay = 2;
+    /// <summary>So much higher they stand on the head of a window, where nothing waits for a press.</summary>
+    private const float Higher = 104;
 
     [Bound] private Text text = null!;
 
     private int _closing;
+    private Vector2 _usual;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _usual = text.SceneObject.Rect!.AnchoredPosition;
+    }
+
+    protected override void OnFrame() => text.SceneObject.Rect!.AnchoredPosition = UIManager.Instance.HasWindow ? _usual + new Vector2(0, Higher) : _usual;
 
     public void SetMsg(string killer, string killed, string key)
     {
