@@ -16,9 +16,6 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
     [Bound] private SceneObject ChallengeModeParent = null!, chatBtn = null!;
     [Bound] private Toggle challenge = null!;
 
-    /// <summary>Told when the player has left again.</summary>
-    private Callback? RoomRefreshCB;
-
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
 
     protected override bool IsDuel => false;
@@ -26,7 +23,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
 
     public void Setup(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own, Callback? refresh)
     {
-        RoomRefreshCB = refresh;
+        closeCB += refresh;
         if (isMaster) Battle.bCurrentCoopChallengeMode &= stage.n_SECRET != 0;
         Enter(stage, isMaster, roomId, own);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
@@ -116,11 +113,4 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
     }
 
     public void OnClickChat() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.TeamChannel));
-
-    public override void OnClickCloseBtn()
-    {
-        if (IsLock) return;
-        base.OnClickCloseBtn();
-        RoomRefreshCB.CheckTargetToInvoke();
-    }
 }
