@@ -75,6 +75,16 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(Watch(thrower, new(1), 10 * Second)) > 0);
     }
 
+    /// <summary>Its mouth is before the street, and whoever stands close to it is far behind that.</summary>
+    [Fact]
+    public void No_shot_flies_out_of_the_street()
+    {
+        const int hookGecko = 4561;
+        Meet(hookGecko, 0.8f);
+        Until(static () => Scenes.FindAll<BasicBullet>().Any(static shot => !shot.bIsEnd), within: 3);
+        Assert.Equal(0, Scenes.FindAll<BasicBullet>().First(static shot => !shot.bIsEnd).Direction.Z);
+    }
+
     [Fact]
     public void An_icicle_breaks_on_whoever_touches_it_up_there()
     {

@@ -171,9 +171,10 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>It sets out once more.</summary>
     protected void SoundsAnew() => Sounds.Begin();
 
-    /// <summary>Flies and looks that way from now on. Its upper side stays up.</summary>
+    /// <summary>Flies and looks that way from now on, but never out of the street: hands are before or behind it. Its upper side stays up.</summary>
     protected void Turn(Vector3 direction)
     {
+        if (direction is { Z: not 0 } and not { X: 0, Y: 0 }) direction = Vector3.Normalize(direction with { Z = 0 });
         Direction = direction;
         if (!PointsAhead) return;
         Transform.Euler = new(0, 0, FloatMath.SignedAngle(Vector2.UnitX, new(direction.X, direction.Y)));

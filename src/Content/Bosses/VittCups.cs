@@ -45,7 +45,7 @@ public sealed class SplittingCup : VittCup
     private void Spit()
     {
         PlaySE("BossSE", "vitt_spark");
-        if (Fire(Attack, NowPos, Prey is { } hero ? (Middle(hero) - NowPos) with { Z = 0 } : -Vector3.UnitY) is { } shot) shot.BackCallback = Part;
+        if (Fire(Attack, NowPos, Prey is { } hero ? Middle(hero) - NowPos : -Vector3.UnitY) is { } shot) shot.BackCallback = Part;
     }
 
     private void Part(object? ended)

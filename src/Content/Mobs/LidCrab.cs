@@ -45,7 +45,7 @@ public class LidCrab : PhasedEnemy
     protected void Spit()
     {
         Vector3 muzzle = _muzzle.Position with { Z = 0 };
-        if (IsBoss && Target is { } prey && Exists(prey) && Middle(prey) - muzzle is { Y: > 1 } way) Fire(0, muzzle, way with { Z = 0 });
+        if (IsBoss && Target is { } prey && Exists(prey) && Middle(prey) - muzzle is { Y: > 1 } way) Fire(0, muzzle, way);
         else FireAhead(0, _muzzle.Position);
     }
 

@@ -75,7 +75,7 @@ public class ShutterBeetle : PhasedEnemy
 
     private void Shoot(int next)
     {
-        Fire(0, _muzzle, (_sight.Position - _muzzle.Position) with { Z = 0 });
+        Fire(0, _muzzle, _sight.Position - _muzzle.Position);
         Go(Aim, next);
     }
 }

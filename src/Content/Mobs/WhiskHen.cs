@@ -42,7 +42,7 @@ public class WhiskHen : PhasedEnemy
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);
-        On(MGUN, "skill_01_loop").Sounds("hen_whisk").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? (Middle(prey) - _muzzle.Position) with { Z = 0 } : Ahead)).Then(IDLE);
+        On(MGUN, "skill_01_loop").Sounds("hen_whisk").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? Middle(prey) - _muzzle.Position : Ahead)).Then(IDLE);
         On(MISSILE, "skill_02_loop").Sounds("hen_tubes").Empties(Rockets, ShootRocket).Then(IDLE);
         On(EGG, "skill_03_loop").Sounds("hen_egg").Empties(Nest, Lay).Then(IDLE);
         On(EXPLODE, "dead").Enter(Fall).Each(() => HeavyFall.Crush(this)).Until(() => Grounded && _fall.IsOver(this)).Then(Land);
@@ -70,7 +70,7 @@ public class WhiskHen : PhasedEnemy
     private void ShootRocket()
     {
         Transform tube = (int)EnemyWeapons[Rockets].MagazineRemain % 2 == 0 ? _left : _right;
-        Vector3 way = Seek() ? (Middle(Target!) - tube.Position) with { Z = 0 } : Ahead;
+        Vector3 way = Seek() ? Middle(Target!) - tube.Position : Ahead;
         Fire(Rockets, tube, way.X * Side > MathF.Abs(way.Y) ? way : Ahead);
     }
 
