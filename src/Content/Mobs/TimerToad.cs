@@ -48,10 +48,16 @@ public class TimerToad : PhasedEnemy
         {
             Vector3 way = hero.Transform.Position - NowPos;
             if (MathF.Abs(way.X) > Half || way.Y < -0.1f || way.Y > Top || !hero.Controller.Collisions.below) continue;
-            PlaySE("EnemySE02", "em039_ctbomb01");
             Decide(CountDown);
             return;
         }
+    }
+
+    /// <summary>In company it takes a moment until all games know: it gives way once for everybody.</summary>
+    protected override void Begin(int status)
+    {
+        PlaySE("EnemySE02", "em039_ctbomb01");
+        base.Begin(status);
     }
 
     private void Tell(int left)
