@@ -51,13 +51,15 @@ public class SmallFoeTests : DuelFixture
         Faults.None(faults);
     }
 
-    [Fact]
-    public void Whoever_appears_where_somebody_stands_can_be_seen_before_it_hurts()
+    [Theory]
+    [InlineData(5311, 0, "Mitten Boxer")]
+    [InlineData(4561, 1.5f, "Hook Gecko")]
+    [InlineData(2301, 1.5f, "Sauceboat Driver")]
+    public void Whoever_appears_where_somebody_stands_can_be_seen_before_it_hurts(int id, float away, string name)
     {
-        const int MittenBoxer = 5311;
-        List<Moment> seen = Watch(Meet(MittenBoxer, away: 0), new(1), 5 * Second);
-        Assert.Equal(0, seen[Second / 2 - 2].Hits);
-        Assert.True(Hits(seen) > 0, "it never hurts");
+        List<Moment> seen = Watch(Meet(id, away), new(1), 5 * Second);
+        Assert.True(seen[Second / 2 - 2].Hits == 0, $"{name} hurts too soon");
+        Assert.True(Hits(seen) > 0, $"{name} never hurts");
     }
 
     [Theory]

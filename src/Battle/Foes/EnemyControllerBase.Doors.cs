@@ -18,7 +18,7 @@ public abstract partial class EnemyControllerBase
     private int _came;
 
     /// <summary>It has appeared out of nothing, perhaps where somebody stands: nobody is hurt by what he can't see yet.</summary>
-    internal bool TakesForm => _bornEffect.Length > 0 && !IsThrown && GameLogicUpdateManager.GameFrame < _came + TakesShape;
+    protected internal bool TakesForm => _bornEffect.Length > 0 && !IsThrown && GameLogicUpdateManager.GameFrame < _came + TakesShape;
 
     /// <summary>It does nothing yet.</summary>
     private bool IsComing => _isBehindDoor || _acts > 0;

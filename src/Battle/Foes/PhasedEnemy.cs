@@ -416,9 +416,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     // How it attacks.
 
-    /// <summary>Whether that slot may be used: never used yet, or given time enough.</summary>
+    /// <summary>Whether that slot may be used: never used yet, or given time enough. One sees first who uses it.</summary>
     protected bool IsReady(int slot) =>
-        (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
+        !TakesForm && (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
 
     protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, ShotFrom(from, way), way);
     protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Fire(slot, from.Position, way);

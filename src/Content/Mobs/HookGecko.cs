@@ -37,7 +37,7 @@ public class HookGecko : Crawler
     protected override void Statuses()
     {
         base.Statuses();
-        On(Watch, "idle_loop").Enter(Rest).Each(() => { if (Seek()) Go(Shoot); });
+        On(Watch, "idle_loop").Enter(Rest).Each(() => { if (!TakesForm && Seek()) Go(Shoot); });
         On(Shoot, "skill_01").Sounds("gecko_spit").Enter(Snipe).Each(LookDown).For(ShootTime).Then(() => Go(Target is { } prey && Exists(prey) ? Shoot : Watch));
     }
 
