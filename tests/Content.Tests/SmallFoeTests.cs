@@ -186,6 +186,19 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(Watch(gecko, new(1), 20 * Second)) > 0, "it only lies there");
     }
 
+    [Fact]
+    public void Whoever_flies_after_a_hero_finds_him_below_a_ledge()
+    {
+        const int LampMoth = 1011, SpongeSquid = 2521, ThimbleFly = 3341;
+        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, ThimbleFly])
+        {
+            EnemyControllerBase foe = Meet(id, away: 1);
+            Block(0, 2.6f, 8, 0.4f, "SemiBlock");
+            foe.SetPositionAndRotation(new(1, 5, 0), true);
+            Assert.True(Hits(Watch(foe, new(1), 20 * Second)) > 0, $"{foe.GetSOBName()} stays up there");
+        }
+    }
+
     /// <summary>A fight has a wall at either edge of its picture, and a ceiling for whoever flies.</summary>
     [Fact]
     public void Nobody_clings_to_the_edges_of_a_fight_or_hangs_below_its_ceiling()
