@@ -187,6 +187,16 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void A_gecko_turns_back_above_a_ledge_on_its_wall()
+    {
+        const int SoapGecko = 2591;
+        EnemyControllerBase gecko = Meet(SoapGecko);
+        Block(13, 3, 3, 0.5f, "SemiBlock");
+        gecko.SetPositionAndRotation(new(13.5f, 5, 0), true);
+        Assert.Contains(Watch(gecko, new(1), 20 * Second).Skip(10 * Second), now => now.Y > 8000);
+    }
+
+    [Fact]
     public void Whoever_flies_after_a_hero_finds_him_below_a_ledge()
     {
         const int LampMoth = 1011, SpongeSquid = 2521, ThimbleFly = 3341;

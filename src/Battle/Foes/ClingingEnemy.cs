@@ -69,14 +69,13 @@ public abstract class ClingingEnemy : PhasedEnemy
         if (Surface == Down) return GetsOn(speed);
         Bounds box = Controller.GetNewNowBounds();
         float reach = Vector2.Dot(new(box.Size.X, box.Size.Y), Vector2.Abs(Forward)) / 2 + speed * 0.001f * GameLogicUpdateManager.m_fFrameLen + Skin;
-        return !EndsAhead(speed) && !Physics2D.Ray(new(box.Center.X, box.Center.Y), Forward, reach, Controller.collisionMask, Transform).Found;
+        // On its way down a wall a ledge is a floor, too.
+        int solid = Controller.collisionMask | (Forward.Y < 0 ? Controller.collisionMaskThrough : 0);
+        return !EndsAhead(speed) && !Physics2D.Ray(new(box.Center.X, box.Center.Y), Forward, reach, solid, Transform).Found;
     }
 
     protected override bool IsAt(VarnoCharacter who, int speed) =>
         IsOnWall ? MathF.Abs(who.Transform.Position.Y - NowPos.Y) * 1000 <= speed * GameLogicUpdateManager.m_fFrameLen : base.IsAt(who, speed);
-
-    /// <summary>Something stands in its way.</summary>
-    protected bool IsBlocked => !IsOnWall ? AtWall : Side > 0 ? Controller.Collisions.above : Controller.Collisions.below;
 
     /// <summary>Whether the next step would lead over the end of its surface. Only on floors may it go on; anywhere else it would fall upward or sideways.</summary>
     protected bool EndsAhead(int speed)
