@@ -209,6 +209,17 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
+    [Fact]
+    public void A_wick_goes_off_on_whom_it_falls()
+    {
+        const int FuseAnt = 4935;
+        var ant = (BobbinAnt)Meet(FuseAnt, away: 0);
+        ant.SetPositionAndRotation(new(0, 5, 0), true);
+        ant.SetParameter(-1, -1, VInt3.zero);
+        List<Moment> fall = Watch(ant, new(1), Second);
+        Assert.True(fall.Find(now => now.Hits > 0) is { Y: > 0 }, "it falls through him");
+    }
+
     /// <summary>A fight has a wall at either edge of its picture, and a ceiling for whoever flies.</summary>
     [Fact]
     public void Nobody_clings_to_the_edges_of_a_fight_or_hangs_below_its_ceiling()

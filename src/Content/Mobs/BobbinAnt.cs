@@ -61,8 +61,8 @@ public class BobbinAnt : ClingingEnemy
 
     protected override void Statuses()
     {
-        On(Fall, "fall_loop").Each(LookAhead).Until(() => Grounded).Then(1);
-        On(Fall, 1, "landing").Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
+        On(Fall, "fall_loop").Each(LookAhead).Each(Meet).Until(() => Grounded).Then(1);
+        On(Fall, 1, "landing").Each(Meet).Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
         On(Run, "run_loop").Sounds("ant_run").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
         On(Walk, "run_loop").Each(() => Move(WalkSpeed));
         // Whoever runs on while it fizzes gets away.
@@ -75,9 +75,17 @@ public class BobbinAnt : ClingingEnemy
         if (_next == 0 && Motion.Velocity.x != 0) UpdateDirection(Math.Sign(Motion.Velocity.x));
     }
 
+    private bool IsAtHero => Fuse > 0 && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse;
+
+    /// <summary>It also goes off on whom it falls. Who fizzes first has to land.</summary>
+    private void Meet()
+    {
+        if (!Fizzes && IsAtHero) Go(MainStatus.Explosion);
+    }
+
     private void Move(int speed)
     {
-        if (Fuse > 0 && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse) Go(MainStatus.Explosion, Fizzes ? 1 : 0);
+        if (IsAtHero) Go(MainStatus.Explosion, Fizzes ? 1 : 0);
         else if (NowPos.Y > _top) Kill();
         else Proceed(speed);
     }
@@ -103,10 +111,11 @@ public class BobbinAnt : ClingingEnemy
         Creep(speed);
     }
 
-    /// <summary>Nothing is left of it but the blast.</summary>
+    /// <summary>Nothing is left of it but the blast, which stays where it was.</summary>
     private void GoOff()
     {
         Stop();
+        Motion.IgnoreGravity = true;
         ModelTransform!.SceneObject.IsOn = false;
         FxManager.Instance.Play("fxuse_em_explosion", AimPosition, Quaternion.Identity);
     }
