@@ -7,8 +7,8 @@ public class YarnLouse : PhasedEnemy
 {
     public enum MainStatus { Idle, Walk, Roll, Open, Morph }
 
-    protected const int WalkSpeed = 1500, RollSpeed = 2000;
-    private const int Patience = 10_000, Rounds = 3;
+    protected const int WalkSpeed = 1500, RollSpeed = 2000, Rounds = 3;
+    private const int Patience = 10_000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -22,7 +22,7 @@ public class YarnLouse : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Roll, "roll_loop").Enter(() => Grow(0.8f)).Each(Fall).Until(() => HasGround).Then(1);
+        On(Roll, "roll_loop").Enter(Curl).Each(Fall).Until(() => HasGround).Then(1);
         On(Roll, 1, "roll_loop").Sounds("louse_roll").Enter(() => Advance(RollSpeed)).Until(() => Played >= Rounds && HasGround).Then(Open);
         On(Open, "uncurl").Enter(StopX).Then(Morph);
         On(Morph, "stretch").Enter(() => Grow(1.2f)).Then(Walk);
@@ -31,10 +31,11 @@ public class YarnLouse : PhasedEnemy
 
     protected bool HasGround => Controller.BelowInBypassRange.Found;
 
+    protected void Curl() => Grow(0.8f);
     protected void Grow(float height) => Controller.SetColliderBox(new(0, height / 2), new(0.9f, height));
 
     /// <summary>Who never lands is lost.</summary>
-    private void Fall()
+    protected void Fall()
     {
         if (AiTimer.GetMillisecond() > Patience) Kill();
     }
