@@ -97,6 +97,8 @@ public class BobbinAnt : ClingingEnemy
         {
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);
             UpdateDirection(1);
+            // Its dash ends here.
+            Go(Walk);
         }
         else if (EndsAhead(speed))
         {
