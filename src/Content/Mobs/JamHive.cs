@@ -58,12 +58,11 @@ public class JamHive : TouchingEnemy
     /// <summary>They leave to the right and to the left in turn, each on a way of its own.</summary>
     private void Release(int bees)
     {
-        if (EnemyWeapons.Length <= Bee || StageResManager.GetEnemy((int)EnemyWeapons[Bee].BulletData!.f_EFFECT_X) is not { } row) return;
         int face = !Seek() ? Side : Target!.Transform.Position.X > NowPos.X ? 1 : -1;
         for (int i = 0; i < bees; i++, _flown++)
         {
             int side = _flown % 2 == 0 ? 1 : -1;
-            if (SpawnSubMob(row.n_ID, (side > 0 ? _right : _left).Position, face) is not PipBee bee) continue;
+            if (SpawnSubMob((int)EnemyWeapons[Bee].BulletData!.f_EFFECT_X, (side > 0 ? _right : _left).Position, face) is not PipBee bee) continue;
             (float sin, float cos) = SteadyMath.SinCos(_flown % 10 * Turn);
             bee.SetAimRange(Eyes!.Range.X + Farther);
             bee.MoveToPosition(NowPos + side * new Vector3(-sin, cos, 0));
