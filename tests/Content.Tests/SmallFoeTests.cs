@@ -199,8 +199,8 @@ public class SmallFoeTests : DuelFixture
     [Fact]
     public void Whoever_flies_after_a_hero_finds_him_below_a_ledge()
     {
-        const int LampMoth = 1011, SpongeSquid = 2521, ThimbleFly = 3341;
-        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, ThimbleFly])
+        const int LampMoth = 1011, SpongeSquid = 2521, ThimbleFly = 3341, PipBee = 3521;
+        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, ThimbleFly, PipBee])
         {
             EnemyControllerBase foe = Meet(id, away: 1);
             Block(0, 2.6f, 8, 0.4f, "SemiBlock");
