@@ -44,13 +44,16 @@ public sealed partial class CameraControl
             wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + (falls ? FallFromEdge : WardenFromEdge));
             if (!falls) wanted = Math.Clamp(wanted, low, high);
         }
-        // Time goes slowly while he falls.
-        float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, falls ? GameTime.RealDelta : passed);
+        float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
         // However fast the hero runs, he stays in the picture, and nothing beyond the room comes into it.
         return InRoom(warden is null || falls ? aside : Math.Clamp(aside, low, high));
 
         float InRoom(float at) => Math.Clamp(at, Math.Min(0, CurrentLockRange.MinX - middle), Math.Max(0, CurrentLockRange.MaxX - middle));
     }
+
+    /// <summary>How high it looks: also to whoever falls at the top of a leap, as far as his room goes.</summary>
+    private float Upward(EnemyControllerBase? warden, float middle) =>
+        warden is { Hp: <= 0 } ? Math.Max(middle, Math.Min(warden.AimPosition.Y + FallFromEdge - _halfHeight, CurrentLockRange.MaxY + VerticalOffset)) : middle;
 
     /// <summary>Of those who still fight; the one who falls when nobody does. Whoever runs away from one looks ahead.</summary>
     private static EnemyControllerBase? NearestWarden(float hero)

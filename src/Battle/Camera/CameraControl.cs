@@ -163,15 +163,16 @@ public sealed partial class CameraControl : Component
         if (!Exists(Target)) return;
         Vector3 body = Target.Collider2D.Bounds.Center;
         _hurries &= GameTime.Scale != 1;
-        float passed = _hurries ? GameTime.RealDelta : GameTime.Delta;
         EnemyControllerBase? warden = NearestWarden(body.X);
+        // Time goes slowly while he falls.
+        float passed = _hurries || warden is { Hp: <= 0 } ? GameTime.RealDelta : GameTime.Delta;
         OpenFor(warden, body.X, passed);
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed * passed);
         // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
         if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (_climbs ? Climbing : Settling));
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
-        float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, passed);
+        float y = FloatMath.Follow(Transform.Position.Y, Upward(warden, goal.Y), ref _speedY, Lag, passed);
         // However fast he rises or falls, he stays in the picture. It doesn't jump where a range opens below him.
         float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = Toward(warden, goal.X, body.X, passed);
         float most = Math.Max(Target.Collider2D.Bounds.Min.Y - Footroom + StageHelper.Instance.fCameraHHalf, Transform.Position.Y - Falling * passed);

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What players see of a Warden in a room that is wider than the picture.</summary>
 public sealed class WardenPictureTests : WardenStageFixture
 {
-    private const int Rask = 10141;
+    private const int Rask = 10141, Harl = 10271;
 
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
@@ -55,11 +55,27 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(least > fromEdge && beyond < 0.1f, $"he comes as near as {least} to its edge, and it shows {beyond} beyond the room");
     }
 
+    [Fact]
+    public void The_picture_rises_to_whoever_is_beaten_at_the_top_of_a_leap()
+    {
+        const int leap = 6000;
+        Rests(Harl);
+        (Warden.Motion.IgnoreGravity, VInt3 floor) = (true, Warden.Controller.LogicPosition);
+        Warden.Controller.SetLogicPosition(floor with { y = floor.y + leap });
+        Frames();
+        Assert.False(IsInside());
+        Warden.Kill();
+        Frames(20, Tick);
+        Assert.True(IsInside(), "he falls above the picture");
+
+        bool IsInside() => Warden.Controller.Collider2D.Bounds.Max.Y < CameraControl.StillPlace!.Value.Y + StageHelper.Instance.fCameraHHalf;
+    }
+
     /// <summary>The Warden only stands there.</summary>
-    private (float Left, float Right) Rests()
+    private (float Left, float Right) Rests(int stage = Rask)
     {
         Begin(40);
-        Meet(Data.STAGE_TABLE_DICT[Rask]);
+        Meet(Data.STAGE_TABLE_DICT[stage]);
         Until(() => Moves.Now(Warden) == 0, 30);
         StageUpdate.bIsHost = false;
         return Ends();
