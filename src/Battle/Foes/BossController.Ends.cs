@@ -11,6 +11,8 @@ public abstract partial class BossController
         if (_falls) return;
         _falls = true;
         SetStun(false, true);
+        // A friend's last blow may come when he has just gone here.
+        if (IsAway) Look?.AppearX();
         IsAway = false;
         AllowAutoAim = false;
         if (IsFlying) ComeIn();
