@@ -4,6 +4,8 @@ namespace Varno.Battle;
 public abstract partial class BossController
 {
     private static readonly int Trembles = NameHash.Of("hurt_loop");
+    /// <summary>So much room he needs below the picture's upper edge.</summary>
+    private const float Tall = 4;
 
     /// <summary>His end takes its time, and the stage waits for it.</summary>
     public override void DeadBehavior(HurtPassParam hit)
@@ -15,7 +17,7 @@ public abstract partial class BossController
         if (IsAway) Look?.AppearX();
         IsAway = false;
         AllowAutoAim = false;
-        if (IsFlying) ComeIn();
+        ComeIn();
         ReleaseAll();
         if (_takesAll = IsBoss)
         {
@@ -32,11 +34,13 @@ public abstract partial class BossController
         if (Motion.IgnoreGravity && _rested is { Floats: false }) Animator?.Play(Trembles, 0, 0);
     }
 
-    /// <summary>Whoever flies through walls may be beaten behind one, or below the floor. Everybody sees him fall.</summary>
+    /// <summary>Whoever flies through walls may be beaten behind one, or below the floor, and whoever leaps above all that the picture can show. Everybody sees him fall.</summary>
     private void ComeIn()
     {
+        Vector3 place = IsFlying ? new(Inside(NowPos.X), MathF.Max(NowPos.Y, Room.Min.Y), 0) : NowPos;
+        if (!Grounded) place.Y = MathF.Min(place.Y, Arena.Picture.Max.Y - Tall);
         IsFlying = false;
-        Controller.SetLogicPosition(new VInt3(new Vector3(Inside(NowPos.X), MathF.Max(NowPos.Y, Room.Min.Y), 0)));
+        if (place != NowPos) Controller.SetLogicPosition(new VInt3(place));
     }
 
     /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
