@@ -15,7 +15,14 @@ public sealed class RondSecondTable : Rond
     /// <summary>Without the dome he falls asleep over his table between the courses, and nobody is on the way.</summary>
     protected override bool HoldsDome => AiState < AI_STATE.mob_003;
 
-    protected override MainStatus InBetween() => HoldsDome ? base.InBetween() : MainStatus.Idle;
+    protected override MainStatus InBetween() => HoldsDome ? base.InBetween() : NextAction;
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        // He serves nothing before half of his health is gone, so nothing else wakes him.
+        if (!HoldsDome) On(NextAction, "dozes_loop").Hums("mott_breath_lp").Enter(StopX).Until(() => IsCross && Seconds * 1000 > EnemyData!.n_AI_TIMER).Then(Idle);
+    }
 
     protected override void OnSpawned()
     {
