@@ -37,7 +37,7 @@ public sealed class Tobb : BossController
         Enters(Debut, Idle);
         Readies("tobb_ready");
         Rests(Idle);
-        Reaches([Skill1, Skill2], up: OnLedge);
+        Reaches([Skill1, Skill2], far: EnemyWeapons[Express].BulletData!.f_DISTANCE, up: OnLedge);
         Hangs(Skill0, "skill_03_loop", () => { Lifts(); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).Enter(Rattle).At(0.4f, Spread);
         // One hand and the other.
         Move(Skill1, "jab").At(0.35f, Post);
