@@ -45,8 +45,8 @@ public class RematchTests : ScreenFixture
     }
 
     [Fact]
-    public void Every_boss_has_a_name_above_his_health() =>
-        Assert.Empty(Data.MOB_TABLE_DICT.Values.Where(foe => Tables.IsBoss(foe) && Tables.BossNameKey(foe).Length == 0).Select(foe => $"{foe.n_ID} {foe.s_NAME}"));
+    public void Every_boss_has_his_own_name_above_his_health() =>
+        Assert.Empty(Data.MOB_TABLE_DICT.Values.Where(foe => Tables.IsBoss(foe) && !Texts.GetStr(Tables.BossNameKey(foe)).Contains(foe.s_NAME.Split(' ', ',')[0], StringComparison.Ordinal)).Select(foe => $"{foe.n_ID} {foe.s_NAME}"));
 
     [Fact]
     public void Each_three_presents_make_room_for_the_next_ones()

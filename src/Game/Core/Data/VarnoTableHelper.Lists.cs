@@ -29,9 +29,9 @@ public sealed partial class VarnoTableHelper
     public bool IsBossSP(MOB_TABLE mob) => ((MOB_SP_FLAG)mob.n_SP_FLAG).HasFlag(MOB_SP_FLAG.MOB_SP_BOSS);
     public bool IsZakoSP(MOB_TABLE mob) => mob.n_SP_FLAG == (int)MOB_SP_FLAG.MOB_SP_NONE;
 
-    /// <summary>The text with a boss's name. Those of shared stages have numbers that no text knows: they are called like whoever they are copies of.</summary>
+    /// <summary>The text with a boss's name. Those of festivals, stairs and shared stages have numbers that no text knows: they are called like whoever they are copies of.</summary>
     public string BossNameKey(MOB_TABLE boss) => Data.MOB_TABLE_DICT.Values.Where(known => known.s_NAME == boss.s_NAME).Prepend(boss)
-        .Select(known => $"BOSS_NAME_{Towers.Namesake(known)}").FirstOrDefault(LocalizationManager.Instance.IsValidKey, "");
+        .Select(known => $"BOSS_NAME_{known.n_GROUP}").FirstOrDefault(LocalizationManager.Instance.IsValidKey, "");
 
     /// <summary>The missions of a type that are open at the time.</summary>
     public List<MISSION_TABLE> GetMissionTableByType(MissionType type, long now) =>
