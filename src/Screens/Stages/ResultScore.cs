@@ -9,7 +9,7 @@ namespace Varno.Screens.Stages;
 /// <param name="Value">Of a time, milliseconds.</param>
 public sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
 {
-    private const int ClockMain = 15011;
+    private const int ClockMain = 15011, TargetsMain = 15041;
 
     /// <summary>Nothing for a stage that has stars.</summary>
     public static ResultScore? Of(STAGE_TABLE? stage, float seconds)
@@ -19,8 +19,8 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
         return (StageType)stage.n_TYPE switch
         {
             StageType.Activity when stage.n_MAIN == ClockMain => new("STAGE_CLEAR_TIME", "TIME_SECOND", run.Score),
-            StageType.Activity => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
-            StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000), true),
+            StageType.Activity when stage.n_MAIN != TargetsMain => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
+            StageType.Activity or StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000), true),
             StageType.RaidBoss => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.RAID_DAMAGE_LIMIT)),
             StageType.Crusade when run.Mode == StageMode.Contribute => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.GUILD_CRUSADE_LIMIT)),
             StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => new("TOTALWAR_RANK_POINT", "", Said("FinalScore") ?? 0),
