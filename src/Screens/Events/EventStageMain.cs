@@ -128,7 +128,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         imgScenarioOn.SetQuietly(Save.LastRepeatScenario);
         storyAgain.IsOn = StageHelper.CanRepeatStory(stage) && Net.dicStage.ContainsKey(stage.n_ID);
         m_btnReward.Show(IsRewardAvailable());
-        m_btnSweep.Show(!_isChallenge && !_family.IsRush && Net.dicStage.ContainsKey(stage.n_ID));
+        m_btnSweep.Show(!_isChallenge && !_family.IsRush && _family.IsOn && Net.dicStage.ContainsKey(stage.n_ID));
         cost.IsOn = StageHelper.Instance.Cost(stage) > 0;
         m_energyUseCount.Value = $"{StageHelper.Instance.Cost(stage)}";
         textGo.RectTransform.OffsetMax = textGo.RectTransform.OffsetMax with { X = cost.IsOn ? -BesideCost : -Alone };
@@ -159,7 +159,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_difficultyMinus.Show(!_isChallenge);
         m_difficultyPlus.Show(!_isChallenge);
         (m_difficultyMinus.Interactable, m_difficultyPlus.Interactable) = (now > 1, now < all);
-        STAGE_TABLE? next = _isChallenge ? null : _family.Steps.ElementAtOrDefault(now);
+        STAGE_TABLE? next = _isChallenge || !_family.IsOn ? null : _family.Steps.ElementAtOrDefault(now);
         bool isReady = next is { n_RANK: > 0, n_CP: > 0 } && Stages.IsUnlocked(next) && Level >= next.n_RANK && Player.GetBattlePower() >= next.n_CP;
         m_difficultyDialog.Value = isReady ? Texts.GetStr("RECOMMEND_NEW_DIFFICULTY") : "";
     }
