@@ -231,11 +231,11 @@ public sealed class GuildPageTests : ScreenFixture
         WallClock.Set(WallClock.UtcNow.AddSeconds(errands.WantedTargetInfoCacheList[0].WantedAttrData.n_WANTEDTIME + 1));
         errands.ReqReceiveWanted(1, false, (_, _) => { });
         Becomes(WantedTargetState.Received);
-        Assert.Equal("???", Part<Text>(page, "rates").Value);
+        Assert.False(Part<Transform>(page, "odds").SceneObject.IsOn);
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         errands.ReqRetrieveWantedInfo();
         Becomes(WantedTargetState.Normal);
-        Assert.False(Part<Transform>(page, "crewPlaces").SceneObject.IsOn);
+        Assert.Equal((false, true, "???"), (Part<Transform>(page, "crewPlaces").SceneObject.IsOn, Part<Transform>(page, "odds").SceneObject.IsOn, Part<Text>(page, "rates").Value));
 
         void Becomes(WantedTargetState state) => Until(() => errands.WantedTargetInfoCacheList[0].State == state);
     }

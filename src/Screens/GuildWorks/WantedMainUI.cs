@@ -16,7 +16,7 @@ public sealed class WantedMainUI : VarnoUIBase
     [Bound] private Text textTitle = null!, textDesc = null!, textHelps = null!, textEnergy = null!, textTime = null!;
     [Bound] private ItemIconWithAmount[] rewards = [];
     [Bound] private Text[] wishes = [], rates = [];
-    [Bound] private SceneObject[] met = [];
+    [Bound] private SceneObject[] met = [], odds = [];
     [Bound] private Gauge[] rateBars = [];
     /// <summary>The last place is a friend's.</summary>
     [Bound] private CommonIconBase[] crewIcons = [];
@@ -116,8 +116,9 @@ public sealed class WantedMainUI : VarnoUIBase
             met[i].IsOn = flags.HasFlag((WantedConditionFlag)(1 << i));
         }
         int[] chances = Errands.Chances(Errand.SuccessAttrData, flags);
+        foreach (SceneObject line in odds) line.IsOn = state != WantedTargetState.Received;
         // Nobody knows how it ends before somebody is chosen.
-        bool isOpen = _crew.Count == 0 && _friend is null;
+        bool isOpen = !_hasGone && _crew.Count == 0 && _friend is null;
         for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (isOpen ? "???" : chances[i].Percent(), chances[i] / 100f);
         CancelCalls(nameof(Guess));
         if (isOpen) CallLater(nameof(Guess), 0, Guessing);
