@@ -156,7 +156,7 @@ public sealed class CandlePage : ChallengePage
     {
         EVENT_TABLE? occasion = Occasion;
         NetTAStageInfo? own = _group.Find(r => r.PlayerID == Me);
-        UI.Open(EventRewardDialog.Id, dialog => dialog.SpeedEventSetup(occasion, Course, own?.NormalRank ?? 0, own?.ChallengeRank ?? 0, occasion is not null));
+        UI.Open(EventRewardDialog.Id, dialog => dialog.SpeedEventSetup(occasion, Course, own?.NormalRank ?? 0, own?.ChallengeRank ?? 0, Mode, occasion is not null));
     }
 
     public void OnClickSpeedRules() => UI.Open(CommonScrollMsgUI.Id, box => box.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("SPEEDRUN_RULE")));

@@ -42,14 +42,14 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
             (TabType.Stage, ExtendDataHelper.Instance.GetFirstGachaTableByGroup(stageTable.n_GET_REWARD, out _)));
     }
 
-    /// <summary>The two rankings of the Candle Run, by their places; an event may bring better prizes.</summary>
-    public void SpeedEventSetup(EVENT_TABLE? eventTable, STAGE_TABLE? stageTable, int powerRank, int challengeRank, bool isEvent)
+    /// <summary>The two rankings of the Candle Run, by their places, and first that of the mode on show; an event may bring better prizes.</summary>
+    public void SpeedEventSetup(EVENT_TABLE? eventTable, STAGE_TABLE? stageTable, int powerRank, int challengeRank, int mode, bool isEvent)
     {
         (m_eventTable, m_stageTable, _isUpgrade) = (eventTable, stageTable, isEvent);
         (_ranks[TabType.SpeedPower], _ranks[TabType.SpeedChallenge]) = (EventRewards.Place(powerRank), EventRewards.Place(challengeRank));
         // The event's own dates only tell when a week has to end for that.
         if (isEvent) m_eventTimeText.Key = "CANDLE_TWICE";
-        ShowTabs((TabType.SpeedPower, true), (TabType.SpeedChallenge, true));
+        ShowTabs(mode == 0 ? [(TabType.SpeedPower, true), (TabType.SpeedChallenge, true)] : [(TabType.SpeedChallenge, true), (TabType.SpeedPower, true)]);
     }
 
     /// <summary>The ranking of the Mosaic.</summary>
