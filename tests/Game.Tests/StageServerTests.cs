@@ -108,9 +108,9 @@ public sealed class StageServerTests : ServedGame
         int energy = Me.ActionPoint, coppers = Held(Coppers), level = Player.GetLV();
         foreach (int count in new[] { 0, -1, 100, 101, int.MaxValue }) AssertRefused(new StageSweepReq { StageID = Second, SweepCount = count });
         StageSweepRes swept = Ask(new StageSweepReq { StageID = Second, SweepCount = 2 });
-        // A new level is a good rest.
-        int rested = Player.GetLV() > level ? Player.GetStaminaLimit() : 0;
-        Assert.Equal((energy - 2 * stage.n_AP + rested, coppers + 2 * stage.n_GET_MONEY), (Me.ActionPoint, Held(Coppers)));
+        // A new level is a good rest, and no more than that.
+        int left = energy - 2 * stage.n_AP;
+        Assert.Equal((Player.GetLV() > level ? Math.Max(left, Player.GetStaminaLimit()) : left, coppers + 2 * stage.n_GET_MONEY), (Me.ActionPoint, Held(Coppers)));
         Assert.Equal((4, 4), (swept.StageInfo!.ClearCount, Net.dicCharacter[Me.StandbyChara].netInfo!.PveCount));
     }
 }

@@ -70,7 +70,7 @@ public class ItemTests : ScreenFixture
         Until(() => Player.GetItemValue(Meal) == 8);
         Assert.Equal(VarnoConst.MAX_AP, Player.GetStamina());
 
-        // Whoever has too much already, after a new level, still opens those without any.
+        // Whoever has too much already still opens those without any.
         Give(RewardType.Item, VarnoConst.ITEMID_AP, 50);
         Give(RewardType.Item, Parcel, 1);
         Open<ItemUseUI>("UI_ItemUse", ui => ui.Setup(Data.ITEM_TABLE_DICT[Parcel], Held(Parcel), 0)).OnClickUse();

@@ -120,13 +120,13 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         Info.EventActionPoint += amount;
     }
 
-    /// <summary>Adds experience; a new level is a good rest.</summary>
+    /// <summary>Adds experience; a new level is a good rest, after which there is all the energy that comes back by itself.</summary>
     public void AddExp(int amount)
     {
         Rest();
         int level = Level;
         Info.Exp = (int)Math.Min((long)Info.Exp + amount, int.MaxValue);
-        if (Level > level) Info.ActionPoint += EnergyLimit;
+        if (Level > level) Info.ActionPoint = Math.Max(Info.ActionPoint, EnergyLimit);
     }
 
     /// <summary>Gives a reward of any kind, and notes it for the list that the player sees. Energy isn't noted: clients see it rise.</summary>
