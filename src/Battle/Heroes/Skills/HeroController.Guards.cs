@@ -10,7 +10,7 @@ public abstract partial class HeroController
     private bool _isLid;
 
     /// <summary>What the skill of a slot opens protects him: a ride or his fall ends it, and it is paid for.</summary>
-    /// <param name="isLid">He needs a hand for it: it ends as well with a stun, and when he shoots or uses his other skill.</param>
+    /// <param name="isLid">He needs a hand for it: it ends as well with a stun, and when he shoots, uses his other skill or shows that he has won.</param>
     protected void Guards(int slot, bool isLid = false)
     {
         (_guard, _isLid) = (slot, isLid);
@@ -53,7 +53,7 @@ public abstract partial class HeroController
     private void TendGuards()
     {
         VarnoCharacter hero = Hero;
-        if (_isLid && (hero.Keys.IsPressed(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
+        if (_isLid && (hero.Keys.IsPressed(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard || _occasions.Now != Occasion.None)) LowerGuard();
         _surroundings.Tend();
     }
 

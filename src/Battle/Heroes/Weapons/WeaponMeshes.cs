@@ -37,7 +37,7 @@ public sealed class WeaponMeshes(VarnoCharacter hero)
     {
         _isPutAway = on;
         if (on) DisableCurrentWeapon();
-        else if (hero.CurrentActiveSkill == -1 && !hero.IsDead()) EnableCurrentWeapon();
+        else if (hero.CurrentActiveSkill == -1 && hero.CurMainStatus != MainStatus.TELEPORT_OUT && !hero.IsDead()) EnableCurrentWeapon();
     }
 
     /// <summary>What he holds shows what happens to him.</summary>
