@@ -165,10 +165,10 @@ public sealed class Text : Graphic, ISized
         }
     }
 
-    /// <summary>Shrinks lines that would tear a word, if that helps.</summary>
+    /// <summary>Shrinks lines that would tear a word, if that helps. What players write has no marks and keeps its size: their longest words are none.</summary>
     private TextLayout Whole(TextLayout lines, float room)
     {
-        for (float size = Style.Size; !IsTyped && lines.IsTorn && size >= Style.Size * Smallest; size--)
+        for (float size = Style.Size; Rich && !IsTyped && lines.IsTorn && size >= Style.Size * Smallest; size--)
         {
             TextStyle smaller = Style with { Size = size };
             if (Layout(smaller, room, 0) is { IsTorn: false } whole) return Even(whole, smaller);

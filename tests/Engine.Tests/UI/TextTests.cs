@@ -117,6 +117,14 @@ public class TextTests
         Assert.InRange(text.Fits, 0.75f, 1);
     }
 
+    [Fact]
+    public void What_a_player_writes_keeps_its_size_and_breaks()
+    {
+        Text text = _page.Put<Text>(0, 0, 170, 100);
+        (text.Value, text.Overflow, text.Rich, text.Style) = (new('x', 16), Overflow.Wrap, false, new(24));
+        Assert.Equal((1, 2), (text.Fits, text.RangeBoxes(0, 16).Count));
+    }
+
     /// <summary>Also before a line's end, which other fonts draw than the letters before it.</summary>
     [Theory]
     [InlineData("ja", "下から順に。\n上は熱い")]
