@@ -121,6 +121,7 @@ public sealed partial class InputField : Selectable, IDrag
     /// <summary>Puts a text in the place of what is marked, as far as validator and limit let it in.</summary>
     private void Type(string typed)
     {
+        if (!Lines) typed = InOneLine(typed);
         int at = Math.Min(_caret, _mark);
         string text = _value.Remove(at, Math.Abs(_caret - _mark));
         bool any = false;
@@ -136,6 +137,9 @@ public sealed partial class InputField : Selectable, IDrag
         }
         if (any) Take(text, at);
     }
+
+    /// <summary>Words that a tab or a line's end parts stay apart. What ends with one, as copied lines do, ends before it.</summary>
+    private static string InOneLine(string typed) => typed.Any(char.IsControl) ? string.Join(' ', typed.Split(['\t', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries)) : typed;
 
     private string Accept(string text, int at, string one)
     {

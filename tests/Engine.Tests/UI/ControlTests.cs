@@ -204,6 +204,16 @@ public class ControlTests
         Assert.Equal("", Told());
     }
 
+    [Theory]
+    [InlineData("second\tline", "second line")]
+    [InlineData("1234\r\n5678\r\n", "1234 5678")]
+    public void Pasted_lines_stay_apart_in_a_field_of_one(string pasted, string value)
+    {
+        InputField field = Field();
+        Type(pasted);
+        Assert.Equal(value, field.Value);
+    }
+
     [Fact]
     public void What_is_marked_is_replaced_cut_and_copied()
     {
