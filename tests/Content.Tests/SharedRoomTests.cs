@@ -47,6 +47,8 @@ public sealed class SharedRoomTests : SharedGame
         Assert.False(UI.IsOpen(RoomScreens.Report));
         ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickBackToPVPRoom();
         Both(() => UI.IsOpen(RoomScreens.FriendRoom));
+        // The other one still reads his result.
+        PlayOn(6);
         Do("click BackToPVPRoomBtn", "see UI_FriendPVPRoomMain");
         Both(() => UI.IsOpen(RoomScreens.FriendRoom) && Match.ListMemberInfo.Count == 2);
     }

@@ -443,6 +443,25 @@ public sealed class RoomTests : ScreenFixture
         Frames((VarnoConst.PVP_FRIEND_READYTIME + 5) * 60);
         Gone(room);
 
+        // Neither waits any longer once the other has gone elsewhere from the result.
+        friend.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        using var chat = new Neighbour(friend.Id, friend.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
+        foreach (bool isHost in new[] { true, false })
+        {
+            Save.Setting.FriendPVPHostID = isHost ? me : friend.Id;
+            chat.Say(FlatBufferCCHelper.CreateRQSetBusyStatus((int)UserStatus.Preparing));
+            ComeHome(isHost ? StageHelper.STAGE_END_GO.FRIENDPVPCREATEPRIVATEROOM : StageHelper.STAGE_END_GO.FRIENDPVPJOINPRIVATEROOM);
+            Until(() => Says("PVP_FRIEND_PLAYERBACK"));
+            Frames(8 * 60);
+            Assert.True(Says("PVP_FRIEND_PLAYERBACK"));
+            chat.Say(FlatBufferCCHelper.CreateRQSetBusyStatus((int)UserStatus.Online));
+            Frames(4 * 60);
+            Assert.True(Says("PVP_FRIEND_ROOMCLOSED"));
+            Assert.False(UI.IsOpen(RoomScreens.FriendRoom));
+        }
+
+        static bool Says(string key) => UIManager.Instance.LastUI is CommonUI { IsLock: false } box && box.SceneObject.GetAllBelow<Text>().Any(text => text.Value == Texts.GetStr(key));
+
         string Open(bool isContinued) =>
             friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Again", isContinued)).Roomid;
 

@@ -7,7 +7,14 @@ public sealed partial class VarnoCommunityManager
 
     private static string Self => GameServerService.Instance.PlayerIdentify;
 
-    public void OnSetBusy(UserStatus busy) => Client.SendProtocol(FlatBufferCCHelper.CreateRQSetBusyStatus((int)busy));
+    /// <summary>What the others have heard last.</summary>
+    private UserStatus _told;
+
+    public void OnSetBusy(UserStatus busy)
+    {
+        _told = busy;
+        Client.SendProtocol(FlatBufferCCHelper.CreateRQSetBusyStatus((int)busy));
+    }
 
     /// <summary>Remembers whom the player fights with.</summary>
     public void OnSetPlayerContact(NTEveryoneJoinedLockedRoom room)

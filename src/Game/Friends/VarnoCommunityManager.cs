@@ -148,6 +148,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         CallLater(nameof(OnCheckServerConnected), 0, CHECK_CONNECTION);
         // The server takes everybody who comes for free.
         if (VarnoSceneManager.Instance.IsBattleScene && !IBattle.Current.IsOver) OnSetBusy(UserStatus.Fighting);
+        else if (_told == UserStatus.Preparing) OnSetBusy(_told);
     }
 
     private void TellConnected()

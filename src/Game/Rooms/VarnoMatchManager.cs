@@ -36,6 +36,8 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     public PVPGameType PvpGameType { get; set; }
     public PVPMatchType PvpMatchType { get; set; }
     public PVPMatchType LastRqPvpMatchType { get; set; }
+    /// <summary>Whom the player has fought last out of a friends' room.</summary>
+    public string Rival { get; set; } = "";
 
     public bool Disconnect => connectingState == ConnectingState.Disconnect;
 

@@ -38,7 +38,8 @@ public sealed partial class PlayerNetManager
     /// <summary>Reports a battle's end. Some kinds of stages have requests of their own; every caller gets the same answer.</summary>
     public void StageEndReq(StageEndReq r, Action<StageEndRes>? p_cb, Action<bool>? completed = null)
     {
-        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+        // Whoever fought a friend may go back into their room, where the friend waits as long as that can be.
+        VarnoCommunityManager.Instance.OnSetBusy(r.PVPMatchType == (sbyte)PVPMatchType.FriendOneVSOne ? UserStatus.Preparing : UserStatus.Online);
         Action<StageEndRes> ended = res =>
         {
             KeepOpenStage(0);

@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Rooms;
 
 namespace Varno.Screens.Rooms;
@@ -5,7 +6,7 @@ namespace Varno.Screens.Rooms;
 /// <summary>Brings two friends back into one room after their fight: whoever owned the last one opens the next, the other looks for it.</summary>
 public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
 {
-    private const float SearchPause = 2;
+    internal const float SearchPause = 2;
 
     private CommonUI? _connectingDialog;
     private float _exitTime;
@@ -26,7 +27,11 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
         UI.Open(CommonUI.Id, box =>
         {
             _connectingDialog = box;
-            box.SetupConfirmByKey("COMMON_TIP", "PVP_FRIEND_PLAYERBACK", "COMMON_CANCEL", () => _connectingDialog = null);
+            box.SetupConfirmByKey("COMMON_TIP", "PVP_FRIEND_PLAYERBACK", "COMMON_CANCEL", () =>
+            {
+                _connectingDialog = null;
+                VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+            });
             Ask();
         });
     }
@@ -39,13 +44,32 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
             Stop();
             RoomDoor.Instance.Enter(answer.Roomid, null);
         }
-        else if (GameTime.RealSinceStart < _exitTime) Tweens.Call(this, SearchPause, Ask);
-        else
+        else if (GameTime.RealSinceStart < _exitTime)
         {
-            Stop();
-            VarnoGameManager.Instance.ShowConfirmMsg("PVP_FRIEND_ROOMCLOSED");
+            Tweens.Call(this, SearchPause, Ask);
+            AskForRival(GiveUp);
         }
+        else GiveUp();
     });
+
+    private void GiveUp()
+    {
+        if (!Exists(_connectingDialog)) return;
+        Stop();
+        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+        VarnoGameManager.Instance.ShowConfirmMsg("PVP_FRIEND_ROOMCLOSED");
+    }
+
+    /// <summary>Asks what the last opponent is doing, and tells if he won't come back: he has gone elsewhere, or left the game.</summary>
+    internal static void AskForRival(Callback gone)
+    {
+        string rival = Match.Rival;
+        SignalDispatcher.Instance.AddHandler(CC.RSGetBusyList, message =>
+        {
+            if (message is RSGetBusyList { PlayerIDListLength: 1, BusyListLength: 1 } answer && answer.PlayerIDList(0) == rival && (UserStatus)answer.BusyList(0) is not (UserStatus.Fighting or UserStatus.Preparing)) gone();
+        }, isOnce: true);
+        CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetBusyList([rival]));
+    }
 
     private void Stop()
     {

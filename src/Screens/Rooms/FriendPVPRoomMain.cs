@@ -102,16 +102,25 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
             StopWaiting();
             if (Exists(this)) StartTimeout();
         });
-        _return = Tweens.Call(this, VarnoConst.PVP_RETURN_TIME, () =>
-        {
-            StopWaiting();
-            Close("PVP_FRIEND_ROOMCLOSED");
-        }).Id;
+        _return = Tweens.Call(this, VarnoConst.PVP_RETURN_TIME, GiveUp).Id;
+        CallLater(nameof(AskForRival), FriendPVPHelper.SearchPause, FriendPVPHelper.SearchPause);
+    }
+
+    private void AskForRival() => FriendPVPHelper.AskForRival(() =>
+    {
+        if (Exists(this) && _waitForConnection is not null) GiveUp();
+    });
+
+    private void GiveUp()
+    {
+        StopWaiting();
+        Close("PVP_FRIEND_ROOMCLOSED");
     }
 
     private void StopWaiting()
     {
         Tweens.Cancel(_return);
+        CancelCalls(nameof(AskForRival));
         _waitForConnection?.CloseWhenOpen();
         _waitForConnection = null;
     }
@@ -207,8 +216,9 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         if (message is not NTPVPFriendRoomStart start) return;
         Go();
         Tweens.Cancel(_timeout);
+        Match.Rival = Match.ListMemberInfo.Find(m => m.PlayerId != Me)?.PlayerId ?? "";
         // Both find each other again by whoever owned the room.
-        Save.Setting.FriendPVPHostID = IsRoomMaster ? Me : Match.ListMemberInfo.Find(m => m.PlayerId != Me)?.PlayerId ?? "";
+        Save.Setting.FriendPVPHostID = IsRoomMaster ? Me : Match.Rival;
         VarnoPlayerLocalData.Instance.Save();
         StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.PVPROOMSELECT;
         (Match.StageID, Match.PvpMatchType, Match.PvpGameType) = (StageTable.n_ID, PVPMatchType.FriendOneVSOne, PVPGameType.OneVSOneBattle);
@@ -224,6 +234,13 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         OnClickCloseBtn();
         Match.Choose(stage);
         Match.PVPRandomMatching();
+    }
+
+    protected override void Leave()
+    {
+        // The friend may still be on his way back.
+        if (!IsLeaving) VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+        base.Leave();
     }
 
     protected override void TurnedAway() => Close("NETWORK_NOT_REACHABLE_TITLE");

@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
@@ -104,6 +105,8 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
         if (_isBusy || _isLeaving) return;
         _isLeaving = true;
         Tweens.CancelOwner(this);
+        // Whoever waits in the room hears of it.
+        if (_isFriend && target == StageHelper.STAGE_END_GO.PVPROOMSELECT) VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
         PlayUISE(sound);
         Stages.nStageEndGoUI = target;
         StageRun.Current.IsResultShown = false;
