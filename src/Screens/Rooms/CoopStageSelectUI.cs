@@ -17,6 +17,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     [Bound] private StarConditionComponent starConditionComponent = null!;
     [Bound] private Button imgCreateSingleRoom = null!;
     [Bound] private SceneObject goRightPanel = null!, goBottomPanel = null!, noStage = null!, refusal = null!;
+    [Bound] private Text textNoStage = null!;
 
     private bool isConnecting;
 
@@ -34,8 +35,9 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         Stages = SharedStages();
-        goRightPanel.IsOn = goBottomPanel.IsOn = Stages.Count > 0;
+        goRightPanel.IsOn = goBottomPanel.IsOn = bonusSub.SceneObject.IsOn = Stages.Count > 0;
         noStage.IsOn = Stages.Count == 0;
+        textNoStage.Value = Texts.GetStr("COOP_NO_STAGE", VarnoConst.OPENRANK_STAGE_CORP);
         if (Stages.Count == 0) return;
         // Without a link, the one that was just played.
         NowSelect = Math.Max(0, Stages.FindIndex(s => LinkSelectStageMainId == None ? s.n_ID == StageHelper.Instance.nLastStageID : s.n_MAIN == LinkSelectStageMainId && (LinkSelectStageSubId == None || s.n_SUB == LinkSelectStageSubId)));
