@@ -92,7 +92,7 @@ public static class AppFiles
     }
 
     /// <summary>Where a player's profile lies when nobody names another.</summary>
-    public static string UsualProfile => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "varno");
+    public static string UsualProfile => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "varno");
 
     /// <summary>Downloads and other files of the player; may be wiped as a whole.</summary>
     public static string PersistentDir

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Varno.Engine;
 
 /// <summary>What this machine says of itself. The id is random and secret: it is stored and never logged.</summary>
-public sealed record DeviceData(string Model, string UniqueId, string AdvertisingId, string System, string Graphics, int MemoryMb, int GraphicsMb, string Language);
+public sealed record DeviceData(string Model, string UniqueId, string AdvertisingId, string System, string Graphics, int MemoryMb, int GraphicsMb);
 
 /// <summary>The machine and the desktop around the game. What a desktop doesn't have answers "not there", as a phone without it would.</summary>
 public static class Device
@@ -19,7 +19,7 @@ public static class Device
 
     /// <summary>What this machine says of itself.</summary>
     public static DeviceData Data => _data ??= new("Desktop", UniqueId(), "", RuntimeInformation.OSDescription, "OpenGL 3.3",
-        (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), 1024, SystemLanguage());
+        (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), 1024);
 
     /// <summary>Whether there is a network. A desktop finds out by trying.</summary>
     public static bool Online { get; set; } = true;
@@ -33,12 +33,15 @@ public static class Device
         return id;
     }
 
-    /// <summary>The desktop's language as "ja" or "zh-TW".</summary>
-    private static unsafe string SystemLanguage()
+    /// <summary>The desktop's language as "ja" or "zh-TW", also where nothing can be kept.</summary>
+    public static unsafe string Language
     {
-        using SDLPointerArray<SDL_Locale>? wanted = SDL_GetPreferredLocales();
-        if (!(wanted?.Count > 0) || Marshal.PtrToStringUTF8((nint)wanted[0].language) is not { Length: 2 or 3 } language) return "en";
-        return Marshal.PtrToStringUTF8((nint)wanted[0].country) is { Length: > 0 } country ? $"{language}-{country}" : language;
+        get
+        {
+            using SDLPointerArray<SDL_Locale>? wanted = SDL_GetPreferredLocales();
+            if (!(wanted?.Count > 0) || Marshal.PtrToStringUTF8((nint)wanted[0].language) is not { Length: 2 or 3 } language) return "en";
+            return Marshal.PtrToStringUTF8((nint)wanted[0].country) is { Length: > 0 } country ? $"{language}-{country}" : language;
+        }
     }
 
     /// <summary>Puts a text on the clipboard. Tours, of which many may run at once, keep it to themselves.</summary>

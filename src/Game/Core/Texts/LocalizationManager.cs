@@ -58,7 +58,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
     internal static Language ChosenLanguage =>
         Enum.TryParse(Prefs.GetString(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE), out Language saved) && saved != Language.Unknown ? saved : GetGameLanguageBySystem();
 
-    public static Language GetGameLanguageBySystem() => LanguageOf(Device.Data.Language);
+    public static Language GetGameLanguageBySystem() => LanguageOf(Device.Language);
 
     /// <summary>The language on offer that fits a system's, such as "ja" or "zh-TW".</summary>
     public static Language LanguageOf(string system)
