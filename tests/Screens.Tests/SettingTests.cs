@@ -18,11 +18,12 @@ public class SettingTests : ScreenFixture
         Part<Toggle>(screen, "fpsToggle", 0).IsOn = true;
         Part<Toggle>(screen, "fullscreenToggle", 0).IsOn = true;
         Part<Toggle>(screen, "vsyncToggle", 1).IsOn = true;
+        Part<Toggle>(screen, "shadowToggle", 1).IsOn = true;
         Part<Toggle>(screen, "isNoSleepToggle", 1).IsOn = true;
         Part<Toggle>(screen, "notifyToggleEP", 1).IsOn = true;
         Part<Toggle>(screen, "resolutionToggles", 0).IsOn = true;
         Part<Slider>(screen, "sliderBgm").Value = 0.756f;
-        Assert.Equal((30, false, true, 0.5f, "76%"), (FramePace.TargetFrameRate, FramePace.WaitsForScreen, Screen.IsFull, VarnoGameManager.Instance.ScreenRate, Part<Text>(screen, "textBgmValue").Value));
+        Assert.Equal((30, false, false, true, 0.5f, "76%"), (FramePace.TargetFrameRate, FramePace.WaitsForScreen, Figure.HaveShadows, Screen.IsFull, VarnoGameManager.Instance.ScreenRate, Part<Text>(screen, "textBgmValue").Value));
         screen.OnClickCloseBtn();
         Gone(screen);
         Assert.Equal(ScreenSleep.Never, ScreenSleep.Timeout);
@@ -36,7 +37,7 @@ public class SettingTests : ScreenFixture
         screen.OnClickDefaultSetting();
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
         Assert.Equal(JsonHelper.Serialize(new Setting()), JsonHelper.Serialize(Now));
-        Assert.Equal((60, true, false, ScreenSleep.BySystem, true), (FramePace.TargetFrameRate, FramePace.WaitsForScreen, Screen.IsFull, ScreenSleep.Timeout, Part<Toggle>(screen, "fpsToggle", 1).IsOn));
+        Assert.Equal((60, true, true, false, ScreenSleep.BySystem, true), (FramePace.TargetFrameRate, FramePace.WaitsForScreen, Figure.HaveShadows, Screen.IsFull, ScreenSleep.Timeout, Part<Toggle>(screen, "fpsToggle", 1).IsOn));
     }
 
     [Fact]

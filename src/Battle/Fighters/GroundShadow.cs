@@ -2,11 +2,11 @@ namespace Varno.Battle;
 
 /// <summary>
 /// A fighter's shadow: a little wider than he is, along the ground below him, and no farther than that goes.
-/// Whoever jumps leaves it behind, unless the player wants to see shadows there, too; then it is the smaller the higher he is.
+/// Whoever jumps leaves it there; it is the smaller the higher he is.
 /// </summary>
 public sealed class GroundShadow : Component
 {
-    private const float Wider = 1.3f, Around = 0.5f, Near = 0.7f, Far = 6, AboveGround = 0.05f;
+    private const float Wider = 1.3f, Around = 0.5f, Step = 0.7f, Highest = 6, AboveGround = 0.05f;
 
     private static readonly int Ground = Layers.Mask("Block", "SemiBlock", "BlockPlayer");
 
@@ -17,12 +17,13 @@ public sealed class GroundShadow : Component
 
     protected override void OnLateFrame()
     {
-        if (_figure is not { } figure || _body?.Collider2D is not { } collider) return;
+        if (!Figure.HaveShadows || _figure is not { } figure || _body?.Collider2D is not { } collider) return;
         Bounds box = collider.Bounds;
-        float half = (box.Size.X * Wider + Around) / 2, feet = box.Min.Y, highest = Save.Setting.sw ? Far : Near;
+        float half = (box.Size.X * Wider + Around) / 2, feet = box.Min.Y;
         Hit2D left = Below(-half), right = Below(half);
+        float high = MathF.Max(left.Point.Y, right.Point.Y), low = MathF.Min(left.Point.Y, right.Point.Y);
         // A step is no slope: the lower end isn't his ground.
-        if (left.Found && right.Found && MathF.Abs(left.Point.Y - right.Point.Y) > 2.2f * half) (left.Point.Y < right.Point.Y ? ref left : ref right) = default;
+        if (left.Found && right.Found && (high - low > 2.2f * half || MathF.Min(high, feet) - low > Step)) (left.Point.Y < right.Point.Y ? ref left : ref right) = default;
         if (!left.Found && !right.Found)
         {
             figure.ShadowWidth = 0;
@@ -33,8 +34,8 @@ public sealed class GroundShadow : Component
         if (left is { Found: true, Distance: 0 }) from.Y = to.Y;
         else if (right is { Found: true, Distance: 0 }) to.Y = from.Y;
         (figure.ShadowPlace, figure.ShadowRise) = ((from + to) / 2, (to.Y - from.Y) / MathF.Max(to.X - from.X, 0.1f));
-        figure.ShadowWidth = MathF.Max(0, (to.X - from.X) * (1 - MathF.Max(0, feet - figure.ShadowPlace.Value.Y) / highest));
+        figure.ShadowWidth = MathF.Max(0, (to.X - from.X) * (1 - MathF.Max(0, feet - figure.ShadowPlace.Value.Y) / Highest));
 
-        Hit2D Below(float aside) => Physics2D.Ray(new(box.Center.X + aside, feet + half + AboveGround), -Vector2.UnitY, half + AboveGround + highest, Ground);
+        Hit2D Below(float aside) => Physics2D.Ray(new(box.Center.X + aside, feet + half + AboveGround), -Vector2.UnitY, half + AboveGround + Highest, Ground);
     }
 }

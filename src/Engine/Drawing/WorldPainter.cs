@@ -163,6 +163,7 @@ internal static class WorldPainter
     /// <summary>A soft dark ellipse under every figure that asks for one.</summary>
     private static void Shadows(Camera camera)
     {
+        if (!Figure.HaveShadows) return;
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
         foreach (Figure figure in Seen)
         {

@@ -45,8 +45,10 @@ public sealed class Figure : Component
 
     private static readonly int MainTex = Shaders.Id("_MainTex");
 
-    static Figure() => Statics.OnReset(All.Clear);
+    static Figure() => Statics.OnReset(() => { All.Clear(); HaveShadows = true; });
 
+    /// <summary>Whether any has a shadow: players may do without.</summary>
+    public static bool HaveShadows { get; set; } = true;
     /// <summary>The width of the soft shadow under it; 0 for none.</summary>
     [TemplateField] public float ShadowWidth { get; set; }
     /// <summary>The middle of that shadow on the ground; null when it lies where the figure stands.</summary>

@@ -10,7 +10,7 @@ public sealed partial class SettingUI
     [Bound] private Toggle[] fpsToggle = null!;
     [Bound] private Toggle[] fullscreenToggle = null!;
     [Bound] private Toggle[] vsyncToggle = null!;
-    [Bound] private Toggle[] swToggle = null!;
+    [Bound] private Toggle[] shadowToggle = null!;
     [Bound] private Toggle[] scrEffectToggle = null!;
     [Bound] private Toggle[] isNoSleepToggle = null!;
     [Bound] private Text textFpsExtra = null!;
@@ -28,7 +28,7 @@ public sealed partial class SettingUI
 
         Choose(fullscreenToggle, Screen.IsFull, on => Screen.IsFull = Now.fullscreen = on);
         Choose(vsyncToggle, Now.vsync, on => FramePace.WaitsForScreen = Now.vsync = on);
-        Choose(swToggle, Now.sw, on => Now.sw = on);
+        Choose(shadowToggle, Now.Shadows, on => Figure.HaveShadows = Now.Shadows = on);
         Choose(scrEffectToggle, Now.scrEffect, index => Now.scrEffect = index);
         Choose(isNoSleepToggle, Now.IsNoSleep, on => Now.IsNoSleep = on);
     }

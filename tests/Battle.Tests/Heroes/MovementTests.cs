@@ -41,12 +41,9 @@ public class MovementTests : HeroFixture
         Assert.Equal((stopped, MainStatus.IDLE), (hero.Controller.LogicPosition.x, hero.CurMainStatus));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void His_shadow_stays_on_the_ground_if_the_player_wants_to_see_it(bool wanted)
+    [Fact]
+    public void His_shadow_stays_on_the_ground_and_is_the_smaller_the_higher_he_is()
     {
-        VarnoPlayerLocalData.Instance.SaveData.Setting = new() { sw = wanted };
         Hero hero = Arrive();
         Figure figure = hero.ModelTransform!.SceneObject.Get<Figure>()!;
         figure.SceneObject.Add<GroundShadow>();
@@ -57,7 +54,7 @@ public class MovementTests : HeroFixture
         Assert.True(hero.Transform.Position.Y > 1);
         Assert.Equal(0, figure.ShadowPlace!.Value.Y, 2);
         Assert.True(width > 0.5f);
-        Assert.InRange(figure.ShadowWidth, wanted ? 0.1f : 0, wanted ? width - 0.1f : 0);
+        Assert.InRange(figure.ShadowWidth, 0.1f, width - 0.1f);
     }
 
     [Fact]

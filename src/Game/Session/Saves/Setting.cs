@@ -12,8 +12,8 @@ public sealed class Setting
     public float UITrans;
     public int DmgVisible = 1, HpVisible = 1, JumpClassic, AutoCharge = 1, AutoAim = 1, AimLine = 1, AimManual = 1;
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
-    /// <summary>Whether shadows are drawn.</summary>
-    public bool sw;
+    /// <summary>Whether figures have shadows.</summary>
+    public bool Shadows = true;
     /// <summary>Whether pictures wait for the screen.</summary>
     public bool vsync = true;
     /// <summary>Whether the game fills the screen when it starts.</summary>
@@ -45,7 +45,7 @@ public sealed class Setting
     {
         VarnoGameManager.Instance.ScreenRate = ResolutionRate;
         VarnoGameManager.Instance.SetDesignContentScale();
-        (FramePace.TargetFrameRate, FramePace.WaitsForScreen) = (FrameRate, vsync);
+        (FramePace.TargetFrameRate, FramePace.WaitsForScreen, Figure.HaveShadows) = (FrameRate, vsync, Shadows);
         AudioManager.Instance.ApplyVolumes();
         SetChatAndSleep();
     }
