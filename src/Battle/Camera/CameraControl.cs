@@ -173,10 +173,10 @@ public sealed partial class CameraControl : Component
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         float y = FloatMath.Follow(Transform.Position.Y, Upward(warden, goal.Y), ref _speedY, Lag, passed);
-        // However fast he rises or falls, he stays in the picture. It doesn't jump where a range opens below him.
+        // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten. It doesn't jump where a range opens below him.
         float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = Toward(warden, goal.X, body.X, passed);
         float most = Math.Max(Target.Collider2D.Bounds.Min.Y - Footroom + StageHelper.Instance.fCameraHHalf, Transform.Position.Y - Falling * passed);
-        y = Math.Min(y, Math.Max(most, CurrentLockRange.MinY + VerticalOffset));
+        if (warden is not { Hp: <= 0 }) y = Math.Min(y, Math.Max(most, CurrentLockRange.MinY + VerticalOffset));
         LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
         _aside = aside;
     }
