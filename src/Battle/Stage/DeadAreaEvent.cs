@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>A pit: foes who fall into it are gone, heroes are hurt and stand where they stood before, a few steps from the edge.</summary>
+/// <summary>A pit: foes who fall into it are gone, heroes are hurt and stand where they stood before, a few steps from the edge. A ride that nobody drives falls apart.</summary>
 public sealed class DeadAreaEvent : EventPointBase
 {
     private const string HitSheet = "HitSE";
@@ -46,6 +46,9 @@ public sealed class DeadAreaEvent : EventPointBase
             }
             else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
         }
+        List<StageObjBase> others = Fight.Now.Others;
+        for (int i = others.Count - 1; i >= 0 && Data.bCheckPlayer; i--)
+            if (others[i] is RideBaseObj { MasterPilot: null } ride && Holds(area, ride.Transform.Position)) ride.PlayerDead();
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy; i--)
             if (foes[i].mEnemy is { } foe && Holds(area, foe.Transform.Position)) Catch(foe);

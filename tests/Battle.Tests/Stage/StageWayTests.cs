@@ -136,6 +136,14 @@ public class StageWayTests : BattleFixture
         Assert.InRange(ride.Transform.Position.X, 8, 15);
     }
 
+    [Fact]
+    public void A_machine_that_falls_into_a_pit_without_a_pilot_falls_apart()
+    {
+        Play(Street.Replace(new string('#', 32), "################...#############", StringComparison.Ordinal), "E end");
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 17.5f, 2.1f);
+        Until(() => ride is { Hp: 0, Activate: false }, within: 3);
+    }
+
     /// <summary>Whoever comes into a range is put where he has entered it, and a seat is higher than the ground.</summary>
     [Fact]
     public void A_machine_that_closes_a_range_stays_on_the_ground()
