@@ -210,6 +210,18 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void Whoever_flies_after_a_hero_finds_him_behind_a_block()
+    {
+        const int LampMoth = 1011, SpongeSquid = 2521, BasketStork = 2571;
+        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, BasketStork])
+        {
+            EnemyControllerBase foe = Meet(id);
+            Block(2.5f, 1, 1, 2);
+            Assert.True(Hits(Watch(foe, new(1), 20 * Second)) > 0, $"{foe.GetSOBName()} stays behind it");
+        }
+    }
+
+    [Fact]
     public void A_wick_goes_off_on_whom_it_falls()
     {
         const int FuseAnt = 4935;

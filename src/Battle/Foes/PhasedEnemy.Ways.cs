@@ -67,6 +67,13 @@ public abstract partial class PhasedEnemy
         Motion.Velocity = new(length > step ? way * (speed / length) : way / GameLogicUpdateManager.m_fFrameLen);
     }
 
+    /// <summary>A wall on its way leads it up, at so many thousandths a second, and over its end it goes on. Below a ceiling it waits.</summary>
+    protected void RiseAtWall(int up)
+    {
+        if (Motion.Velocity.x == 0 || Controller.Collisions is { left: false, right: false }) return;
+        Motion.Velocity = Motion.Velocity.y == up && Motion.Stands ? VInt3.zero : Motion.Velocity with { y = up };
+    }
+
     /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>
     protected void MoveTo(Vector3 goal, int speed)
     {

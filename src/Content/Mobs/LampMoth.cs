@@ -42,7 +42,7 @@ public class LampMoth : PhasedEnemy
     protected override void Statuses()
     {
         On(Hover, "idle_loop").Enter(Stop).Each(Think);
-        On(Fly, "run_loop").Sounds("moth_dive").Enter(Dive).Each(Rise).Each(Think);
+        On(Fly, "run_loop").Sounds("moth_dive").Enter(Dive).Each(() => RiseAtWall((int)(1000 * FlySpeed))).Each(Think);
     }
 
     private void Think()
@@ -69,14 +69,6 @@ public class LampMoth : PhasedEnemy
         if (way == Vector3.Zero) way = Ahead;
         Motion.Velocity = new(Vector3.Normalize(way) * FlySpeed);
         UpdateDirection(way.X < 0 ? -1 : 1);
-    }
-
-    /// <summary>A wall on its way leads it up, and over its end it goes on. Below a ceiling it waits.</summary>
-    private void Rise()
-    {
-        const int up = (int)(FlySpeed * 1000);
-        if (Motion.Velocity.x == 0 || Controller.Collisions is { left: false, right: false }) return;
-        Motion.Velocity = Motion.Velocity.y == up && Motion.Stands ? VInt3.zero : Motion.Velocity with { y = up };
     }
 
     private bool Spits()
