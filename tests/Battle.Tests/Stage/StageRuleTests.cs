@@ -479,6 +479,36 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Nobody_rides_a_crusher_out_of_the_picture_of_a_fight()
+    {
+        Hero hero = Play("""
+            .............11.....................
+            .............11.....................
+            .............11.....................
+            .............11.....................
+            ....................................
+            ....................................
+            ....................................
+            ....................................
+            ....................................
+            ....................................
+            ..@.......F.......P...............E.
+            ####################################
+            ####################################
+            """, "1 crusher down wait 1\nF fight\n  wave dummy P\nE end");
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        Transform block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().Transform;
+        Until(() => block.Position.Y < 2.01f, within: 8);
+        Frames(35);
+        Put(hero, 14, 6.1f);
+        float top = 0;
+        Until(() => (top = MathF.Max(top, hero.Transform.Position.Y)) > 7 && hero.Motion.IsInGround && hero.Transform.Position.Y < 3, within: 5);
+        Assert.InRange(top, 7, 10);
+        Assert.Empty(Struck);
+    }
+
+    [Fact]
     public void Something_is_left_of_whoever_was_flattened()
     {
         Play("""

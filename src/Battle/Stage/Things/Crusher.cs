@@ -138,6 +138,7 @@ internal sealed class Crusher : TouchThing
         Vector2 way = isHome ? new(left.X, left.Y) : -_way * length;
         TakeClimbers(way);
         Move(way, carries: true);
+        DropWhoIsUnseen();
         if (!isHome) return;
         Go(Phase.Home, 2);
         if (_stopsAtHome) (_stopsAtHome, Map.IsRunning) = (false, false);
@@ -156,6 +157,17 @@ internal sealed class Crusher : TouchThing
             Vector3 push = new(wall.Found ? way / length * MathF.Max(0, wall.Distance - Skin) : way, 0);
             body.AddLogicPosition(new(push));
             body.Transform.LocalPosition += push;
+        }
+    }
+
+    /// <summary>The picture of a fight doesn't go along: whoever has left it with the block slips off.</summary>
+    private void DropWhoIsUnseen()
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+        {
+            (_, Controller2D body) = Weight.Of(hero);
+            if (!hero.IsLocalPlayer || !Fight.Now.IsHeld || LockRangeObj.IsSeen(body)) continue;
+            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, body.collisionMask, null, Places) is { Found: true } below) Weight.PushAside(hero, body, below.Collider!.Bounds);
         }
     }
 
