@@ -670,21 +670,27 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Theory]
-    [InlineData(1011, 5, "Lamp Moth")]
-    [InlineData(1041, 2, "Lid Crab")]
-    [InlineData(1071, 2, "Tile Turtle")]
-    [InlineData(5311, 2, "Mitten Boxer")]
-    public void Whoever_has_come_to_a_fight_finds_a_hero_at_its_other_end(int id, float least, string name)
+    [InlineData(1011, "Lamp Moth")]
+    [InlineData(1021, "Wheel Gunner")]
+    [InlineData(1041, "Lid Crab")]
+    [InlineData(1071, "Tile Turtle")]
+    [InlineData(1101, "Spoon Thrower")]
+    [InlineData(2221, "Spyglass Gull")]
+    [InlineData(3311, "Sugar Toad")]
+    [InlineData(3511, "Jam Hive")]
+    [InlineData(3551, "Button Limpet")]
+    [InlineData(5311, "Mitten Boxer")]
+    [InlineData(6701, "Blot Fly")]
+    [InlineData(7001, "Carter")]
+    public void Whoever_has_come_to_a_fight_gets_at_a_hero_at_its_other_end(int id, string name)
     {
         foreach (StageUpdate.EnemyCtrlID.Marks marks in new[] { StageUpdate.EnemyCtrlID.Marks.ShowHint, StageUpdate.EnemyCtrlID.Marks.None })
         {
-            EnemyControllerBase foe = Meet(id, 12);
+            EnemyControllerBase foe = Meet(id, 13);
             Fight.Now.Foes.RemoveAll(entry => entry.mEnemy == foe);
             Fight.Now.Foes.Add(new() { mEnemy = foe, nEnemyBitParam = (int)marks });
-            float before = Vector3.Distance(foe.Transform.Position, Prey.Transform.Position);
-            Frames(180);
-            float after = Vector3.Distance(foe.Transform.Position, Prey.Transform.Position);
-            Assert.True(after < before - least == (marks == StageUpdate.EnemyCtrlID.Marks.ShowHint), $"{name} was {before} away, and is {after} after three seconds");
+            List<Moment> fight = Watch(foe, new(1), 12 * Second, over: () => Prey.Hp < Prey.MaxHp);
+            Assert.True(Hits(fight) > 0 == (marks == StageUpdate.EnemyCtrlID.Marks.ShowHint), $"{name} has hit him {Hits(fight)} times");
         }
     }
 

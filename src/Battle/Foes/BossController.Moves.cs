@@ -8,7 +8,7 @@ public abstract partial class BossController
     private const int Called = -2;
     /// <summary>Thousandths a second. Whoever hangs higher than that takes him can't be seen.</summary>
     private const int HighestLeap = 14_000;
-    private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;
+    private const float Girth = 1.2f, Slowest = 0.2f;
 
     private readonly HelpCalls _help = new();
 

@@ -295,13 +295,15 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool Seek()
     {
         if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
-        else Target = Eyes?.GetClosestPlayer(Target) ?? (SeeksFarOff && HasComeToFight ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null);
+        else Target = Eyes?.GetClosestPlayer(Target) ?? (SeeksFarOff && HasComeToFight || ShootsFar ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null);
         if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
         return Target is not null;
     }
 
-    /// <summary>It walks up to whoever it fights, also from the other end of the picture, where its eyes don't reach him.</summary>
+    /// <summary>It comes nearer to whoever it fights, also from the other end of the picture, where its eyes don't reach him.</summary>
     protected virtual bool SeeksFarOff => false;
+    /// <summary>It stays where it is. Once only such foes are left of a fight, they look through the whole picture, and now and then shoot as far.</summary>
+    protected virtual bool Snipes => SeesBy is not null;
 
     /// <summary>It belongs to a fight that holds the picture.</summary>
     private bool HasComeToFight
@@ -309,10 +311,29 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         get
         {
             foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-                if (entry.mEnemy == this) return ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & StageUpdate.EnemyCtrlID.Marks.ShowHint) != 0;
+                if (entry.mEnemy == this) return IsOfFight(entry);
             return false;
         }
     }
+
+    /// <summary>Nobody is left of its fight who comes nearer, and it hasn't shot for a while.</summary>
+    protected bool ShootsFar
+    {
+        get
+        {
+            if (!Snipes || !HasComeToFight || SeesBy is { } slot && EnemyWeapons[slot].LastUseTimer is var last && last.IsStarted() && last.GetMillisecond() < Waits) return false;
+            foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+                if (IsOfFight(entry) && entry.mEnemy is { Hp: > 0 } and not PhasedEnemy { Snipes: true }) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Milliseconds from one such shot to the next, at least.</summary>
+    private const int Waits = 4000;
+
+    /// <summary>Whoever has joined by himself has the whole stage.</summary>
+    private static bool IsOfFight(StageUpdate.EnemyCtrlID entry) =>
+        ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & (StageUpdate.EnemyCtrlID.Marks.ShowHint | StageUpdate.EnemyCtrlID.Marks.Joined)) == StageUpdate.EnemyCtrlID.Marks.ShowHint;
 
     /// <summary>The nearest hero around it, whom it may fly to. Whoever has come to a fight finds him wherever he is.</summary>
     protected VarnoCharacter? NearestHero()
@@ -420,7 +441,15 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool IsReady(int slot) =>
         !TakesForm && (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
 
-    protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, ShotFrom(from, way), way);
+    /// <summary>Where nobody else is left, the shot flies as far as its target is away.</summary>
+    protected BulletBase? Fire(int slot, Vector3 from, Vector3 way)
+    {
+        float far = slot == SeesBy && Target is { } prey && Exists(prey) && ShootsFar ? Vector3.Distance(Middle(prey), from) + Beyond : 0;
+        BulletBase? shot = Weapons.Shoot(slot, ShotFrom(from, way), way);
+        if (shot is BasicBullet { GetBulletData: var row } flies && far > row.f_DISTANCE) flies.FreeDISTANCE = far;
+        return shot;
+    }
+
     protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Fire(slot, from.Position, way);
     protected BulletBase? FireAhead(int slot, Vector3 muzzle) => Fire(slot, muzzle, Ahead);
 
@@ -432,6 +461,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > -Same && away < reach && hand.Y - hero.Transform.Position.Y is > 0 and < Tall) ? hand with { X = middle } : hand;
     }
 
+    /// <summary>So much farther than to its target a shot flies.</summary>
+    private protected const float Beyond = 1;
     /// <summary>No arm is longer, and no hero taller, with half a shot above his head.</summary>
     private const float Longest = 3, Tall = 2.3f;
 

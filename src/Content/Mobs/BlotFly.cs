@@ -25,6 +25,10 @@ public class BlotFly : PhasedEnemy
     /// <summary>Where it glides first.</summary>
     public void SetNextPos(Vector3 nextpos) => _next = nextpos;
 
+    protected override int? SeesBy => Gun;
+    /// <summary>On its round it gets there by itself.</summary>
+    protected override bool Snipes => _round.Speed == 0;
+
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : MoveSpeed, points, stays: true);
 
     protected override void OnSpawned()
@@ -58,7 +62,7 @@ public class BlotFly : PhasedEnemy
 
     private void FlyOn()
     {
-        if (Seek() && Vector3.Distance(Middle(Target!), AimPosition) < EnemyWeapons[Gun].BulletData!.f_DISTANCE)
+        if (Seek())
         {
             Stop();
             Decide(Shoot);

@@ -3,6 +3,9 @@ namespace Varno.Content.Mobs;
 /// <summary>A thing that is thrown in a high arc to a place, past ceilings and walls, and flies on when nothing is there.</summary>
 public class CrossBullet : BasicBullet
 {
+    /// <summary>Seconds: whatever comes down later has been above the picture.</summary>
+    internal const float Longest = 1.3f;
+
     /// <summary>Units a second along the ground's line, and what pulls it down.</summary>
     private const float DropSpeed = 6.5f, Gravity = -30, Shortest = 0.2f;
     /// <summary>Seconds from one knock against walls to the next.</summary>
@@ -25,11 +28,11 @@ public class CrossBullet : BasicBullet
         base.OnCreated();
     }
 
-    /// <summary>Chooses the arc; it has just been fired. A short way may take longer than it must: then it leads higher up.</summary>
-    public void Lob(Vector3 goal, float seconds = Shortest)
+    /// <summary>Chooses the arc; it has just been fired. A short way may take longer than it must: then it leads higher up. A long one may have to go faster, and lower.</summary>
+    public void Lob(Vector3 goal, float seconds = Shortest, float atMost = float.MaxValue)
     {
         Vector3 way = (goal - Transform.Position) with { Z = 0 };
-        float time = MathF.Max(way.Length() / DropSpeed, seconds);
+        float time = Math.Clamp(way.Length() / DropSpeed, seconds, atMost);
         _way = way / time - new Vector3(0, Gravity * time / 2, 0);
         (_lands, _knocks) = (time, 0);
     }

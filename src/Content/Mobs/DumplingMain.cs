@@ -11,6 +11,8 @@ public class DumplingMain : Course
     private const int MoveSpeed = 750;
     private const float IdleTime = 3;
 
+    protected override bool SeeksFarOff => true;
+
     protected override void OnSpawned()
     {
         base.OnSpawned();

@@ -13,6 +13,8 @@ public class ForkDessert : Course
 
     private Vector3 _start;
 
+    protected override bool Snipes => true;
+
     protected override void OnSpawned()
     {
         base.OnSpawned();

@@ -25,6 +25,8 @@ public class JamHive : TouchingEnemy
 
     public JamHive() => (AimPoint, KeepSpawnedMob) = (new(0, 0.6f, 0), true);
 
+    protected override bool Snipes => true;
+
     protected override void OnSpawned()
     {
         (_isNew, _flown, Motion.IsFixed) = (true, 0, true);

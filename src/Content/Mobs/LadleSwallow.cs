@@ -23,6 +23,8 @@ public class LadleSwallow : TouchingEnemy
 
     public LadleSwallow() => AimPoint = new(0, 0.5f, 0);
 
+    protected override bool SeeksFarOff => true;
+
     /// <summary>No wall stops it.</summary>
     protected override void OnCreated()
     {

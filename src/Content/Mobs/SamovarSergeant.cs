@@ -18,6 +18,8 @@ public class SamovarSergeant : PhasedEnemy
 
     public SamovarSergeant() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 
+    protected override bool Snipes => true;
+
     private bool IsCold => AiState == AI_STATE.mob_002;
 
     protected override void OnSpawned()

@@ -13,6 +13,8 @@ public class SpongeSquid : HoldingEnemy
     /// <summary>Whom it has seen once it follows farther than it sees.</summary>
     private VarnoCharacter? _prey;
 
+    protected override bool SeeksFarOff => true;
+
     public SpongeSquid() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnSpawned()

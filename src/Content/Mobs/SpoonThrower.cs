@@ -2,19 +2,21 @@ using static Varno.Content.Mobs.SpoonThrower.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Never walks: splashes whoever is close, and throws at whoever is farther away.</summary>
+/// <summary>Never walks: splashes whoever is close, and throws at whoever is farther away, through the whole picture when nobody else is left of a fight.</summary>
 public class SpoonThrower : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum EmState { BORN = 1, IDLE, HURT, TRY_SKL_001, SKL_001, TRY_SKL_002, SKL_002 }
 
-    private const float Close = 2.3f, Far = 8, SightAngle = 70;
+    private const float Close = 2.3f, Far = 8, Across = 16, SightAngle = 70;
     private const int SplashTime = 250;
 
     [Part("ShootPoint")] private readonly Transform _spoon = null!;
     [Part("Splash")] private readonly CollideBullet _soup = null!;
 
     public SpoonThrower() => AimPoint = new(0, 0.9f, 0);
+
+    protected override bool Snipes => true;
 
     protected override void OnSpawned() => Go(BORN);
 
@@ -25,7 +27,7 @@ public class SpoonThrower : PhasedEnemy
         On(TRY_SKL_001, "skill_02_start").Sounds("spoon_stir").Ticks(11).Then(SKL_001);
         On(SKL_001, "skill_02_end").Enter(Splash).Ticks(44).Then(IDLE);
         On(TRY_SKL_002, "skill_01_start").Ticks(6).Then(SKL_002);
-        On(SKL_002, "thrown").Enter(() => (Fire(1, _spoon, Ahead) as CrossBullet)?.Lob(TargetPos.vec3)).Ticks(25).Then(IDLE);
+        On(SKL_002, "thrown").Enter(() => (Fire(1, _spoon, Ahead) as CrossBullet)?.Lob(TargetPos.vec3, atMost: CrossBullet.Longest)).Ticks(25).Then(IDLE);
         On(HURT, "hurt_loop");
         Stunned(HURT, IDLE);
     }
@@ -40,7 +42,7 @@ public class SpoonThrower : PhasedEnemy
     {
         if (!CheckHost()) return;
         if (IsReady(0) && Notices(Close, SightAngle)) Decide(TRY_SKL_001);
-        else if (IsReady(1) && Notices(Far, SightAngle)) Decide(TRY_SKL_002);
+        else if (IsReady(1) && Notices(ShootsFar ? Across : Far, SightAngle)) Decide(TRY_SKL_002);
     }
 
     private void Splash()

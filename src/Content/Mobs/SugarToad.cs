@@ -25,6 +25,8 @@ public class SugarToad : TouchingEnemy
 
     public SugarToad() => AimPoint = new(0, 0.5f, 0);
 
+    protected override bool SeeksFarOff => true;
+
     /// <summary>From where its new shell comes, in nine units.</summary>
     protected virtual Vector2[] Corners => [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
     protected virtual string Crumbs => "fxhit_em059_icebroken_000";

@@ -19,6 +19,8 @@ public class SugarloafDancer : TouchingEnemy
 
     public SugarloafDancer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["BattleSE", "bt_ridearmor02"]);
 
+    protected override bool Snipes => true;
+
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
     protected override void OnSpawned()
@@ -53,7 +55,7 @@ public class SugarloafDancer : TouchingEnemy
     {
         PlaySE("EnemySE", "em063_throw");
         if (Fire(Snow, NowPos + new Vector3(0.5f * Side, 1.2f, 0), Ahead) is not CrossBullet ball) return;
-        ball.Lob(TargetPos.vec3 + Vector3.UnitY);
+        ball.Lob(TargetPos.vec3 + Vector3.UnitY, atMost: CrossBullet.Longest);
         ball.HitCallback = part => { if (InGame && part is Collider2D hit && VarnoBattleUtility.GetHitTargetVarnoCharacter(hit) is not null) Rejoice(); };
     }
 

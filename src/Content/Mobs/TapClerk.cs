@@ -13,6 +13,8 @@ public class TapClerk : PhasedEnemy
 
     public TapClerk() => AimPoint = new(0, 0.45f, 0);
 
+    protected override bool Snipes => true;
+
     protected override void OnSpawned()
     {
         Motion.IsFixed = true;

@@ -17,6 +17,8 @@ public class TeapotWhale : PhasedEnemy
 
     public TeapotWhale() => AimPoint = new(0, 0.6f, 0);
 
+    protected override bool Snipes => true;
+
     private WeaponStruct Spouts => EnemyWeapons[Gun];
 
     protected override void Statuses()

@@ -21,6 +21,8 @@ public class TrayWaiter : TouchingEnemy
 
     public TrayWaiter() => AimPoint = new(0, 0.6f, 0);
 
+    protected override bool SeeksFarOff => true;
+
     private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
 
     protected override void OnSpawned()

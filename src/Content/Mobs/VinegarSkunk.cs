@@ -16,6 +16,8 @@ public class VinegarSkunk : TouchingEnemy
 
     public VinegarSkunk() => AimPoint = new(0.2f, 0.5f, 0);
 
+    protected override bool Snipes => true;
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Each(() => { if (Seek() && !IsBehind(Target!) && MathF.Abs(HeightOf(Target!)) < Level && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });

@@ -15,6 +15,8 @@ public class WheelGunner : PhasedEnemy
 
     public WheelGunner() => AimPoint = new(0, 0.6f, 0);
 
+    protected override bool SeeksFarOff => true;
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);

@@ -32,6 +32,8 @@ public partial class Carter : PhasedEnemy
 
     public Carter() => (AimPoint, FallDownSE) = (new(0, 0.9f, 0), ["EnemySE", "em007_vorthel02"]);
 
+    protected override bool SeeksFarOff => true;
+
     /// <summary>He has the motions of heroes, and stands as they do: turned any further, his gun would point at the viewer.</summary>
     protected override float View => AnimatorBase.SideView;
     /// <summary>How near he comes before he stands still, and how much nearer once he walks.</summary>
