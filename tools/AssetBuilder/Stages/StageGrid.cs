@@ -43,9 +43,28 @@ internal sealed class StageGrid
     public (int Foot, int Top)? Dark(int x, int y)
     {
         StageRoom room = _rooms.First(r => r.Holds(x, y));
-        int top = room.Y;
-        while (top < room.Top && (IsSolid(this[x, top]) || IsVeiled(x, top))) top++;
-        return top > y && this[x, room.Y - 1] == '\0' ? (room.Y - 1, top) : null;
+        int top = TopOf(x, room.Y);
+        return top > y && IsLowest(x, room.Y) ? (room.Y - 1, top) : null;
+    }
+
+    /// <summary>Where a wall ends that begins there, at the lower edge of a room.</summary>
+    private int TopOf(int x, int foot)
+    {
+        int top = foot, end = _rooms.Find(r => r.Holds(x, foot))?.Top ?? foot;
+        while (top < end && (IsSolid(this[x, top]) || IsVeiled(x, top))) top++;
+        return top;
+    }
+
+    /// <summary>No room is below that place. Ground that goes on over one, as high as before, looks as it did.</summary>
+    public bool IsLowest(int x, int y)
+    {
+        if (this[x, y - 1] == '\0') return true;
+        if (!_rooms.Exists(r => r.Y == y && r.Holds(x, y))) return false;
+        int top = TopOf(x, y);
+        foreach (int side in (int[])[-1, 1])
+            for (int next = x + side; top > y && TopOf(next, y) == top; next += side)
+                if (this[next, y - 1] == '\0') return true;
+        return false;
     }
 
     /// <summary>What is at a place; nothing (0) outside all rooms.</summary>

@@ -63,7 +63,7 @@ internal sealed class GroundPainter
 
     private bool IsWall(int x, int y) => StageGrid.IsSolid(_grid[x, y]);
     /// <summary>The lowest row of the picture bears what stands on it.</summary>
-    private bool IsFoot(int x, int y) => _grid[x, y - 1] == '\0' && IsWall(x, y + 1);
+    private bool IsFoot(int x, int y) => _grid.IsLowest(x, y) && IsWall(x, y + 1);
     private bool IsOpen(int x, int y) => _grid[x, y] is StageGrid.Air or StageGrid.Ledge;
     /// <summary>One walks on it.</summary>
     private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);
@@ -92,7 +92,7 @@ internal sealed class GroundPainter
     private void Shade(StageRoom room, int x)
     {
         if (_grid.Dark(x, room.Y) is not { } wall) return;
-        int from = wall.Foot;
+        int from = _grid[x, wall.Foot] == '\0' ? wall.Foot : room.Y;
         for (int y = room.Y; y <= wall.Top; y++)
         {
             if (y < wall.Top && !_grid.IsVeiled(x, y)) continue;
