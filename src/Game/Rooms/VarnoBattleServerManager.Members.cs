@@ -5,7 +5,13 @@ namespace Varno.Game.Rooms;
 /// <summary>Who is in the room, and how things stand with each.</summary>
 public sealed partial class VarnoBattleServerManager
 {
-    private Raw_MemberInfo? Member(string id) => ListMemberInfo.Find(m => m.PlayerId == id);
+    /// <summary>Asked in every frame, so it costs no memory.</summary>
+    private Raw_MemberInfo? Member(string id)
+    {
+        foreach (Raw_MemberInfo member in ListMemberInfo)
+            if (member.PlayerId == id) return member;
+        return null;
+    }
 
     public bool HasPlayer(string id) => Member(id) is not null;
     /// <summary>From 1 on; whoever is in no room is in the first team.</summary>
