@@ -74,12 +74,12 @@ public sealed partial class Controller2D
         }
     }
 
-    /// <summary>Puts it there, or beside something solid that has moved there meanwhile.</summary>
+    /// <summary>Puts it there, or beside something solid that has moved there meanwhile. A ceiling that it touches has always been there: it comes down from that by itself.</summary>
     public void ComeBack(Vector3 place)
     {
         SetLogicPosition(new(place));
         UpdateRaycastOrigins();
-        if (ObjectMeeting(0, 0, Layers.Mask("Block")).Collider is BoxCollider2D solid) CheckCanMovePositionX(solid);
+        if (ObjectMeeting(0, 0, Layers.Mask("Block")).Collider is BoxCollider2D solid && solid.SceneObject.GetAbove<EventPointBase>() is not null) CheckCanMovePositionX(solid);
     }
 
     /// <summary>Moves the body sideways out of another box, the shorter way first. False when both ways are shut.</summary>

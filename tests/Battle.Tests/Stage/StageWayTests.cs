@@ -96,6 +96,32 @@ public class StageWayTests : BattleFixture
         Assert.Equal(7.4f, hero.Transform.Position.X, 0.1f);
     }
 
+    /// <summary>He comes down from a little above his place, where the ceiling is.</summary>
+    [Fact]
+    public void Whoever_comes_back_from_a_pit_below_a_low_ceiling_stands_there()
+    {
+        Hero hero = Play("""
+            ........................
+            ........................
+            ........................
+            ........................
+            ........................
+            ............########....
+            ............########....
+            ........................
+            ..@.................E...
+            ########....############
+            ########....############
+            """, "E end");
+        Put(hero, 13, 2);
+        Frames(5);
+        Put(hero, 11, 1);
+        Until(() => hero.DeadAreaLockInput, within: 1);
+        Until(() => !hero.DeadAreaLockInput, within: 3);
+        Frames(30);
+        Assert.Equal((14, 2), (MathF.Round(hero.Transform.Position.X, 1), MathF.Round(hero.Transform.Position.Y, 1)));
+    }
+
     /// <summary>The press is in the middle of its ground, wherever it is when he falls.</summary>
     [Fact]
     public void Nobody_comes_back_from_a_pit_below_a_press()
