@@ -694,6 +694,27 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
+    /// <summary>They stay where they are, and what they spray and spout flies only a few steps.</summary>
+    [Theory]
+    [InlineData(2271, "Vinegar Skunk")]
+    [InlineData(2201, "Teapot Whale")]
+    public void Who_reaches_nobody_at_the_other_end_of_a_fight_waits_for_him(int id, string name)
+    {
+        EnemyControllerBase foe = Meet(id, 13);
+        Fight.Now.Foes.RemoveAll(entry => entry.mEnemy == foe);
+        Fight.Now.Foes.Add(new() { mEnemy = foe, nEnemyBitParam = (int)StageUpdate.EnemyCtrlID.Marks.ShowHint });
+        Assert.False(Shoots(), $"{name} shoots at nobody");
+        foe.SetPositionAndRotation(new(Prey.Transform.Position.X + 3, 0, 0), true);
+        Assert.True(Shoots(), $"{name} never shoots");
+
+        bool Shoots()
+        {
+            bool shot = false;
+            Watch(foe, new(1), 6 * Second, over: () => shot |= Scenes.FindAll<BasicBullet>().Any(static one => !one.bIsEnd));
+            return shot;
+        }
+    }
+
     /// <summary>Half a second straight on, half a second to think, and then at whoever is there.</summary>
     [Fact]
     public void A_rocket_aims_late_and_only_once()

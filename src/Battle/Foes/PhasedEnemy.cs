@@ -317,7 +317,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     }
 
     /// <summary>Nobody is left of its fight who comes nearer, and it hasn't shot for a while.</summary>
-    protected bool ShootsFar
+    protected virtual bool ShootsFar
     {
         get
         {

@@ -18,6 +18,7 @@ public class TeapotWhale : PhasedEnemy
     public TeapotWhale() => AimPoint = new(0, 0.6f, 0);
 
     protected override bool Snipes => true;
+    protected override bool ShootsFar => false;
 
     private WeaponStruct Spouts => EnemyWeapons[Gun];
 

@@ -17,6 +17,8 @@ public class VinegarSkunk : TouchingEnemy
     public VinegarSkunk() => AimPoint = new(0.2f, 0.5f, 0);
 
     protected override bool Snipes => true;
+    /// <summary>It keeps its vinegar for whoever comes near.</summary>
+    protected override bool ShootsFar => false;
 
     protected override void Statuses()
     {
