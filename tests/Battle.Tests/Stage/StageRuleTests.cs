@@ -81,6 +81,21 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Nobody_is_pushed_into_ground_beside_the_edge_of_a_fight()
+    {
+        Hero hero = Play(Street.Replace("..@.......", "..@.b....."), Everything + "\nb foe dummy");
+        float edge = Fight.Now.Events.OfType<LockRangeEvent>().First().Data.fMin;
+        EnemyControllerBase stranger = Foes.Single();
+        Block(edge - 2.5f, 4, 2, 4);
+        stranger.SetPositionAndRotation(new(edge - 0.7f, 2, 0), false);
+        Frames(10);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Count() == 2, within: 1);
+        Frames(60);
+        Assert.InRange(stranger.Transform.Position.X, edge, edge + 1);
+    }
+
+    [Fact]
     public void Whoever_fights_high_above_the_lowest_floor_can_still_jump()
     {
         Hero hero = Play("""
