@@ -98,6 +98,6 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     public void OnClickRemoveGuildBtn()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_DISBAND");
-        else VarnoGameManager.Instance.ShowCommonMsg("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqRemoveGuild, null);
+        else CommonUIHelper.Confirm("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqRemoveGuild, VarnoConst.GUILD_INVITE_TIME);
     }
 }
