@@ -117,7 +117,7 @@ internal sealed partial class Community
         // Neighbours come to no fight. Whoever waits for one shall know it.
         if (_neighbours.Exists(n => n.Id == target)) player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, (int)BattleInviteMessageType.InviteDisagree, ""));
         if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) || result != (int)BattleInviteMessageType.BattleInvite ||
-            room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation)) return;
+            room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation) || invitation.RoomId is null) return;
         foreach ((string old, int time) in player.Invited)
             if (Now - time is < 0 or >= BetweenInvitations) player.Invited.Remove(old);
         if (!player.Invited.TryAdd(other.Id, Now)) return;

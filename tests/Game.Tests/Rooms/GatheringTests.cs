@@ -121,6 +121,7 @@ public sealed class GatheringTests : Street
         nori.Ask<RSCreatePVEPrepareRoom>(Room(2, nori.Setting));
         int port = ServerConfig.Instance.ServerSetting!.Community.Port;
         using Neighbour asks = new(umi.Id, umi.Token, port), hears = new(nori.Id, nori.Token, port);
+        asks.Say(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, """{"RoomId":null}""", (int)BattleInviteMessageType.BattleInvite));
         NTCommunityMessage answer = asks.Hear<NTCommunityMessage>(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, JsonHelper.Serialize(new BattleInviteInfo { RoomId = room, StageId = Shared }), (int)BattleInviteMessageType.BattleInvite));
         Assert.Equal((int)BattleInviteMessageType.InviteDisagree, answer.SendValue);
     }
