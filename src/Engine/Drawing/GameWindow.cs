@@ -13,6 +13,8 @@ namespace Varno.Engine;
 [OutlivesReset("what the window and its drawing hold")]
 internal static unsafe partial class GameWindow
 {
+    private const float MostOfScreen = 0.75f;
+    private static readonly Vector2 UsualSize = new(1280, 720);
     private static SDL_GLContextState* _context;
     private static RenderTexture? _reduced;
     private static int _undrawn;
@@ -28,8 +30,17 @@ internal static unsafe partial class GameWindow
     public static bool IsFull => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
     /// <summary>The size that the player gave the window, as the desktop counts. Filling the screen doesn't change it.</summary>
     public static Vector2 FreeSize { get; private set; }
-    /// <summary>How much larger than usual the desktop wants everything, where it leaves that to the programs: 2 at 200 %.</summary>
-    public static float Scale => Math.Max(1, SDL_GetDisplayContentScale(IsOpen ? SDL_GetDisplayForWindow(Handle) : SDL_GetPrimaryDisplay()));
+    /// <summary>How much larger than usual the desktop wants everything, where it leaves that to the programs: 2 at 200 %. On a small screen it is less, so that the usual window doesn't cover all of it.</summary>
+    public static float Scale
+    {
+        get
+        {
+            SDL_DisplayID display = IsOpen ? SDL_GetDisplayForWindow(Handle) : SDL_GetPrimaryDisplay();
+            SDL_Rect whole;
+            float room = SDL_GetDisplayBounds(display, &whole) ? MostOfScreen * Math.Min(whole.w / UsualSize.X, whole.h / UsualSize.Y) : 1;
+            return Math.Max(1, Math.Min(SDL_GetDisplayContentScale(display), room));
+        }
+    }
     /// <summary>Pictures a second that the screen shows; 0 when it doesn't say.</summary>
     public static int RefreshRate => IsOpen && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Handle)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
 
