@@ -61,7 +61,7 @@ public sealed class Servers : IAsyncDisposable
             Gathering? gathering = null;
             var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock)
             {
-                StandingOf = player => answers?.StandingOf(player), Invited = (owner, room, player) => gathering?.Invite(owner, room, player) != false,
+                StandingOf = player => answers?.StandingOf(player), Invited = (owner, room, player) => gathering?.Invite(owner, room, player),
             }, database);
             answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), clock);
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);

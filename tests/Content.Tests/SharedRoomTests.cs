@@ -47,8 +47,10 @@ public sealed class SharedRoomTests : SharedGame
         Assert.False(UI.IsOpen(RoomScreens.Report));
         ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickBackToPVPRoom();
         Both(() => UI.IsOpen(RoomScreens.FriendRoom));
-        // The other one still reads his result.
+        // The other one still reads his result, and can't be asked.
         PlayOn(6);
+        VarnoCommunityManager.Instance.OnSendBattleInvite(Match.Rival, "", Shared, false);
+        Both(() => UI.Find(TipUI.Id)?.SceneObject.GetAllBelow<Text>().Any(text => text.Value.EndsWith(Texts.GetStr("ROOM_BUSY", ""), StringComparison.Ordinal)) == true);
         Do("click BackToPVPRoomBtn", "see UI_FriendPVPRoomMain");
         Both(() => UI.IsOpen(RoomScreens.FriendRoom) && Match.ListMemberInfo.Count == 2);
     }

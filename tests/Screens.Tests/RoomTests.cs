@@ -517,6 +517,24 @@ public sealed class RoomTests : ScreenFixture
         Assert.True(GameServerService.Instance.DayChange);
     }
 
+    /// <summary>Two who had each opened a room waited for each other.</summary>
+    [Fact]
+    public void Whoever_asks_somebody_who_is_busy_hears_of_it()
+    {
+        OpenRoom();
+        using RoomMate friend = Friend();
+        using var chat = new Neighbour(friend.Id, friend.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
+        chat.Say(FlatBufferCCHelper.CreateRQBattleInvite(GameServerService.Instance.PlayerIdentify, """{"RoomId":"5"}""", (int)BattleInviteMessageType.BattleInvite));
+        List<NTCommunityMessage> heard = [];
+        Until(() =>
+        {
+            heard.AddRange(chat.Say().OfType<NTCommunityMessage>());
+            return heard.Count > 0;
+        });
+        Assert.Equal(((int)BattleInviteMessageType.InviteDisagree, Net.playerInfo.netPlayerInfo!.Nickname), (heard[0].SendValue, heard[0].SendString));
+        Assert.False(UI.IsOpen(RoomScreens.Invitation));
+    }
+
     [Fact]
     public void Whoever_looks_for_a_friend_stays_there_when_others_come_and_go()
     {

@@ -28,9 +28,10 @@ public sealed partial class FriendHelper
                 VarnoGameManager.ShowTipDialog(string.IsNullOrEmpty(notice.SendString) ? Texts.GetStr("ROOM_NEIGHBOURS") : Texts.GetStr("ROOM_BUSY", Player.NameOf(notice.SendString)));
                 break;
             case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite:
-                if (notice.SendValue == (int)BattleInviteMessageType.BattleInvite && MayBeAsked() &&
-                    JsonHelper.TryDeserialize(notice.SendString, out BattleInviteInfo? invitation))
-                    DoBattleInviteEvent(invitation, about == CommunityMessageType.FriendBattleInvite);
+                if (notice.SendValue != (int)BattleInviteMessageType.BattleInvite || !JsonHelper.TryDeserialize(notice.SendString, out BattleInviteInfo? invitation)) break;
+                bool isDuel = about == CommunityMessageType.FriendBattleInvite;
+                if (MayBeAsked()) DoBattleInviteEvent(invitation, isDuel);
+                else Community.OnRefuseBattleInvite(invitation.Inviter, isDuel);
                 break;
         }
     }
@@ -52,7 +53,7 @@ public sealed partial class FriendHelper
         }
     }
 
-    /// <summary>An invitation disturbs nobody who is busy.</summary>
+    /// <summary>An invitation disturbs nobody who is busy; whoever has sent it hears of that.</summary>
     private static bool MayBeAsked()
     {
         UIManager ui = UIManager.Instance;

@@ -35,11 +35,12 @@ public sealed partial class VarnoCommunityManager
     public void OnGetPlayerContactList() => Client.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerContactList());
 
     /// <summary>Asks a player into the room that this player is in.</summary>
-    public void OnSendBattleInvite(string inviteId, string roomId, int stageId, bool isFriendBattle)
-    {
-        string text = JsonHelper.Serialize(new BattleInviteInfo { RoomId = roomId, StageId = stageId });
-        const int Invited = (int)BattleInviteMessageType.BattleInvite;
-        Client.SendProtocol(isFriendBattle
-            ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));
-    }
+    public void OnSendBattleInvite(string inviteId, string roomId, int stageId, bool isFriendBattle) =>
+        SendAboutBattle(inviteId, JsonHelper.Serialize(new BattleInviteInfo { RoomId = roomId, StageId = stageId }), BattleInviteMessageType.BattleInvite, isFriendBattle);
+
+    /// <summary>Whoever has asked the player hears that he can't come now.</summary>
+    public void OnRefuseBattleInvite(string inviter, bool isFriendBattle) => SendAboutBattle(inviter, "", BattleInviteMessageType.InviteDisagree, isFriendBattle);
+
+    private static void SendAboutBattle(string player, string text, BattleInviteMessageType what, bool isFriendBattle) => Client.SendProtocol(isFriendBattle
+        ? FlatBufferCCHelper.CreateRQFriendBattleInvite(player, text, (int)what) : FlatBufferCCHelper.CreateRQBattleInvite(player, text, (int)what));
 }

@@ -116,15 +116,16 @@ internal sealed partial class Community
     {
         // Neighbours come to no fight. Whoever waits for one shall know it.
         if (_neighbours.Exists(n => n.Id == target)) player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, (int)BattleInviteMessageType.InviteDisagree, ""));
-        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) || result != (int)BattleInviteMessageType.BattleInvite ||
-            room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation) || invitation.RoomId is null) return;
+        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id)) return;
+        // The game of whoever can't come says so, and only to somebody who has just asked him.
+        if (result == (int)BattleInviteMessageType.InviteDisagree && other.Invited.TryGetValue(player.Id, out int asked) && Now - asked is >= 0 and < BetweenInvitations)
+            link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, player.Name));
+        if (result != (int)BattleInviteMessageType.BattleInvite || room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation) || invitation.RoomId is null) return;
         foreach ((string old, int time) in player.Invited)
             if (Now - time is < 0 or >= BetweenInvitations) player.Invited.Remove(old);
         if (!player.Invited.TryAdd(other.Id, Now)) return;
         (invitation.Inviter, invitation.InviterName) = (player.Id, player.Name);
-        // His game asks nobody who is in a room or a fight.
-        if (!_terms.Invited(player.Id, invitation.RoomId, other.Id) || other.Online == (int)UserStatus.Fighting)
-            player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, (int)BattleInviteMessageType.InviteDisagree, other.Name));
+        _terms.Invited(player.Id, invitation.RoomId, other.Id);
         link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, JsonHelper.Serialize(invitation)));
     }
 }

@@ -10,8 +10,8 @@ public sealed record CommunityTerms(Func<string, string, bool> IsLoggedIn, Func<
     /// <summary>By what the game server ranks a player, whatever his game tells of it; none for somebody whom it doesn't know.</summary>
     public Func<string, Standing?> StandingOf { get; init; } = _ => null;
 
-    /// <summary>Hears of each player (first) who asks somebody (third) into a room (second), and says whether that one is in no room yet.</summary>
-    public Func<string, string, string, bool> Invited { get; init; } = (_, _, _) => true;
+    /// <summary>Hears of each player (first) who asks somebody (third) into a room (second).</summary>
+    public Action<string, string, string> Invited { get; init; } = (_, _, _) => { };
 }
 
 /// <summary>By what a player is ranked.</summary>

@@ -69,14 +69,11 @@ internal sealed partial class Gathering
         room.ChangeCode();
     }
 
-    /// <summary>Whoever is asked by the owner may come, also if he was sent away before. False while he is in a room.</summary>
-    public bool Invite(string owner, string id, string player)
+    /// <summary>Whoever is asked by the owner may come, also if he was sent away before.</summary>
+    public void Invite(string owner, string id, string player)
     {
         lock (battles)
-        {
             if (_rooms.GetValueOrDefault(id) is { } room && room.Members[0].Player == owner) room.Unwelcome.Remove(player);
-            return !_rooms.Values.Any(other => other.Members.Exists(member => member.Player == player));
-        }
     }
 
     private void Change(MatchLink link, RQChangeRoomSetting r)

@@ -105,25 +105,12 @@ public sealed class GatheringTests : Street
 
         int port = ServerConfig.Instance.ServerSetting!.Community.Port;
         using Neighbour asks = new(umi.Id, umi.Token, port), hears = new(nori.Id, nori.Token, port);
+        asks.Say(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, """{"RoomId":null}""", (int)BattleInviteMessageType.BattleInvite));
         asks.Say(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, JsonHelper.Serialize(new BattleInviteInfo { RoomId = room, StageId = Shared }), (int)BattleInviteMessageType.BattleInvite));
         Assert.Equal((1, (int)Code.MATCH_JOINROOM_SUCCESS), (Seen(), Join()));
 
         int Seen() => nori.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(5, Shared)).Roomcount;
         int Join() => nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting)).Result;
-    }
-
-    /// <summary>No game shows an invitation there. Two who had each opened a room waited for each other.</summary>
-    [Fact]
-    public void Whoever_asks_somebody_who_is_in_another_room_hears_of_it()
-    {
-        using RoomMate umi = Come("Umi"), nori = Come("Nori");
-        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
-        nori.Ask<RSCreatePVEPrepareRoom>(Room(2, nori.Setting));
-        int port = ServerConfig.Instance.ServerSetting!.Community.Port;
-        using Neighbour asks = new(umi.Id, umi.Token, port), hears = new(nori.Id, nori.Token, port);
-        asks.Say(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, """{"RoomId":null}""", (int)BattleInviteMessageType.BattleInvite));
-        NTCommunityMessage answer = asks.Hear<NTCommunityMessage>(FlatBufferCCHelper.CreateRQBattleInvite(nori.Id, JsonHelper.Serialize(new BattleInviteInfo { RoomId = room, StageId = Shared }), (int)BattleInviteMessageType.BattleInvite));
-        Assert.Equal((int)BattleInviteMessageType.InviteDisagree, answer.SendValue);
     }
 
     [Fact]
