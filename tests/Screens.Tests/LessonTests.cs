@@ -386,6 +386,15 @@ public class LessonTests : ScreenFixture
         Until(() => told);
         Assert.Equal([10001], Net.TutorialList);
 
+        // Whoever had won the last stage before there was a word about it hears that one, too.
+        Net.dicStage[661] = new();
+        told = false;
+        TutorialFlagChk.SetTutorialAllFlag(() => told = true);
+        Until(() => told);
+        Assert.Equal(14971, Player.GetCurrentTutorialID());
+        Net.dicStage.Remove(661);
+        Net.TutorialList = [10001];
+
         const int First = 15701;
         int gift = Data.TUTORIAL_TABLE_DICT[First].n_ITEMID, before = Player.GetItemValue(gift);
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.TUTORIAL_TABLE_DICT[First].n_PRE - 1].n_TOTAL_RANKEXP);

@@ -11,6 +11,8 @@ public static class TutorialFlagChk
     private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Practice = 15851, Coop = 15856, Chip = 15861, Moonstrike = 15881, Rack = 15885, Build = 15901, MakeGear = 15911, Hammer = 15921;
     /// <summary>Polish once more.</summary>
     private const int AgainFirst = 14911, AgainSecond = 14931, AgainThird = 14951;
+    /// <summary>The word about the story's end, and the stage that ends it.</summary>
+    private const int StoryEnd = 14971, LastOfStory = 661;
     /// <summary>The first stages give so many pieces of gear.</summary>
     private const int FirstGear = 3;
 
@@ -26,6 +28,7 @@ public static class TutorialFlagChk
         [AgainFirst] = () => Net.dicStage.Count >= 4,
         [AgainSecond] = () => Net.dicStage.Count >= 6,
         [AgainThird] = () => Net.dicStage.Count >= 10,
+        [StoryEnd] = () => Net.dicStage.ContainsKey(LastOfStory),
         [Skill] = () => Net.dicCharacter.Values.Any(hero => hero.netSkillDic.Values.Any(skill => skill.Level > 1)),
         [Lab] = () => Net.researchInfo.listResearchRecord.Count >= 1,
         [Star] = () => Net.dicCharacter.Values.Any(hero => hero.netInfo is { Star: > 0 }),
