@@ -33,6 +33,9 @@ public sealed class AimSolver : Follower
 /// <summary>Lets a node swing behind the movement of its parent, like a tail, a cape or a chain.</summary>
 public sealed class SpringNode : Follower
 {
+    /// <summary>Part of its length.</summary>
+    private const float Farthest = 0.5f;
+
     private Vector3 _tip, _speed;
     private Quaternion _pose, _written;
     private bool _started;
@@ -67,8 +70,8 @@ public sealed class SpringNode : Follower
             _speed += ((rest - _tip) * Stiffness + Pull - _speed * Damping) * step;
             _tip += _speed * step;
         }
-        // Never so far behind that it would turn over.
-        if (Vector3.Distance(rest, _tip) is var behind && behind > 0.8f * length) _tip = rest + (_tip - rest) * (0.8f * length / behind);
+        // Never so far behind that it would turn over, or that a cape would stand out like a board.
+        if (Vector3.Distance(rest, _tip) is var behind && behind > Farthest * length) _tip = rest + (_tip - rest) * (Farthest * length / behind);
         // In the parent's space, where mirrored models turn like others.
         Transform.LocalRotation = _written = Rotations.FromTo(arm, parent.ToLocal(_tip) - at) * _pose;
     }
