@@ -267,6 +267,22 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
+    [Fact]
+    public void A_yo_yo_is_seen_where_it_hits()
+    {
+        const int YoYoClown = 6321;
+        EnemyControllerBase clown = Meet(YoYoClown, 9);
+        (Transform disc, Transform blow) = (clown.Transform.FindDeep("Upper")!, clown.Transform.FindDeep("UpperBullet")!);
+        List<float> heights = [];
+        for (int i = 0; i < 300; i++)
+        {
+            Frames(1);
+            heights.Add(disc.Position.Y - clown.Transform.Position.Y);
+            Assert.InRange(disc.Position.Y - blow.Position.Y, -0.4f, 0.4f);
+        }
+        Assert.True(heights.Max() > heights.Min() + 2, "it hangs there");
+    }
+
     /// <summary>Nothing that flies hangs in the air like a picture on a wall.</summary>
     [Fact]
     public void Wasps_and_gulls_sway_where_they_hang_and_on_their_rounds()

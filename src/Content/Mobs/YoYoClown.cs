@@ -14,6 +14,8 @@ public class YoYoClown : PhasedEnemy
     [Part("String")] private readonly Transform _string = null!;
 
     private readonly Bobbing _bob = new(BobSpeed);
+    /// <summary>Where the upper disc was drawn last: its motions put it back in every frame.</summary>
+    private float _seen;
 
     protected override void OnSpawned()
     {
@@ -21,6 +23,7 @@ public class YoYoClown : PhasedEnemy
         Arm(_lower, 0);
         Arm(_upper, 0);
         _bob.Between(Rest, Height);
+        _seen = Rest;
         Advance(MoveSpeed);
         SoundSource.AddLoopSE("EnemySE", "yoyo_string", HumSeconds);
         Go(MainStatus.Spin);
@@ -44,9 +47,9 @@ public class YoYoClown : PhasedEnemy
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        float seen = _disc.LocalPosition.Y, most = Fastest * GameTime.Delta;
-        seen += Math.Clamp(_upper.Transform.LocalPosition.Y - seen, -most, most);
-        (_disc.LocalPosition, _string.LocalScale) = (new(0, seen, 0), new(1, seen, 1));
+        float most = Fastest * GameTime.Delta;
+        _seen += Math.Clamp(_upper.Transform.LocalPosition.Y - _seen, -most, most);
+        (_disc.LocalPosition, _string.LocalScale) = (new(0, _seen, 0), new(1, _seen, 1));
     }
 
     /// <summary>It rises no higher than there is room.</summary>
