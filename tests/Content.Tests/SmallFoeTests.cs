@@ -212,8 +212,8 @@ public class SmallFoeTests : DuelFixture
     [Fact]
     public void Whoever_flies_after_a_hero_finds_him_behind_a_block()
     {
-        const int LampMoth = 1011, SpongeSquid = 2521, BasketStork = 2571;
-        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, BasketStork])
+        const int LampMoth = 1011, SpongeSquid = 2521, BasketStork = 2571, ThimbleFly = 3341;
+        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, BasketStork, ThimbleFly])
         {
             EnemyControllerBase foe = Meet(id);
             Block(2.5f, 1, 1, 2);

@@ -50,14 +50,23 @@ public class ThimbleFly : EnemyLoopBase
         if (IsWalled(side) && !IsWalled(-side)) side = -side;
         way += new VInt3(side * Beside, Above, 0);
         if (StageUpdate.gbIsNetGame ? Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level : HasSomebodyAhead()) Go(SKILL0);
-        else Motion.Velocity = new(Math.Abs(way.x) < Same ? 0 : PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
+        else
+        {
+            Motion.Velocity = new(Math.Abs(way.x) < Same ? 0 : PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
+            RiseAtWall(SpeedY);
+        }
     }
 
     /// <summary>There is no room on that side of its target.</summary>
     private bool IsWalled(int side) => Physics2D.Ray(new(TargetPos.vec3.X, TargetPos.vec3.Y + 0.6f), new(side, 0), Beside * 0.001f + 0.4f, Layers.Mask("Block")).Found;
 
-    private bool HasSomebodyAhead() =>
-        VarnoBattleUtility.RaycastIgnoreSelf(new(_muzzle.Position.X, _muzzle.Position.Y), new(Side, 0), EnemyWeapons[0].BulletData!.f_DISTANCE, targetMask, Transform).Found;
+    /// <summary>Whoever is behind a wall isn't.</summary>
+    private bool HasSomebodyAhead()
+    {
+        Vector2 muzzle = new(_muzzle.Position.X, _muzzle.Position.Y), ahead = new(Side, 0);
+        return VarnoBattleUtility.RaycastIgnoreSelf(muzzle, ahead, EnemyWeapons[0].BulletData!.f_DISTANCE, targetMask, Transform) is { Found: true } somebody
+            && !Physics2D.Ray(muzzle, ahead, somebody.Distance, Layers.Mask("Block")).Found;
+    }
 
     /// <summary>The speed that is there in a tick, up to the highest.</summary>
     private static int PerSecond(int way, int most) => Math.Clamp((int)(way / GameLogicUpdateManager.m_fFrameLen), -most, most);
