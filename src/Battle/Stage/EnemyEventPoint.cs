@@ -139,10 +139,11 @@ public sealed class EnemyEventPoint : EventPointBase
             return;
         }
         if (call.nID != nSetID) return;
+        // Whoever calls for help means it, whatever a script has stopped before.
+        if ((int)call.nStageEvent == Summons) (_isSummoned, _isStopped) = (true, false);
         _isAwaited = !StageUpdate.bIsHost;
         if (_isAwaited) return;
         SceneObject.IsOn = true;
-        _isSummoned |= (int)call.nStageEvent == Summons;
         if (Data.bCanCallReRun && !bCheckAble)
         {
             if (!_runs && HasEnded)

@@ -196,7 +196,7 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
-    public void Whoever_summoned_them_can_stop_them()
+    public void Whoever_summoned_them_can_stop_them_until_somebody_summons_them_again()
     {
         Play(Street, "E end");
         Waves(new(), (-1, [(0, 0, 0), (0, 1, 1)]));
@@ -208,6 +208,9 @@ public class StageWaveTests : BattleFixture
         BeatAll();
         Frames(30);
         Assert.DoesNotContain(900, Calls);
+        Summon(how: Summons);
+        Frames(80);
+        Assert.Equal([8], Places);
     }
 
     [Fact]
