@@ -28,6 +28,15 @@ public class CarterTests : DuelFixture
         int Until(int phase) => Watch(foe, new(1), 20 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, phase)).Count;
     }
 
+    [Fact]
+    public void A_tongsman_strikes_no_air_before_a_wall()
+    {
+        const int tongsman = 7011;
+        EnemyControllerBase foe = Meet(tongsman, 5);
+        Block(2.5f, 0.5f, 1, 1);
+        Assert.Equal(10 * Second, Watch(foe, new(1), 10 * Second, over: () => foe.CheckActStatus((int)Carter.MainStatus.Idle, Aims)).Count);
+    }
+
     /// <summary>The first has waited in line, and makes up for it.</summary>
     [Fact]
     public void Who_has_waited_for_sweets_shoots_twice_as_fast()

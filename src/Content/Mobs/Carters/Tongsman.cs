@@ -46,9 +46,10 @@ public class Tongsman : Carter
         On(Idle, Aims, "stand_loop").Enter(() => PlaySE("EnemySE", "carter_tongs")).For(Warning).Then(Idle, Swings);
     }
 
+    /// <summary>Before a wall he waits for whoever is behind it.</summary>
     protected override void Attack()
     {
-        if (!IsReady(Hand) || MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) >= Height) return;
+        if (!IsReady(Hand) || MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) >= Height || DistanceX(Target) > Near && !LedgeAhead(WalkSpeed)) return;
         _swing = 0;
         Go(Idle, Aims);
     }
