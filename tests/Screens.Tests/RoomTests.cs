@@ -454,8 +454,14 @@ public sealed class RoomTests : ScreenFixture
             Until(() => Says("PVP_FRIEND_PLAYERBACK"));
             Frames(8 * 60);
             Assert.True(Says("PVP_FRIEND_PLAYERBACK"));
+            // A line that is lost for a moment leaves nobody alone.
             chat.Say(FlatBufferCCHelper.CreateRQSetBusyStatus((int)UserStatus.Online));
+            Frames(2 * 60);
+            chat.Say(FlatBufferCCHelper.CreateRQSetBusyStatus((int)UserStatus.Preparing));
             Frames(4 * 60);
+            Assert.True(Says("PVP_FRIEND_PLAYERBACK"));
+            chat.Say(FlatBufferCCHelper.CreateRQSetBusyStatus((int)UserStatus.Online));
+            Frames(6 * 60);
             Assert.True(Says("PVP_FRIEND_ROOMCLOSED"));
             Assert.False(UI.IsOpen(RoomScreens.FriendRoom));
         }

@@ -10,6 +10,8 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
 
     private CommonUI? _connectingDialog;
     private float _exitTime;
+    /// <summary>Whether the last answer said that the opponent is gone.</summary>
+    private bool _wasGone;
 
     private static VarnoMatchManager Match => VarnoMatchManager.Instance;
 
@@ -60,13 +62,17 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
         VarnoGameManager.Instance.ShowConfirmMsg("PVP_FRIEND_ROOMCLOSED");
     }
 
-    /// <summary>Asks what the last opponent is doing, and tells if he won't come back: he has gone elsewhere, or left the game.</summary>
+    /// <summary>Asks what the last opponent is doing, and tells if he won't come back: he has gone elsewhere, or left the game. Whoever has only lost his line for a moment is there again at the next question.</summary>
     internal static void AskForRival(Callback gone)
     {
         string rival = Match.Rival;
+        FriendPVPHelper helper = Instance;
         SignalDispatcher.Instance.AddHandler(CC.RSGetBusyList, message =>
         {
-            if (message is RSGetBusyList { PlayerIDListLength: 1, BusyListLength: 1 } answer && answer.PlayerIDList(0) == rival && (UserStatus)answer.BusyList(0) is not (UserStatus.Fighting or UserStatus.Preparing)) gone();
+            if (message is not RSGetBusyList { PlayerIDListLength: 1, BusyListLength: 1 } answer || answer.PlayerIDList(0) != rival) return;
+            bool isGone = (UserStatus)answer.BusyList(0) is not (UserStatus.Fighting or UserStatus.Preparing), isSure = isGone && helper._wasGone;
+            helper._wasGone = isGone && !isSure;
+            if (isSure) gone();
         }, isOnce: true);
         CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetBusyList([rival]));
     }
