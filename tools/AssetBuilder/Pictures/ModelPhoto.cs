@@ -13,6 +13,8 @@ internal static class ModelPhoto
     /// <summary>Not smaller than what the ink reaches.</summary>
     private const int Block = 12;
     private const float StandsOut = 0.07f;
+    /// <summary>What stays free above a tall head, for its ink.</summary>
+    private const float Rim = 0.03f;
 
     /// <summary>Photos are taken several at a time, but the library isn't made for that.</summary>
     private static readonly Lock Models = new();
@@ -20,7 +22,8 @@ internal static class ModelPhoto
 
     /// <summary>
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
-    /// pose="CLIP FRAME" catches it in a motion. With of=NODE size=UNITS at="X Y" it shows what lies around a node, of several (A,B) around the first that the model has. Gives an image element 128 wide; what is shown larger has more pixels=.
+    /// pose="CLIP FRAME" catches it in a motion. With of=NODE size=UNITS at="X Y" it shows what lies around a node, of several (A,B) around the first that the model has;
+    /// tall=TIMES lets it grow upward by so much for a head that stands out. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
     public static string Take(TextLine line, ILookup<string, Source> rigs)
     {
@@ -33,11 +36,12 @@ internal static class ModelPhoto
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
         if (!TextLine.TryNumber(values.GetValueOrDefault("pixels", $"{Usual}"), out float pixels)) throw line.Fault("pixels is a number");
+        if (!TextLine.TryNumber(values.GetValueOrDefault("tall", "1"), out float tall)) throw line.Fault("tall is a number");
         Vector3 turn = Numbers("turn", "132 0 0"), at = Numbers("at", "0 0 0");
         // It changes with the model and with those that it stands on.
         var sources = rig.Kin.SelectMany(kin => rigs[kin]).Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes));
         string stance = pose is null ? "" : string.Join(' ', rig.Nodes.Select(n => $"{n.At}{n.Turn}"));
-        byte[] png = BuildCache.Get(BuildCache.Key($"photo {string.Join(' ', line.Words.Skip(2))} {stance} {BuildCache.Drawing}", sources), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
+        byte[] png = BuildCache.Get(BuildCache.Key($"photo {string.Join(' ', line.Words.Skip(2))} {stance} {BuildCache.Drawing}", sources), () => Paint(rig, rig.Rest(node).Translation, size, tall, turn, at, (int)pixels));
         return $"""<image width="128" height="128" href="data:image/png;base64,{Convert.ToBase64String(png)}"/>""";
 
         Vector3 Numbers(string key, string otherwise)
@@ -73,11 +77,16 @@ internal static class ModelPhoto
         return posed;
     }
 
-    private static byte[] Paint(Rig rig, Vector3 centre, float size, Vector3 turn, Vector3 at, int side)
+    private static byte[] Paint(Rig rig, Vector3 centre, float size, float tall, Vector3 turn, Vector3 at, int side)
     {
         int full = side * Fine;
         Matrix4x4 turned = Turn(0, turn.X, 0) * Turn(turn.Y, 0, 0) * Turn(0, 0, turn.Z);
         if (size <= 0) (size, at) = (Fit(rig, turned, out centre), default);
+        else if (tall > 1)
+        {
+            float more = Math.Clamp(HeadTop(rig, Matrix4x4.CreateTranslation(-centre) * turned) + size * Rim - at.Y - size / 2, 0, size * (tall - 1));
+            (size, at.Y) = (size + more, at.Y + more / 2);
+        }
         float scale = full / size;
         // Photos are many and large: new arrays for each would keep the collector busy.
         float[] depth = ArrayPool<float>.Shared.Rent(full * full);
@@ -143,6 +152,26 @@ internal static class ModelPhoto
         Matrix4x4.Invert(turned, out Matrix4x4 back);
         centre = Vector3.Transform((min + max) / 2, back);
         return MathF.Max(max.X - min.X, max.Y - min.Y) * Margin;
+    }
+
+    /// <summary>How far up the head and what it wears reach.</summary>
+    private static float HeadTop(Rig rig, in Matrix4x4 view)
+    {
+        int head = rig.Find("Head");
+        float top = float.MinValue;
+        for (int node = 0; node < rig.Nodes.Count; node++)
+        {
+            if (rig.Nodes[node].IsOff || !IsPartOf(node, head)) continue;
+            Matrix4x4 at = rig.Rest(node) * view;
+            foreach (ModelCorner c in rig.Mesh(0).Nodes[node].Corners) top = MathF.Max(top, Vector3.Transform(c.Point, at).Y);
+        }
+        return top;
+
+        bool IsPartOf(int node, int whole)
+        {
+            while (node >= 0 && node != whole) node = rig.Nodes[node].Parent;
+            return node >= 0;
+        }
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
