@@ -55,9 +55,9 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     private void Orb(Vector3 at, float size, float strength, Palette c)
     {
         Shape(Spark.Disc, at, size * 2.2f, 1, 0, c.Main, 0.75f * strength, 0);
-        Shape(Spark.Ball, at, size * 1.3f, 1, 0, Ink, strength, 1);
-        Shape(Spark.Ball, at, size, 1, 0, c.Main, strength, 1);
-        Shape(Spark.Ball, at + new Vector3(-0.08f, 0.08f, 0) * size, size * 0.55f, 1, 0, c.Hot, strength, 1);
+        Shape(Spark.Orb, at, size * 1.3f, 1, 0, Ink, strength, 1);
+        Shape(Spark.Orb, at, size, 1, 0, c.Main, strength, 1);
+        Shape(Spark.Orb, at + new Vector3(-0.08f, 0.08f, 0) * size, size * 0.55f, 1, 0, c.Hot, strength, 1);
     }
 
     private static readonly Color Ink = new(0.165f, 0.06f, 0.18f);

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Varno.Engine;
 
 /// <summary>The shapes that all effects are made of.</summary>
-internal enum Spark { Disc, Ring, Streak, Star, Ball, Band, Chip, Smoke, Puff, Flame, Shard, Flake, Leaf, Heart, Bubble }
+internal enum Spark { Disc, Ring, Streak, Star, Ball, Band, Chip, Smoke, Puff, Flame, Shard, Flake, Leaf, Heart, Bubble, Orb }
 
 /// <summary>One texture holds them side by side, so that the effects of a camera need one draw call.</summary>
 internal static class Sparks
@@ -63,7 +63,7 @@ internal static class Sparks
             using SKPath path = star.Detach();
             c.DrawPath(path, Fill(255, 1.2f));
         });
-        At(Spark.Ball, () => c.DrawCircle(64, 64, 58, Fill(255, 1.5f)));
+        At(Spark.Orb, () => c.DrawCircle(64, 64, 58, Fill(255, 1.5f)));
         At(Spark.Band, () => c.DrawRect(0, 0, Cell, Cell, new SKPaint
         {
             Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Cell), [White(0), White(90), White(255), White(255), White(90), White(0)], [0, 0.25f, 0.42f, 0.58f, 0.75f, 1], SKShaderTileMode.Clamp),
@@ -76,6 +76,11 @@ internal static class Sparks
             c.DrawCircle(80, 72, 34, Glow(90, 70, 30, 10, 0));
         });
         // These are pale with one hard step of shade, like everything in the world.
+        At(Spark.Ball, () =>
+        {
+            c.DrawCircle(64, 64, 58, Shade(0.72f));
+            c.DrawCircle(54, 54, 44, Fill(255, 1));
+        });
         At(Spark.Puff, () =>
         {
             foreach ((float x, float y, float r) in new[] { (46f, 74f, 32f), (82f, 76f, 30f), (64f, 50f, 34f) }) c.DrawCircle(x, y, r, Shade(0.72f));
