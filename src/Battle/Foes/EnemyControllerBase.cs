@@ -155,6 +155,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Eyes?.UpdateAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE);
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
         DeadPlayCompleted = !IsWarden;
+        // What it takes into its hands now has to stand there, too.
+        Row = FigureRow.Front;
         // Whoever hides in something is told now how he will live there.
         Motion.AvoidsPits = false;
         ReadBirth(row.s_BORNFX);
@@ -343,22 +345,26 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It has a motion for being stunned, which goes on.</summary>
     protected virtual bool PlaysStun => false;
 
-    /// <summary>Heroes are seen before a Warden, however large that one is, but for somebody whom it holds: he hangs between its fingers.</summary>
-    private bool IsBehindOthers
+    /// <summary>Heroes are seen before foes, and small foes before a Warden, but for whoever holds somebody: he hangs between its fingers.</summary>
+    private FigureRow Row
     {
         get;
         set
         {
             if (value == field) return;
             field = value;
-            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.IsBehindOthers = value;
+            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.Row = value;
         }
     }
+
+    /// <summary>A hero takes it along.</summary>
+    protected virtual bool SitsOnSomebody => false;
+    private protected bool HoldsSomebody => SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching);
 
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
-        IsBehindOthers = (IsWarden || IsBoss) && !Array.Exists(Hands, static hand => hand.IsCatching);
+        Row = HoldsSomebody ? FigureRow.Front : IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();

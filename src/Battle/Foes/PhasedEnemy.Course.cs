@@ -34,9 +34,6 @@ public abstract partial class PhasedEnemy
 
     internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, Motion.IgnoreGravity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
 
-    /// <summary>A hero takes it along.</summary>
-    protected virtual bool SitsOnSomebody => false;
-
     /// <summary>Nobody decides what it does: from where it is now follows where it will be.</summary>
     protected virtual bool GoesByItself => false;
     /// <summary>It is about to go the last part of its way once more.</summary>
@@ -56,7 +53,7 @@ public abstract partial class PhasedEnemy
     /// <param name="then">The tick here in which it was so.</param>
     internal void Correct(Course told, int then)
     {
-        if (SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching)) return;
+        if (HoldsSomebody) return;
         Vector3 seen = Controller.Seen;
         if (told.Rests && IsResting && IsIn(told.Status, told.Phase))
         {

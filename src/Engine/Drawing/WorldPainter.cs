@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>Draws what each camera sees: pictures behind everything, the ground, shadows on it, the greatest models, all others before them, then pictures and light before them.</summary>
+/// <summary>Draws what each camera sees: pictures behind everything, the ground, shadows on it, models row by row, then pictures and light before them.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static class WorldPainter
 {
@@ -49,10 +49,15 @@ internal static class WorldPainter
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
         Seen.Clear();
-        int covered = 0, ground = 0, great = 0;
+        int covered = 0, ground = 0, back = 0, middle = 0;
         for (int f = 0; f < Figure.All.End; f++)
             if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
-                Seen.Insert(figure.IsBehindGround ? covered++ : (1 << figure.SceneObject.Layer & Ground) != 0 ? covered + ground++ : figure.IsBehindOthers ? covered + ground + great++ : Seen.Count, figure);
+                Seen.Insert(figure.IsBehindGround ? covered++ : (1 << figure.SceneObject.Layer & Ground) != 0 ? covered + ground++ : figure.Row switch
+                {
+                    FigureRow.Back => covered + ground + back++,
+                    FigureRow.Middle => covered + ground + back + middle++,
+                    _ => Seen.Count,
+                }, figure);
 
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
@@ -83,20 +88,15 @@ internal static class WorldPainter
         }
         Shadows(camera);
         Quads.End();
-        if (great > 0)
-        {
-            Models(camera, toClip, ground, ground + great);
-            Quads.Begin(toClip);
-            Glows(camera, ground, ground + great);
-            Quads.End();
-            Gpu.ClearDepth();
-        }
-        Models(camera, toClip, ground + great, Seen.Count);
+        int front = ground + back + middle;
+        DrawRow(camera, toClip, ground, ground + back);
+        DrawRow(camera, toClip, ground + back, front);
+        Models(camera, toClip, front, Seen.Count);
         SmoothEdges.End();
 
         Quads.Begin(toClip);
         Glows(camera, 0, ground);
-        Glows(camera, ground + great, Seen.Count);
+        Glows(camera, front, Seen.Count);
         for (; i < Flat.Count; i++) Draw(Flat[i].Renderer, camera);
         Quads.Look = null;
         Quads.End();
@@ -108,6 +108,17 @@ internal static class WorldPainter
     {
         foreach (Camera camera in Camera.Working)
             if (camera.Target is null) UiSystem.DrawWorld(camera);
+    }
+
+    /// <summary>Models that hide none of those in the rows before them.</summary>
+    private static void DrawRow(Camera camera, in Matrix4x4 toClip, int from, int to)
+    {
+        if (from == to) return;
+        Models(camera, toClip, from, to);
+        Quads.Begin(toClip);
+        Glows(camera, from, to);
+        Quads.End();
+        Gpu.ClearDepth();
     }
 
     private static void Models(Camera camera, in Matrix4x4 toClip, int from, int to)

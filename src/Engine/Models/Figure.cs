@@ -23,6 +23,9 @@ internal sealed class ColorSheet(Vector4[] colors) : Texture
     public Vector4[] Colors { get; } = colors;
 }
 
+/// <summary>Models stand in rows, and are drawn row by row.</summary>
+public enum FigureRow { Front, Middle, Back }
+
 /// <summary>A model that can be posed: its nodes by number.</summary>
 public sealed class Figure : Component
 {
@@ -38,8 +41,8 @@ public sealed class Figure : Component
 
     /// <summary>The ground hides whatever of it is lower.</summary>
     public bool IsBehindGround { get; set; }
-    /// <summary>However deep it is, it hides no other model.</summary>
-    public bool IsBehindOthers { get; set; }
+    /// <summary>However deep it is, it hides nothing in the rows before its own.</summary>
+    public FigureRow Row { get; set; }
 
     internal static readonly LiveList<Figure, SystemSlot<Figure>> All = new();
 

@@ -54,6 +54,22 @@ public sealed class WindowTests : IDisposable
         return $"{(body.Green > body.Red ? "fighter" : body)}, {(shadow.Red < ledge.Red * 0.7f ? "shadow" : shadow)}, {(ledge.Red > ledge.Green ? "ledge" : ledge)}";
     }
 
+    /// <summary>The thicker ones reach nearer to the camera.</summary>
+    [Fact]
+    public void Models_hide_nobody_in_the_rows_before_theirs()
+    {
+        if (InWindow(1 / 60f, Crowd) is { } seen) Assert.Equal("small, thick, thickest", seen);
+    }
+
+    private string Crowd()
+    {
+        ModelLibrary.ReadRigs("crowd.rig", "rig small\ncolors a=#00FF00\nnode Body\n  box 1 1 1 a\nrig thick\ncolors a=#0000FF\nnode Body\n  box 3 3 3 a\nrig thickest\ncolors a=#FF0000\nnode Body\n  box 6 6 6 a", Assert.Fail);
+        foreach ((string name, FigureRow row) in (ReadOnlySpan<(string, FigureRow)>)[("small", FigureRow.Front), ("thickest", FigureRow.Back), ("thick", FigureRow.Middle)])
+            ModelLibrary.Build(name)!.Copy().Get<Figure>()!.Row = row;
+        Func<float, float, SKColor> at = Picture();
+        return string.Join(", ", new[] { at(0, 0), at(1, 0), at(2.4f, 0) }.Select(static color => color.Green > color.Red && color.Green > color.Blue ? "small" : color.Blue > color.Red ? "thick" : "thickest"));
+    }
+
     [Fact]
     public void Every_press_counts_once_however_short()
     {
