@@ -7,7 +7,7 @@ public class SprayBullet : BulletBase
     private const float UsualAngle = 20, Drawn = 5;
     /// <summary>The last drops are still seen for so long.</summary>
     private const float Dries = 0.3f;
-    private const float Nearest = 0.4f, Overlap = 0.5f;
+    private const float Nearest = 0.4f, Overlap = 0.5f, Arm = 0.75f;
 
     private static readonly Collider2D[] Found = Physics2D.Room<Collider2D>(16);
 
@@ -35,7 +35,7 @@ public class SprayBullet : BulletBase
 
     public override IEnumerator<Wait?>? OnStartMove()
     {
-        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; left > 0;)
+        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; left > 0 && !IsPutAway;)
         {
             if (StageHelper.Instance.bEnemyActive && !VarnoGameManager.Instance.IsGamePause)
             {
@@ -50,6 +50,9 @@ public class SprayBullet : BulletBase
         yield return Wait.Seconds(Dries);
         BackToPool();
     }
+
+    /// <summary>Its hero has taken his other weapon in hand.</summary>
+    private bool IsPutAway => Shooter is { } hero && MasterTransform is { } muzzle && hero.PlayerWeapons.AsSpan() is [var first, var second] && (hero.Slots.Weapon == first ? second : first).Muzzle == muzzle;
 
     /// <summary>Whoever turns around meanwhile doesn't spray through himself.</summary>
     private void TurnAlong()
@@ -68,10 +71,14 @@ public class SprayBullet : BulletBase
         {
             float radius = end * wide / (1 + wide), middle = end - radius;
             Vector3 at = Transform.Position + Direction * middle;
-            int found = Physics2D.OverlapCircle(new(at.X, at.Y), radius, UseMask, Found);
-            foreach (Collider2D col in Found.AsSpan(0, found))
-                if (!col.IsTrigger && !_inside.Contains(col) && !_met.Contains(col.Transform) && CanHurt(col)) _inside.Add(col);
+            Collect(Physics2D.OverlapCircle(new(at.X, at.Y), radius, UseMask, Found));
             end = middle - Overlap * radius;
+        }
+        // A hero also hits who stands between him and his muzzle.
+        if (Shooter is not null)
+        {
+            Vector3 behind = Transform.Position - Direction * (Arm / 2);
+            Collect(Physics2D.OverlapBox(new(behind.X, behind.Y), new(Arm, Nearest), Transform.Euler.Z, UseMask, Found));
         }
         if (_inside.Count > 1) _inside.Sort((a, b) => Far(a).CompareTo(Far(b)));
         foreach (Collider2D col in _inside)
@@ -82,6 +89,12 @@ public class SprayBullet : BulletBase
             CalcDmg(GetBulletData, col.Transform);
             if (!HasGlanced()) FxManager.Instance.Play(GetBulletData.s_HIT_FX, middle, Transform.Rotation);
         }
+    }
+
+    private void Collect(int found)
+    {
+        foreach (Collider2D col in Found.AsSpan(0, found))
+            if (!col.IsTrigger && !_inside.Contains(col) && !_met.Contains(col.Transform) && CanHurt(col)) _inside.Add(col);
     }
 
     private float Far(Collider2D col) => Vector3.DistanceSquared(col.Transform.Position, Transform.Position);

@@ -6,13 +6,27 @@ public class ShotKindTests : BulletFixture
     [Fact]
     public void A_spray_hits_everybody_in_its_cone_once_and_also_who_comes_late()
     {
-        Target near = Put(1.5f), far = Put(4), aside = Put(3, 4), beyond = Put(7), late = Put(3, 9);
+        Target beforeMuzzle = Put(-0.5f), near = Put(1.5f), far = Put(4), aside = Put(3, 4), beyond = Put(7), late = Put(3, 9);
         BulletBase spray = Shoot(Row<SprayBullet>(r => (r.f_DISTANCE, r.f_ANGLE, r.n_FIRE_SPEED) = (5, 40, 400)), Right);
         Frames(6);
-        Assert.Equal([1, 1, 0, 0, 0], Hits(near, far, aside, beyond, late));
+        Assert.Equal([1, 1, 1, 0, 0, 0], Hits(beforeMuzzle, near, far, aside, beyond, late));
         late.Transform.Position = new(3, 0, 0);
         Until(() => spray.bIsEnd, 2);
-        Assert.Equal([1, 1, 0, 0, 1], Hits(near, far, aside, beyond, late));
+        Assert.Equal([1, 1, 1, 0, 0, 1], Hits(beforeMuzzle, near, far, aside, beyond, late));
+    }
+
+    [Fact]
+    public void A_spray_ends_when_its_weapon_is_put_away()
+    {
+        Transform muzzle = new SceneObject("muzzle").Transform;
+        Shooter.PlayerWeapons = [new() { ShootTransform = [muzzle] }, new()];
+        BulletBase spray = Shoot(Row<SprayBullet>(r => (r.f_DISTANCE, r.n_FIRE_SPEED) = (5, 700)), Right);
+        spray.Active(muzzle, Right, Layers.Mask("Enemy"));
+        Frames(6);
+        Target late = Put(3);
+        Shooter.Slots.WeaponCurrent = 1;
+        Until(() => spray.bIsEnd, 0.5f);
+        Assert.Empty(late.Lost);
     }
 
     [Fact]
