@@ -54,6 +54,7 @@ public class CameraTests : EngineFixture
     {
         Lock(-50, 50);
         Walk(0);
+        _camera.Target!.Collisions.below = true;
         Lock(5, 40, speed: 6);
         float last = At.X;
         for (int i = 0; i < 30; i++)
@@ -120,10 +121,13 @@ public class CameraTests : EngineFixture
             Walk(0, y, 1);
             Assert.True(y + 1.4f <= At.Y + StageHelper.Instance.fCameraHHalf, $"at {y}");
         }
+        (float last, float pace) = (At.Y, 0);
         for (float y = 12; y > -20; y -= 0.25f)
         {
             Walk(0, y, 1);
             Assert.True(y >= At.Y - StageHelper.Instance.fCameraHHalf, $"at {y}");
+            Assert.InRange(At.Y - last - pace, -0.1f, 0.1f);              // without a jolt
+            (last, pace) = (At.Y, At.Y - last);
         }
     }
 

@@ -12,10 +12,10 @@ public sealed partial class CameraControl : Component
     private const float Settling = 5;
     /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
     private const float Climbing = 9, Headroom = 0.6f;
-    /// <summary>The same for whoever falls faster than it goes along, and what there is to see below him.</summary>
-    private const float Falling = 30, Footroom = 1.2f;
     /// <summary>Seconds that it stays behind a jump.</summary>
     private const float Lag = 0.25f;
+    /// <summary>What there is to see below whoever falls; from so much more on it stays the less behind the nearer he comes to that, down to such a part.</summary>
+    private const float Footroom = 0.5f, Nears = 1.9f, Closest = 0.2f;
     /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
     private const float UsualFov = 31.5f;
     /// <summary>In which the hero moves without the camera.</summary>
@@ -172,11 +172,13 @@ public sealed partial class CameraControl : Component
         if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (_climbs ? Climbing : Settling));
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
-        float y = FloatMath.Follow(Transform.Position.Y, Upward(warden, goal.Y), ref _speedY, Lag, passed);
-        // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten. It doesn't jump where a range opens below him.
-        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf, aside = Toward(warden, goal.X, body.X, passed);
-        float most = Math.Max(Target.Collider2D.Bounds.Min.Y - Footroom + StageHelper.Instance.fCameraHHalf, Transform.Position.Y - Falling * passed);
-        if (warden is not { Hp: <= 0 }) y = Math.Min(y, Math.Max(most, CurrentLockRange.MinY + VerticalOffset));
+        Bounds box = Target.Collider2D.Bounds;
+        // He may fall faster than the frame.
+        float low = Math.Min(goal.Y, Math.Max(box.Min.Y + FocusArea.Eye, CurrentLockRange.MinY) + VerticalOffset), high = Upward(warden, low);
+        // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten.
+        float lag = Target.Collisions.below || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - Transform.Position.Y + _halfHeight) / Nears, Closest, 1);
+        float y = FloatMath.Follow(Transform.Position.Y, high, ref _speedY, lag, passed);
+        float least = box.Max.Y + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
         LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
         _aside = aside;
     }

@@ -28,8 +28,10 @@ internal struct FocusArea
     {
         float x = (Right - Left) / 2;
         Fit(ref Left, ref Right, range.MinX - x, range.MaxX + x);
-        Fit(ref Bottom, ref Top, range.MinY - Eye, range.MaxY + Top - Bottom - Eye);
+        FitHeight(range);
     }
+
+    private void FitHeight(in LockRange range) => Fit(ref Bottom, ref Top, range.MinY - Eye, range.MaxY + Top - Bottom - Eye);
 
     private static void Fit(ref float low, ref float high, float min, float max)
     {
@@ -45,12 +47,12 @@ internal struct FocusArea
         Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY - Eye, range.MaxY + Top - Bottom - Eye, step);
     }
 
-    /// <summary>Comes down, or up, to the floor on which somebody stands.</summary>
+    /// <summary>Comes down, or up, to the floor on which somebody stands, as far as the range goes.</summary>
     public void Settle(float floor, in LockRange range, float step)
     {
         float way = Math.Clamp(floor - Bottom, -step, step);
         (Bottom, Top) = (Bottom + way, Top + way);
-        Fit(range);
+        FitHeight(range);
     }
 
     private static void Follow(ref float low, ref float high, float body, float half, float min, float max, float step)
