@@ -107,6 +107,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         return true;
     }
 
+    internal override bool HoldsFeet => true;
+
     private int Paced(int speed) => (int)MathF.Round(speed * Pace);
 
     private void Steer(CharacterDirection side, int speed)

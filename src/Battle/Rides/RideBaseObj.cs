@@ -14,8 +14,10 @@ public abstract class RideBaseObj : StageObjBase
     /// <summary>Called when somebody has boarded.</summary>
     internal Callback? Boarded;
 
-    /// <summary>Seconds in which a light that is told to end goes out, and as many as no ride takes: one that began anew would be gone for a moment each time.</summary>
-    private const float Fades = 0.3f, Endless = 9999;
+    /// <summary>Seconds in which a light that is told to end goes out.</summary>
+    private const float Fades = 0.3f;
+    /// <summary>As many as no ride takes: a light that began anew would be gone for a moment each time.</summary>
+    private const float Endless = 9999;
 
     private LockRangeObj? _range;
     private FxBase? _jet;
@@ -83,6 +85,8 @@ public abstract class RideBaseObj : StageObjBase
         if (!on) _jet = null;
     }
 
+    /// <summary>Its pilot stands on it and fights on: neither a lunge nor the wind moves his feet.</summary>
+    internal virtual bool HoldsFeet => false;
     /// <summary>Nobody has just left it, and the next one may board.</summary>
     internal virtual bool IsAtRest => bCanRide;
     /// <summary>He drives from now on, if he can.</summary>

@@ -100,8 +100,7 @@ public sealed class Motion(VarnoCharacter hero)
         bool free = hero.Hp >= 1 && Body.Collider2D.ComponentEnabled;
         if (!free || !IgnoreVelocityExtra) speed += _extra;
         if (free && !IgnoreGlobalVelocity) speed += VarnoBattleUtility.GlobalVelocityExtra;
-        // On a deck that flies with him neither a lunge nor the wind moves his feet.
-        if (hero is { UsingVehicle: false, refRideBaseObj: not null }) speed = new(0, Math.Min(speed.y, 0), 0);
+        if (hero.refRideBaseObj is { HoldsFeet: true }) speed = new(0, Math.Min(speed.y, 0), 0);
         Body.Move(speed * m_fFrameLen);
         (IsDrawn, _extra, _field) = (_field != VInt3.zero, VInt3.zero, VInt3.zero);
         if (_isHalfBox) UpdateHitBox();

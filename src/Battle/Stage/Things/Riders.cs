@@ -42,7 +42,7 @@ public sealed class Riders(SceneObject whole)
         {
             VarnoCharacter hero = players[i];
             // A deck that flies with him is pushed, and he with it. It doesn't push itself.
-            NoActArmorControl? deck = hero.refRideBaseObj as NoActArmorControl;
+            RideBaseObj? deck = hero.refRideBaseObj is { HoldsFeet: true } ? hero.refRideBaseObj : null;
             Controller2D body = deck is not null && !whole.Transform.IsBelow(deck.Transform) ? deck.Controller : hero.Legs;
             VInt3 before = body.LogicPosition;
             bool isStopped = Move(body, box, way);
