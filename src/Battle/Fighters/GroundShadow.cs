@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// </summary>
 public sealed class GroundShadow : Component
 {
-    private const float Wider = 1.3f, Around = 0.5f, Step = 0.7f, Highest = 6, AboveGround = 0.05f;
+    private const float Wider = 1.3f, Around = 0.5f, Step = 0.7f, Level = 0.95f, Highest = 6, AboveGround = 0.05f;
 
     private static readonly int Ground = Layers.Mask("Block", "SemiBlock", "BlockPlayer");
 
@@ -23,7 +23,8 @@ public sealed class GroundShadow : Component
         Hit2D left = Below(-half), right = Below(half);
         float high = MathF.Max(left.Point.Y, right.Point.Y), low = MathF.Min(left.Point.Y, right.Point.Y);
         // A step is no slope: the lower end isn't his ground.
-        if (left.Found && right.Found && (high - low > 2.2f * half || MathF.Min(high, feet) - low > Step)) (left.Point.Y < right.Point.Y ? ref left : ref right) = default;
+        bool isLevel = left.Normal.Y > Level && right.Normal.Y > Level;
+        if (left.Found && right.Found && (high - low > 2.2f * half || isLevel && MathF.Min(high, feet) - low > Step)) (left.Point.Y < right.Point.Y ? ref left : ref right) = default;
         if (!left.Found && !right.Found)
         {
             figure.ShadowWidth = 0;

@@ -42,7 +42,7 @@ public class MovementTests : HeroFixture
     }
 
     [Fact]
-    public void His_shadow_stays_on_the_ground_and_is_the_smaller_the_higher_he_is()
+    public void His_shadow_lies_along_the_ground_and_is_the_smaller_the_higher_he_is()
     {
         Hero hero = Arrive();
         Figure figure = hero.ModelTransform!.SceneObject.Get<Figure>()!;
@@ -55,6 +55,11 @@ public class MovementTests : HeroFixture
         Assert.Equal(0, figure.ShadowPlace!.Value.Y, 2);
         Assert.True(width > 0.5f);
         Assert.InRange(figure.ShadowWidth, 0.1f, width - 0.1f);
+
+        Block(20, 0, 6, 6).Transform.LocalEuler = new(0, 0, 45);
+        hero.Controller.SetLogicPosition(new(new Vector3(18, 3.5f, 0)));
+        Ticks(20);
+        Assert.Equal((1, width), (figure.ShadowRise, figure.ShadowWidth), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.2f);
     }
 
     [Fact]
