@@ -46,6 +46,19 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
     }
 
     [Fact]
+    public void A_festival_that_begins_in_the_afternoon_comes_to_the_open_page()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        WallClock.Set(new(2027, 1, 1, 16, 59, 50));
+        Ask(new RetrieveTAStageInfoReq());
+        EventStageMain festivals = Open<EventStageMain>("UI_EventStage", ui => ui.Setup(0));
+        Assert.False(HasGarden());
+        Until(HasGarden, 30);
+
+        bool HasGarden() => festivals.SceneObject.GetAllBelow<Text>().Any(text => text.Value == "Open Garden");
+    }
+
+    [Fact]
     public void Whoever_looks_at_the_tasks_of_a_day_is_led_into_the_next_one()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);

@@ -48,15 +48,20 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
         // A sweep may bring the level for the next step.
         this.Hear(EventManager.ID.PLAYER_LEVEL_UP, () => { if (_family is not null) ShowStage(); });
-        this.Hear(EventManager.ID.CHANGE_DAY, () => Setup(_family?.Main ?? 0));
+        this.Hear(EventManager.ID.CHANGE_DAY, Renew);
     }
 
-    /// <summary>Opens at a family of stages; 0 is the first. A new day may bring others.</summary>
+    /// <summary>A new day may bring other stages, and some festivals begin in the middle of one.</summary>
+    private void Renew() => Setup(_family?.Main ?? 0);
+
+    /// <summary>Opens at a family of stages; 0 is the first.</summary>
     public void Setup(int mainId)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         for (int i = storageRoot.ChildCount - 1; i >= 0; i--) Remove(storageRoot.Child(i).SceneObject);
         _families = StageFamily.All();
+        CancelCalls(nameof(Renew));
+        if (StageFamily.UntilNext is > 0 and var left) CallLater(nameof(Renew), left + 1);
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
         List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => MissionHelper.Instance.HasPrize(f.Event)) { Icon = f.Icon })];

@@ -31,11 +31,16 @@ internal sealed record StageFamily(int Main, EVENT_TABLE? Event, List<STAGE_TABL
     /// <summary>Whether a stage can be begun. A festival that has ended stays for a while, so that its rewards can be fetched.</summary>
     public bool IsOn => Event is null || Tables.IsOpeningDate(Event.s_BEGIN_TIME, Event.s_END_TIME, Now);
 
+    private static IEnumerable<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e =>
+        (EventType)e.n_TYPE is EventType.EVENT_BOSSRUSH && e.n_TYPE_X == (int)StageType.BossRush || (EventType)e.n_TYPE is EventType.EVENT_STAGE && e.n_TYPE_X == (int)StageType.Event);
+
+    /// <summary>Seconds until the next festival begins; 0 when none is known.</summary>
+    public static long UntilNext => Festivals.Where(e => !TableTexts.IsNone(e.s_BEGIN_TIME)).Select(e => Tables.ServerDateToUTC(e.s_BEGIN_TIME) - Now).Where(left => left > 0).DefaultIfEmpty().Min();
+
     /// <summary>Everything that there is to play now: festivals first, of which the last to end comes first.</summary>
     public static List<StageFamily> All()
     {
-        IEnumerable<EVENT_TABLE> shown = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(Tables.IsShown);
-        IEnumerable<EVENT_TABLE> festivals = shown.Where(e => (EventType)e.n_TYPE is EventType.EVENT_BOSSRUSH && e.n_TYPE_X == (int)StageType.BossRush || (EventType)e.n_TYPE is EventType.EVENT_STAGE && e.n_TYPE_X == (int)StageType.Event);
+        IEnumerable<EVENT_TABLE> festivals = Festivals.Where(Tables.IsShown);
         return
         [
             .. festivals.OrderBy(e => e.n_TYPE == (int)EventType.EVENT_STAGE).ThenByDescending(End).ThenBy(e => e.n_ID).Select(Of).OfType<StageFamily>(),
