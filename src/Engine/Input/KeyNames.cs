@@ -26,7 +26,13 @@ public static class KeyNames
     {
         for (int i = 0; i < 10; i++) Printed["Keypad" + i] = "Num " + i;
         for (int i = 10; i < 20; i++) Printed["JoystickButton" + i] = "B" + (i + 1);
+        Statics.OnReset(() => Changed = null);
     }
+
+    /// <summary>Raised when the keys have other signs: their owner has chosen another layout.</summary>
+    public static event Action? Changed;
+
+    internal static void Renew() => Changed?.Invoke();
 
     /// <summary>The text for a key's name.</summary>
     public static string Text(string key) => WindowInput.Printed(key) ?? Printed.GetValueOrDefault(key, key);

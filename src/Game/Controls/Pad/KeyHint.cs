@@ -16,10 +16,12 @@ public sealed class KeyHint : Component
     {
         GamepadManager.Instance.IconsArrived += Forget;
         InputManager.Instance.gamepadMappingEvent += Forget;
+        KeyNames.Changed += Forget;
     }
 
     protected override void OnDisabled()
     {
+        KeyNames.Changed -= Forget;
         if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= Forget;
         if (InputManager.HasInstance) InputManager.Instance.gamepadMappingEvent -= Forget;
     }
