@@ -251,14 +251,15 @@ public class WeaponTests : HeroFixture
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(-0.7f)]
-    public void With_the_muzzle_in_his_target_he_shoots_ahead_in_whichever_hand_he_holds_it(float hand)
+    [InlineData(0, 0)]
+    [InlineData(0, -0.7f)]
+    [InlineData(1, 0)]
+    public void With_the_muzzle_in_his_target_or_beyond_it_he_shoots_ahead_in_whichever_hand_he_holds_it(float longer, float hand)
     {
         Row(Skill, r => (r.n_SPEED, r.n_MAGAZINE) = (10, 1000));
         Hero hero = Armed(Slot());
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot").Add<BasicBullet>(), "shot", 1);
-        hero.Slots.Muzzle!.LocalPosition += hand * Vector3.UnitZ;
+        hero.Slots.Muzzle!.LocalPosition += new Vector3(longer, 0, hand);
         hero.IAimTargetLogicUpdate = Target(0.7f, 0.9f);
         hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
         Frames();

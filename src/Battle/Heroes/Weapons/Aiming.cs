@@ -136,11 +136,15 @@ public sealed class Aiming(VarnoCharacter hero)
         return target is null || target.AimPosition - from is var way && way == Vector3.Zero ? null : Vector3.Normalize(way);
     }
 
-    /// <summary>Points exactly at a shot's target. A muzzle that is in it already can't tell the way; the body can.</summary>
+    /// <summary>Points exactly at a shot's target. A muzzle that is in it already, or beyond it, can't tell the way; the body can.</summary>
     internal void Correct(Vector3 from, IAimTarget? target)
     {
         target ??= hero.PlayerAutoAimSystem?.AutoAimTarget;
-        if (target is not null && ((target.AimPosition - from) with { Z = 0 }).Length() < InTarget) from = hero.AimPosition with { Y = from.Y };
+        if (target is not null)
+        {
+            Vector3 body = hero.AimPosition, way = (target.AimPosition - from) with { Z = 0 };
+            if (way.Length() < InTarget || Vector3.Dot(way, target.AimPosition - body) < 0) from = body;
+        }
         if (!_isFixed && CalibrateAimDirection(from, target) is { } exact) ShootDirection = exact;
     }
 
