@@ -17,6 +17,8 @@ public class SprayBullet : BulletBase
     private CharacterDirection? _facing;
 
     private CharacterDirection? Facing => refPBMShooter?.SOB?.direction;
+    /// <summary>More still comes out of the muzzle.</summary>
+    internal bool Flows { get; private set; }
 
     protected override void OnCreated()
     {
@@ -29,6 +31,8 @@ public class SprayBullet : BulletBase
         base.OnStart();
         _met.Clear();
         _facing = Facing;
+        Flows = true;
+        if (Shooter is { } hero) hero.Aim.Jet = this;
         for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * GetBulletData.f_DISTANCE / Drawn;
         ShowUse();
     }
@@ -46,9 +50,16 @@ public class SprayBullet : BulletBase
             }
             yield return CoroutineDefine._waitForEndOfFrame;
         }
+        Flows = false;
         Looks(false);
         yield return Wait.Seconds(Dries);
         BackToPool();
+    }
+
+    public override void BackToPool()
+    {
+        Flows = false;
+        base.BackToPool();
     }
 
     /// <summary>Its hero has taken his other weapon in hand.</summary>

@@ -18,6 +18,8 @@ public sealed class Aiming(VarnoCharacter hero)
     private AnalogSticks _stick;
     private bool _byHand, _isFixed;
     private LineRenderer? _line;
+    /// <summary>What he sprays: the weapon stays on its way until it ends.</summary>
+    internal SprayBullet? Jet;
 
     public Vector3 ShootDirection;
     /// <summary>This frame aims by itself.</summary>
@@ -70,7 +72,7 @@ public sealed class Aiming(VarnoCharacter hero)
             AnalogSticks.SUB2 when hero.PlayerSkills.Length > 1 => hero.PlayerSkills[1],
             _ => null,
         });
-        hero.Animator.SetAttackLayerActive(ShootDirection);
+        hero.Animator.SetAttackLayerActive(Jet is { Flows: true } jet && jet.Shooter == hero ? jet.Direction : ShootDirection);
     }
 
     /// <summary>The first aiming stick that is pushed; the one that moves stands for none.</summary>
