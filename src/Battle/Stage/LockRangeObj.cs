@@ -108,8 +108,8 @@ public sealed class LockRangeObj : Component
         }
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
-        // Whoever misses a jump in a shaft and lands below the picture is shown again.
-        if (nNoBack == BottomShut && body.Collisions.below && to.Y + size.Y / 2 < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero) ReturnPoints.Show(hero);
+        // Whoever misses a jump in a shaft and lands below the picture, or clings to a wall there, is shown again.
+        if (nNoBack == BottomShut && to.Y + size.Y / 2 < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero.CurMainStatus == MainStatus.WALLGRAB)) ReturnPoints.Show(hero);
         return moved;
     }
 

@@ -276,14 +276,24 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
-    public void Whoever_misses_a_jump_on_a_way_that_only_leads_up_is_seen_where_he_lands()
+    public void Whoever_misses_a_jump_on_a_way_that_only_leads_up_is_seen_where_he_lands_or_clings()
     {
-        string air = "................\n";
-        Hero hero = Play(string.Concat(Enumerable.Repeat(air, 9)) + "=====...........\n" + string.Concat(Enumerable.Repeat(air, 6)) + "..@...........E.\n################\n################\n################", "E end", room: "street rising");
+        string air = "...............#\n";
+        Hero hero = Play(string.Concat(Enumerable.Repeat(air, 9)) + "=====..........#\n" + string.Concat(Enumerable.Repeat(air, 6)) + "..@.......E....#\n################\n################\n################", "E end", room: "street rising");
         Put(hero, 3, 11);
         Frames(90);
         Put(hero, 7, 10);
         Until(() => hero.Transform.Position.Y < 3.1f, within: 2);
+        Frames(20);
+        Assert.True(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
+
+        Put(hero, 3, 11);
+        Frames(90);
+        Put(hero, 14.3f, 7);
+        Frames(3);
+        Assert.False(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
+        hero.Down.Add(RIGHT);
+        Until(() => hero.CurMainStatus == HeroStatus.MainStatus.WALLGRAB, within: 1);
         Frames(20);
         Assert.True(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
     }
