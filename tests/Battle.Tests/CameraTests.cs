@@ -72,6 +72,22 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
+    public void It_goes_to_him_from_where_a_script_has_left_it()
+    {
+        Lock(-50, 50, speed: 6);
+        Walk(0);
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = false });
+        _camera.Transform.Position += new Vector3(12, 0, 0);
+        Walk(9);
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true });
+        float from = At.X;
+        Frames();
+        Assert.InRange(from - At.X, 0, 0.15f);
+        Frames(60);
+        Assert.InRange(At.X, 9, 10);
+    }
+
+    [Fact]
     public void Some_stages_go_only_one_way()
     {
         Lock(-50, 50, noBack: 1);

@@ -132,6 +132,8 @@ public sealed partial class CameraControl
 
     private void Lock(bool rightNow)
     {
+        // It goes to him from where a script has left it.
+        if (CurrentCameraEvent == CameraEvent.None && !rightNow) _focusArea = AreaAroundCamera(LockRange.Everywhere);
         CurrentCameraEvent = CameraEvent.Focus;
         Remember(CameraEvent.Focus);
         if (!rightNow) return;
