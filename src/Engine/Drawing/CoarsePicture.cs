@@ -21,7 +21,7 @@ public sealed class CoarsePicture : Component
     private static readonly ScreenPass Pass = new(Squares);
 
     /// <summary>Width of a square, in pixels of a small window.</summary>
-    [TemplateField] public float Size { get; set; } = 14;
+    [TemplateField] public float Size { get; set; } = 7;
 
     internal void Draw()
     {
