@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.JamHive.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Hangs under the ceiling. When somebody comes near, bees fly out at once, more when its door is open, and then it rests.</summary>
+/// <summary>Hangs under the ceiling, or on a cord where there is none. When somebody comes near, bees fly out at once, more when its door is open, and then it rests.</summary>
 public class JamHive : TouchingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -16,8 +16,9 @@ public class JamHive : TouchingEnemy
 
     [Part("BeePosL")] private readonly Transform _left = null!;
     [Part("BeePosR")] private readonly Transform _right = null!;
+    [Part("Cord")] private readonly Transform _cord = null!;
 
-    private bool _isNew;
+    private bool _isNew, _needsCord;
     private int _flown;
 
     /// <summary>Bees that it sends at once. Later two come each time its door opens.</summary>
@@ -29,7 +30,7 @@ public class JamHive : TouchingEnemy
 
     protected override void OnSpawned()
     {
-        (_isNew, _flown, Motion.IsFixed) = (true, 0, true);
+        (_isNew, _needsCord, _flown, Motion.IsFixed) = (true, false, 0, true);
         base.OnSpawned();
     }
 
@@ -45,10 +46,19 @@ public class JamHive : TouchingEnemy
     /// <summary>The stage may still have shifted it after it came.</summary>
     private void LookOut()
     {
-        if (_isNew && Physics2D.Ray(new(NowPos.X, NowPos.Y), Vector2.UnitY, Reach, Layers.Mask("Block", "SemiBlock"), Transform) is { Found: true } ceiling)
-            Controller.SetLogicPosition(new(new Vector3(ceiling.Point - new Vector2(0, Hang), 0)));
-        _isNew = false;
+        if (_isNew)
+        {
+            Hit2D ceiling = Physics2D.Ray(new(NowPos.X, NowPos.Y), Vector2.UnitY, Reach, Layers.Mask("Block", "SemiBlock"), Transform);
+            if (ceiling.Found) Controller.SetLogicPosition(new(new Vector3(ceiling.Point - new Vector2(0, Hang), 0)));
+            (_isNew, _needsCord) = (false, !ceiling.Found);
+        }
         if (Seek()) Decide(Summon);
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        _cord.SceneObject.IsOn = InGame && _needsCord;
     }
 
     protected override void Begin(int status)
