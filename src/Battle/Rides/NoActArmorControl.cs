@@ -49,7 +49,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         selfBuffManager.Init(this);
         FxManager.Instance.PreloadFx(Flies, 1);
         _berth = new(Transform.Position);
-        if (ModelTransform is { } model) model.LocalEuler = new(0, back ? -90 : 90, 0);
+        if (ModelTransform is { } model) model.LocalEuler = new(0, back ? 180 : 0, 0);
         SetStatus(Model.Parked);
         Activate = true;
         GameLogicUpdateManager.Instance.AddUpdate(this);
