@@ -25,7 +25,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     private Func<IAimTarget, bool> _canMeet = null!;
     private float _life, _fired;
     private bool _isOut, _isTouched;
-    private Vector3 _seen;
+    private Vector3 _seen, _heroSeen;
     private Animator? _motions;
 
     public VarnoCharacter Owner { get; private set; } = null!;
@@ -116,6 +116,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         // Some choose their skill only now.
         _eyes.UpdateAimRange(Skill.f_DISTANCE);
         Transform.Position = _seen = Place;
+        _heroSeen = Owner.Transform.Position;
         foreach (Renderer part in SceneObject.GetAllBelow<Renderer>(includeOff: true)) part.ComponentEnabled = IsSeen;
         Moves(Coming);
         if (IsSeen) FxManager.Instance.Play(Comes, Place + Behind, Quaternion.Identity);
@@ -187,8 +188,16 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public void LateUpdateFunc()
     {
         if (_motions?.Current() is { Loops: false, NormalizedTime: >= 1 }) Moves(Staying);
+        Vector3 goal = Place;
+        if (Exists(Owner))
+        {
+            Vector3 hero = Owner.Transform.Position;
+            // What carries its hero carries it, too: it would sink into a deck that rises.
+            if (Owner.refRideBaseObj is not null) (_seen, goal) = (_seen + hero - _heroSeen, goal + hero - Hero);
+            _heroSeen = hero;
+        }
         // Its hero has been brought somewhere else.
-        _seen = Vector3.Distance(_seen, Place) > Far ? Place : Vector3.Lerp(_seen, Place, Math.Min(1, Glide * GameTime.Delta));
+        _seen = Vector3.Distance(_seen, goal) > Far ? goal : Vector3.Lerp(_seen, goal, Math.Min(1, Glide * GameTime.Delta));
         if (ModelTransform is { } model) model.Position = _seen;
     }
 

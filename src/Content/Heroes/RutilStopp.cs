@@ -41,7 +41,9 @@ public class RutilStopp : HeroController
 /// <summary>Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>
 public class StoppOnHisLead : PetControllerBase
 {
-    private const float Behind = 0.9f, Speed = 13, Away = 1.17f;
+    private const float Behind = 0.9f, AtHisFeet = 0.1f, Speed = 13, Away = 1.17f;
+    /// <summary>So much higher or lower the street may be there: he goes up and down slopes, and no walls.</summary>
+    private const float Steepest = Behind + 0.1f, Sole = 0.1f;
 
     /// <summary>What his master did a tick ago.</summary>
     private string _does = "stays";
@@ -70,7 +72,7 @@ public class StoppOnHisLead : PetControllerBase
         _uses = uses;
         bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false, DeadAreaLockInput: false };
         if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
-        Vector3 goal = Beside(Behind, RutilStopp.Lies);
+        Vector3 goal = Home();
         if (!IsHere) Place = ComesFrom ?? goal;
         else if (!_isSeen && ComesFrom is null || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
@@ -92,6 +94,18 @@ public class StoppOnHisLead : PetControllerBase
         // They go in the same beam.
         if (master.Exit.IsLeaving) Leave();
     }
+
+    /// <summary>On the street behind his master, however steep. Where it ends he stays at his master's feet.</summary>
+    private Vector3 Home()
+    {
+        Vector3 goal = Beside(Behind, RutilStopp.Lies);
+        if (StreetAt(Hero.X, Sole) is null) return goal;
+        return StreetAt(goal.X, Steepest) is { } street ? goal with { Y = street + RutilStopp.Lies } : Beside(AtHisFeet, RutilStopp.Lies);
+    }
+
+    /// <summary>How high it is there, if that is no more above or below his master's feet.</summary>
+    private float? StreetAt(float x, float reach) =>
+        Physics2D.Ray(new(x, Hero.Y + reach), -Vector2.UnitY, 2 * reach, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? street : null;
 
     /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>
     private bool HasStruck(WeaponStruct weapon)
