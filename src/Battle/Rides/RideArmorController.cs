@@ -231,7 +231,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         if (pilot.IsLocalPlayer) Follow(Controller);
         _strength.CopyWeaponStatus(pilot.Slots.Weapon.weaponStatus!, WeaponCheck);
         TakeRange(pilot);
-        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false) is not { } bar) return true;
+        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false, pilot) is not { } bar) return true;
         tObjInfoBar = bar;
         HurtActions += bar.HurtCB;
         // What works on him in there is seen on it.

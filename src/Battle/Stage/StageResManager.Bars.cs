@@ -10,16 +10,20 @@ public static partial class StageResManager
     public static void LoadInfoBar() => PoolManager.Instance.CreatePoolBase<ObjInfoBar>("prefab/objinfobar", InfoBar, 10, StageLoads.Await());
 
     /// <summary>A bar above whatever is tallest of a figure, above its body, its hat and what it has on its back, or where its model wants it.</summary>
-    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight)
+    /// <param name="pilot">Whoever sits on it: the bar makes room for his hat, too.</param>
+    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight, VarnoCharacter? pilot = null)
     {
         if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
         Transform? place = follow.FindDeep("InfoBar");
         float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow, follow) + OverHead
-            : MathF.Max(box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) + OverHead, Worn(follow) + OverHat);
+            : MathF.Max(HeightOf(box) + OverHead, Worn(follow) + OverHat);
+        if (pilot is not null) height += MathF.Max(0, Worn(pilot.Transform) + OverHat - HeightOf(pilot.Controller.Collider2D) - OverHead);
         bar.Transform.SetParent(place ?? follow, keepWorld: false);
         bar.InitBuff(new(0, height, 0));
         return bar;
     }
+
+    private static float HeightOf(BoxCollider2D box) => box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y);
 
     /// <summary>How high head and back reach when he just stands there. His arms may be up at any time.</summary>
     private static float Worn(Transform figure)
