@@ -12,7 +12,7 @@ public sealed class CastOfCeladon : SaberCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill7 = 9, Skill8, Die }
 
     private const int Shot = 1, Wave = 2, Swing = 3, Blast = 4, Needle = 5, Spin = 6, Stroke = 7, Overhead = 8, Rock = 9, Rising = 10, Held = 11;
-    private const int FirstWait = 3600, Wait = 100, AfterGrab = 1000, Shots = 2, FarMoves = 3, Needles = 5, DashSpeed = 15_000;
+    private const int FirstWait = 3600, Gathers = 3, Wait = 100, AfterGrab = 1000, Shots = 2, FarMoves = 3, Needles = 5, DashSpeed = 15_000;
     private const float Far = 6, TooHigh = 2.5f, Beside = 0.5f, Short = -1.5f, BurstTime = 0.9f, LineTime = 0.7f, RockFrom = 10, Slant = -0.2f, Crash = 2;
     /// <summary>Tenths of its health at which it grabs.</summary>
     private static readonly int[] Tenths = [7, 4, 2];
@@ -48,7 +48,8 @@ public sealed class CastOfCeladon : SaberCast
         Wields(_left, Skill1, Skill3, Skill4, Skill5, Skill7);
         Wields(_right, Skill1, Skill3, Skill4, Skill5, Skill7);
         Enters(Debut, Idle);
-        Rests(Idle).Enter(() => Body(Touch));
+        // It waits for long before its first move: something gathers in its hand meanwhile.
+        Rests(Idle).Enter(() => Body(Touch)).Times(Gathers, 0.4f, LoadBlade, 0.2f);
         Reaches([Skill8], far: 3);
 
         Move(Skill0, "skill_01", warns: LoadGun).Repeats(Shots, 0.85f, _ => ShootAlong(Shot, Ahead));
