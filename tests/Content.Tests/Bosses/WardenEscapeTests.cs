@@ -144,7 +144,7 @@ public sealed class WardenEscapeTests : WardenStageFixture
     public void Trum_without_brakes_never_hits_whoever_dashes_and_ducks()
     {
         Go(TrumWithoutBrakes);
-        foreach (float x in new[] { 3, 16, 29 })
+        foreach (float x in new[] { 3, 12, 21 })
         {
             Stand(x);
             GetsAway(30, $"{x}", () =>
