@@ -13,7 +13,7 @@ public class KarboLastCandle : BossController
 
     private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5, Strong = 6;
     private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
-    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f, GunReach = 3;
+    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Sight = 19, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f, GunReach = 3;
     private static readonly Vector3 Waist = new(0, 1, 0), Candle = new(0, 3.5f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
@@ -144,12 +144,12 @@ public class KarboLastCandle : BossController
         Sound("karbo_cut");
     }
 
-    /// <summary>He runs to the wall that is farther from his target, or to the middle, and turns round.</summary>
+    /// <summary>He runs to the wall that is farther from his target, or as near to it as one sees him, or to the middle, and turns round.</summary>
     private void Runs(MainStatus status, Action then)
     {
         On(status, 1, "run_loop").Trails("smoke").Enter(() =>
         {
-            float x = status == ToMiddle ? Room.Center.X : Inside(Place.X > Room.Center.X ? float.MinValue : float.MaxValue);
+            float x = status == ToMiddle ? Room.Center.X : Inside(Quarry.X + (Quarry.X > Room.Center.X ? -Sight : Sight));
             if (x != NowPos.X) UpdateDirection(x > NowPos.X ? 1 : -1);
             MoveTo(NowPos with { X = x }, Speed);
             Sound("karbo_dash");
