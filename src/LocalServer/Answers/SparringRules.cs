@@ -10,13 +10,18 @@ internal sealed class SparringRules : AnswerRules
 
     private static IEnumerable<PVP_REWARD_TABLE> Steps(Call call) => call.Tables.Of<PVP_REWARD_TABLE>().Values;
 
-    /// <summary>The boxes of a day or week are full again, and their matches count anew.</summary>
+    /// <summary>The boxes of a day or week are full again, and their matches count anew. What nobody has opened comes by mail.</summary>
     public override void Begin(ResetRule period, Call call)
     {
-        foreach (PVP_REWARD_TABLE step in Steps(call).Where(s => s.n_RESET_RULE == (int)period))
+        const int LeftBehind = 1;
+        foreach (IGrouping<int, PVP_REWARD_TABLE> steps in Steps(call).Where(s => s.n_RESET_RULE == (int)period).GroupBy(s => s.n_TYPE))
         {
-            if (call.Player.Counters.TryGetValue(step.n_COUNTER, out NetMissionProgressInfo? count)) count.Count = 0;
-            call.Player.Sparring.Draws.RemoveAll(d => d.MultiPlayGachaType == step.n_TYPE);
+            IEnumerable<GACHA_TABLE> prizes = Draw((sbyte)steps.Key, Left((sbyte)steps.Key, call), call);
+            foreach (NetMailInfo mail in MailRules.SendAll(call, LeftBehind, prizes.Select(prize => ((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, prize.n_AMOUNT_MIN))))
+                mail.About = "SPARRING_PRIZES";
+            foreach (PVP_REWARD_TABLE step in steps)
+                if (call.Player.Counters.TryGetValue(step.n_COUNTER, out NetMissionProgressInfo? count)) count.Count = 0;
+            call.Player.Sparring.Draws.RemoveAll(d => d.MultiPlayGachaType == steps.Key);
         }
     }
 
@@ -107,24 +112,34 @@ internal sealed class SparringRules : AnswerRules
 
     private static List<NetMultiPlayerGachaInfo> Drawn(sbyte type, Call call) => call.Player.Sparring.Draws.FindAll(d => d.MultiPlayGachaType == type);
 
-    /// <summary>Takes prizes out of a box, each once.</summary>
+    /// <summary>How often the player may still open a box.</summary>
+    private static int Left(sbyte type, Call call) =>
+        SparringPrizes.Earned(Steps(call).Where(s => s.n_TYPE == type), counter => call.Player.Counters.GetValueOrDefault(counter)?.Count ?? 0) - Drawn(type, call).Count;
+
     public MultiPlayGachaRes Answer(MultiPlayGachaReq r, Call call)
     {
-        PVP_REWARD_TABLE[] steps = [.. Steps(call).Where(s => s.n_TYPE == r.MultiPlayGachaType)];
-        if (steps.Length == 0) throw new Refusal(Code.MULTIPLAYGACHA_INVALID_TYPE);
-        int earned = SparringPrizes.Earned(steps, counter => call.Player.Counters.GetValueOrDefault(counter)?.Count ?? 0);
-        List<NetMultiPlayerGachaInfo> all = call.Player.Sparring.Draws;
-        if (r.GachaCount < 1 || r.GachaCount > earned - Drawn(r.MultiPlayGachaType, call).Count) throw new Refusal(Code.MULTIPLAYGACHA_REACH_CURRENT_LIMIT);
+        if (!Steps(call).Any(s => s.n_TYPE == r.MultiPlayGachaType)) throw new Refusal(Code.MULTIPLAYGACHA_INVALID_TYPE);
+        if (r.GachaCount < 1 || r.GachaCount > Left(r.MultiPlayGachaType, call)) throw new Refusal(Code.MULTIPLAYGACHA_REACH_CURRENT_LIMIT);
         var answer = new MultiPlayGachaRes { Code = (int)Code.MULTIPLAYGACHA_SUCCESS, RewardEntities = new() };
-        for (int i = 0; i < r.GachaCount; i++)
+        foreach (GACHA_TABLE prize in Draw(r.MultiPlayGachaType, r.GachaCount, call))
         {
-            HashSet<int> gone = [.. Drawn(r.MultiPlayGachaType, call).Select(d => d.GachaID)];
-            if (new PrizePool(call.Tables.Of<GACHA_TABLE>().Values.Where(prize => !gone.Contains(prize.n_ID)), steps[0].n_GACHAID) is not { Prizes.Count: > 0 } box) break;
-            GACHA_TABLE prize = box.Draw(Random.Shared)!;
-            all.Add(new() { GachaID = prize.n_ID, MultiPlayGachaType = r.MultiPlayGachaType });
-            answer.MultiPlayGachaRecord.Add(all[^1]);
+            answer.MultiPlayGachaRecord.Add(call.Player.Sparring.Draws[^1]);
             call.Give(answer.RewardEntities, (RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, prize.n_AMOUNT_MIN);
         }
         return answer;
+    }
+
+    /// <summary>Takes prizes out of a box, each once.</summary>
+    private static IEnumerable<GACHA_TABLE> Draw(sbyte type, int count, Call call)
+    {
+        int group = Steps(call).First(s => s.n_TYPE == type).n_GACHAID;
+        for (int i = 0; i < count; i++)
+        {
+            HashSet<int> gone = [.. Drawn(type, call).Select(d => d.GachaID)];
+            if (new PrizePool(call.Tables.Of<GACHA_TABLE>().Values.Where(prize => !gone.Contains(prize.n_ID)), group) is not { Prizes.Count: > 0 } box) yield break;
+            GACHA_TABLE prize = box.Draw(Random.Shared)!;
+            call.Player.Sparring.Draws.Add(new() { GachaID = prize.n_ID, MultiPlayGachaType = type });
+            yield return prize;
+        }
     }
 }

@@ -68,12 +68,12 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Start(room));
         Assert.Equal((int)Code.STAGE_END_SUCCESS, Ask(new StageEndReq { StageID = Stage.n_ID, Result = 1 }).Code);
 
-        // A match and a win open two boxes, each with another prize.
+        // A match and a win open two boxes, each with another prize. One is left unopened.
         const sbyte Box = (sbyte)MultiPlayGachaType.ARENA_DAILY;
         Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 3 }));
-        Assert.Equal(2, Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 2 }).RewardEntities!.RewardList.DistinctBy(r => r.RewardID).Count());
-        Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 1 }));
-        Assert.Equal(2, Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList.Count);
+        NetRewardInfo opened = Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 1 }).RewardEntities!.RewardList.Single();
+        Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 2 }));
+        Assert.Equal(1, Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList.Count);
 
         // Who walks out of a match has lost it.
         for (int i = 0; i < 2; i++) Start(Pair());
@@ -83,7 +83,7 @@ public sealed class SparringTests : Street
         RetrievePVPRecordRes records = Ask(new RetrievePVPRecordReq());
         Assert.Equal((2, 3, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
 
-        // The next season begins anew, and what the last one has earned comes by mail.
+        // The next season begins anew, and what the last one has earned comes by mail. So does the prize of the unopened box.
         Clock.Ahead = TimeSpan.FromDays(95);
         int mails = Ask(new RetrieveMailListReq()).MailList.Count;
         Assert.Equal((int)Code.SEASON_INFO_NOT_RUNNING, Ask(new SeasonBattleInfoV3Req { KillCount = 3 }).Code);
@@ -91,6 +91,7 @@ public sealed class SparringTests : Street
         Assert.Equal((2, 0, 1), (next.SeasonInfoList.Count, next.SeasonInfoList[^1].Score, next.IsNew));
         List<NetMailInfo> letters = Ask(new RetrieveMailListReq()).MailList;
         Assert.Equal((mails + 1, "SEASON_WINTER", 1), (letters.Count, letters[^1].About, letters[^1].Rank));
+        Assert.NotEqual(opened.RewardID, letters.Single(letter => letter is { About: "SPARRING_PRIZES", AttachmentAmount2: 0 }).AttachmentID1);
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).IsNew);
 
         // He leads who has waited longer. Each leaves the room before.
