@@ -115,7 +115,8 @@ internal sealed class EventWriter(StageContext stage)
         Add(found, secret);
         var told = new ScriptSteps(stage, room);
         told.Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: 4, text: "HINT_MOON");
-        stage.File.AddBox("stage_script", found, told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        // It hears of feet, which stand on its floor, not in it.
+        stage.File.AddBox("stage_script", new(at.X, at.Y - 1, 1, 2.2f), told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 
     /// <summary>A look for each number of stars, from none to three.</summary>
