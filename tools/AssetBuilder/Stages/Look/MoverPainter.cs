@@ -71,7 +71,7 @@ internal sealed class MoverPainter(PartSheet sheet)
                 mason.Under(x, top, end - x);
             }
             // A crack is all that gives it away.
-            else if (kind == "veil") _tiles.Add("crack", x + 0.3f, top - 1.2f);
+            else if (kind == "veil") _tiles.Add("golden_crack", (x + end - _tiles.SizeOf("golden_crack").X) / 2, top - 1.8f);
             else if (kind is "ice" or "fades" or "appears" or "vanishes")
                 for (int i = x; i < end; i++) _tiles.Add("pane", i, top - 0.35f, 1, 0.42f);
             else
