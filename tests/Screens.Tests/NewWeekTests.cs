@@ -46,6 +46,20 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
     }
 
     [Fact]
+    public void Nobody_runs_a_course_whose_week_has_ended_while_he_got_ready()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        VarnoBattleServerManager.Instance.CurrentChallengeTab = 2;
+        ChallengeUI challenges = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        Until(() => Read(challenges, "StageNameText").Length > 0);
+        challenges.SceneObject.GetAllBelow<CandlePage>().Single().OnClickSpeedGoCheck();
+        GoCheckUI check = Shown<GoCheckUI>("UI_GoCheck");
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        check.OnGoBattle();
+        Assert.Equal(Texts.GetStr("EVENT_OUTDATE"), Read(Shown<CommonUI>("UI_CommonMsg"), "textDesc"));
+    }
+
+    [Fact]
     public void A_festival_that_begins_in_the_afternoon_comes_to_the_open_page()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);

@@ -144,6 +144,8 @@ public sealed class CandlePage : ChallengePage
             NetTAStageInfo? own = _group.Find(r => r.PlayerID == Me);
             Battle.SpeedBefore = (own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime);
             check.Setup(course, StageMode.Normal);
+            // With the week the course ends: later no time would count.
+            check.SetOccasion(new(0, VarnoGameManager.Instance.GetNextWeek() - 1, new HashSet<int>(), new HashSet<int>()));
             StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.BOSSCHALLENGE;
         });
     }
