@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varno.Battle;
 
-/// <summary>The stage's time: what is left of it, or what has passed of a limit. In a room the host tells it to the others.</summary>
+/// <summary>The stage's time: what is left of it, or what has passed of a limit. In a race one reads what has passed, as in its goals and records. In a room the host tells it to the others.</summary>
 public sealed class StageClock : Component, ICatchesUp
 {
     private enum Way { None, Down, Up }
@@ -114,7 +114,7 @@ public sealed class StageClock : Component, ICatchesUp
         int whole = (int)MathF.Ceiling(seconds);
         if (_way == Way.Up) whole = (int)seconds;
         bool isRace = (StageType)(Row?.n_TYPE ?? 0) is StageType.TimeAttack or StageType.BossRush;
-        int parts = (int)(seconds * 100);
+        int parts = (int)(Math.Max(0, isRace && _way == Way.Down ? _limit - seconds : seconds) * 100);
         if (isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{parts / 6000}:{parts / 100 % 60:D2}.{parts % 100:D2}");
         if (whole == _shown) return;
         _shown = whole;

@@ -37,8 +37,8 @@ public class PanelTests : HudFixture
     [InlineData(180, 170, "0:10")]
     [InlineData(3700, 0, "61:40")]
     [InlineData(0, 0, "")]
-    [InlineData(90, 24.75f, "1:05.25", StageType.TimeAttack)]
-    public void The_clock_shows_what_is_left(int limit, float used, string shown, StageType kind = StageType.Scenario)
+    [InlineData(90, 24.75f, "0:24.75", StageType.TimeAttack)]
+    public void The_clock_shows_what_is_left_and_in_a_race_what_has_passed(int limit, float used, string shown, StageType kind = StageType.Scenario)
     {
         StageHelper.Instance.nLastStageID = 1;
         Data.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TIME = limit, n_TYPE = (int)kind };
