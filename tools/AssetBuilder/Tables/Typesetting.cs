@@ -10,9 +10,9 @@ internal static partial class Typesetting
     public static string Set(string language, string text) => language switch
     {
         "fr" => AfterQuote().Replace(BeforeSign().Replace(Units(text), Fixed), Fixed),
-        "de" => BeforeDots().Replace(Units(text), Fixed),
+        "de" => BehindHyphen().Replace(BeforeDots().Replace(Units(text), Fixed), Joined),
         "es" => Units(text),
-        "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
+        "ru" => BehindHyphen().Replace(BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed), Joined),
         "th" => WithinThai().Replace(text, Fixed).Replace("|", Parted, StringComparison.Ordinal),
         "ko" => WithinWord().Replace(text, Joined),
         "ja" => WithinPhrase().Replace(WithinBrackets().Replace(text, Joined), Joined),
@@ -36,6 +36,9 @@ internal static partial class Typesetting
     private static partial Regex BeforeDots();
     [GeneratedRegex(@" (?=— )")]
     private static partial Regex BeforeDash();
+    // What is never a word by itself: "3-mal", "что-нибудь".
+    [GeneratedRegex(@"(?<=\d-)(?=mal)|(?<=\p{L}-)(?=(то|либо|нибудь)(?!\p{L}))")]
+    private static partial Regex BehindHyphen();
     // A number stays with its unit, a level with its number, and a word with the sign that says it twice.
     [GeneratedRegex(@"(?<=[\d}]) (?=วิ|นาที|ชม|วัน|ครั้ง)|(?<=เลเวล) (?=[\d{])| (?=ๆ)")]
     private static partial Regex WithinThai();
