@@ -22,7 +22,7 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
             Event = address + "/pages/events/{1}", Popup = address + "/pages/board", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}",
             Homepage = address + "/pages/home", Copyright = address + "/pages/rights", Notification = address + Presents + "{2}",
         },
-        Game = [new() { Name = Named(_ => "Varno"), Zone = [.. Towns.All.Select(town => new GameServerZoneInfo
+        Game = [new() { Name = Named(language => pages.Text("GAME_TITLE", language)), Zone = [.. Towns.All.Select(town => new GameServerZoneInfo
         {
             ID = town.Id, Name = Named(language => pages.Text(town.Name, language)), Host = $"{address}/{Towns.AddressOf(town.Id)}", Best = (sbyte)(town.Id == Towns.First ? 1 : 0),
         })] }],
