@@ -19,7 +19,6 @@ public sealed class StairRuleTests : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK].n_TOTAL_RANKEXP);
         StageUpdate.Seed = 1;
         Until(() => Travel.To(row, Servers));
-        StageHelper.Instance.nLastStageRuleID_Status = row.n_STAGE_RULE;      // as the last look before a battle does it
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
     }
 

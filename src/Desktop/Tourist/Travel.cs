@@ -1,4 +1,5 @@
 using Varno.Game;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
@@ -14,7 +15,8 @@ internal static class Travel
     public static bool To(STAGE_TABLE row, Servers? servers)
     {
         if (!Lead(row, servers)) return false;
-        StageHelper.Instance.nLastStageID = row.n_ID;
+        // With the stage's own rule, as the last look before a battle notes it.
+        (StageHelper.Instance.nLastStageID, StageHelper.Instance.nLastStageRuleID_Status) = (row.n_ID, VarnoBattleServerManager.Instance.RuleOf(row));
         Net.StageStartReq(row.n_ID, row.s_STAGE, StageHelper.Instance.GetStageCrc(row.n_ID), key =>
         {
             UIManager.Instance.CloseAllUI();
