@@ -115,6 +115,24 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
+    public void An_upright_window_shows_nothing_below_the_ground_and_one_that_changes_still_shows_the_hero()
+    {
+        _camera.SceneObject.Get<Camera>()!.Aspect = 0;                    // that of the window
+        _ = UIManager.Instance;
+        Screen.SetSize(720, 1280);
+        Frames(2);
+        Lock(-50, 50, -3, 12);
+        Walk(0);
+        float half = StageHelper.Instance.fCameraHHalf;
+        Assert.True(2 * half > 15);
+        Assert.Equal(-3, At.Y - half, 0.2f);
+        Screen.SetSize(1280, 720);
+        Frames(2);
+        Assert.InRange(At.Y, 0, StageHelper.Instance.fCameraHHalf);
+        Assert.Equal((-3f, 12f), (_camera.CameraMinRangeY, _camera.CameraMaxRangeY), Near);
+    }
+
+    [Fact]
     public void It_settles_on_the_floor_on_which_somebody_stands()
     {
         Lock(-50, 50);

@@ -26,7 +26,7 @@ public sealed partial class CameraControl
     {
         var before = (CurrentLockRange, _noBack, fSpeed, VerticalOffset);
         (CurrentLockRange.MinX, CurrentLockRange.MaxX) = LockRange.Inside(p.fMinX, p.fMaxX, _halfWidth);
-        (CurrentLockRange.MinY, CurrentLockRange.MaxY) = LockRange.Inside(p.fMinY, p.fMaxY, _halfHeight);
+        CurrentLockRange.SetHeight(p.fMinY, p.fMaxY, _halfHeight);
         (_noBack, fSpeed, VerticalOffset) = (p.nNoBack ?? 0, p.fSpeed ?? fSpeed, p.fOY ?? VerticalOffset);
         if (_noBack == BackToBefore) (CurrentLockRange, _noBack, fSpeed, VerticalOffset) = _before;
         else _before = before;
@@ -56,8 +56,7 @@ public sealed partial class CameraControl
         if (p.fMinY < r.MinY - _halfHeight) r.MinY = p.fMinY + _halfHeight;
         if (p.fMaxY > r.MaxY + _halfHeight) r.MaxY = p.fMaxY - _halfHeight;
         if (!Exists(Target)) return;
-        _focusArea = AreaAroundTarget();
-        LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
+        GoToTarget();
     }
 
     [Flags] private enum Edges { Push = 1, MinX = 2, MaxX = 4, MaxY = 8, MinY = 16 }
@@ -143,8 +142,7 @@ public sealed partial class CameraControl
             return;
         }
         ReachTarget();
-        _focusArea = AreaAroundTarget();
-        LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
+        GoToTarget();
     }
 
     private void Unlock(bool everywhere)

@@ -23,7 +23,7 @@ public sealed partial class CameraControl
         if (warden is { Hp: > 0, VanishStatus: false })
         {
             float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);
-            float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY) * _halfWidth / _halfHeight) / 2;
+            float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
             wanted = Math.Max(now, Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI));
         }
         if (MathF.Abs(wanted - now) < IsOpen) return;

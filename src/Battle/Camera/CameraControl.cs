@@ -67,8 +67,17 @@ public sealed partial class CameraControl : Component
     /// <summary>The window may change its shape in the middle of a fight.</summary>
     protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_RESOLUTION, () =>
     {
-        if (_isReady) UpdateCameraFov(WantedFov);
+        if (!_isReady) return;
+        UpdateCameraFov(WantedFov);
+        if (CurrentCameraEvent != CameraEvent.None && Exists(Target)) GoToTarget();
     });
+
+    /// <summary>At once, wherever it was.</summary>
+    private void GoToTarget()
+    {
+        (_focusArea, _speedY) = (AreaAroundTarget(), 0);
+        LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
+    }
 
     /// <summary>Makes it ready for its target; it follows when the stage tells it to.</summary>
     public void Init()
