@@ -17,8 +17,8 @@ public class TextTests : EngineFixture
     [InlineData("th", "เปิดที่เลเวล {0} ใน 30 วิ 2 คน ช้า ๆ นะ", "เปิดที่เลเวล~{0} ใน 30~วิ 2 คน ช้า~ๆ นะ")]
     [InlineData("th", "คุณได้รับ|คำเชิญ", "คุณได้รับ\u200Bคำเชิญ")]
     [InlineData("ja", "まず次のお茶を飲む。{0}個", "ま_ず次_の_お_茶_を飲_む。{0}_個")]
-    [InlineData("ja", "ガスで立ち上がる助っ人の金継ぎ師", "ガ_ス_で立_ち_上_が_る助_っ_人_の金_継_ぎ_師")]
-    [InlineData("ja", "悪い知らせ", "悪_い_知_ら_せ")]
+    [InlineData("ja", "ガスで立ち上がる助っ人の金継ぎ師、3分の1", "ガ_ス_で立_ち_上_が_る助_っ_人_の金_継_ぎ_師、3_分_の_1")]
+    [InlineData("ja", "もう一度、その悪い知らせを思い出す", "も_う_一_度、そ_の_悪_い_知_ら_せ_を思_い_出_す")]
     [InlineData("ja", "かけら（おもい荷物）", "か_け_ら（お_も_い_荷_物）")]
     [InlineData("zh-Hans", "瓷片（重行李）{0} 秒（{0} 秒）3 里", "瓷片（重_行_李）{0}~秒（{0}_~_秒）3 里")]
     public void Lines_never_end_where_writers_forgot_a_fixed_space_or_within_a_phrase(string language, string written, string set) =>

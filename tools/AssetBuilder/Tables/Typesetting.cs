@@ -45,8 +45,8 @@ internal static partial class Typesetting
     // Without it a line may end after every syllable.
     [GeneratedRegex(@"(?<=\p{IsHangulSyllables})(?=[\p{L}\d{])|(?<=[\p{L}\d}])(?=\p{IsHangulSyllables})")]
     private static partial Regex WithinWord();
-    // A phrase ends with its particles: never before hiragana (save after を), within a run of kanji or katakana, between a number and what it counts, after an honorific, within a verb or a noun of two, after a small っ, nor within Tiri's good and bad news.
-    [GeneratedRegex(@"(?<=[\p{L}ー\d}%])(?<!を)(?=\p{IsHiragana})|(?<=[一-鿿々])(?=[一-鿿々])|(?<=[\p{IsKatakana}])(?=[\p{IsKatakana}])|(?<=[\d}])(?=[一-鿿\p{IsKatakana}])|(?<=[おご第])(?=[一-鿿\d{])|(?<=[一-鿿][きしちみりびぎけせめれえ]|っ)(?=[一-鿿])|(?<=[良悪]い)(?=知らせ)")]
+    // A phrase ends with its particles: never before hiragana (save after を), within a run of kanji or katakana, between a number and what it counts, after an honorific, within a verb or a noun of two, after a small っ, between の and a number, after もう and その, nor within Tiri's good and bad news.
+    [GeneratedRegex(@"(?<=[\p{L}ー\d}%])(?<!を)(?=\p{IsHiragana})|(?<=[一-鿿々])(?=[一-鿿々])|(?<=[\p{IsKatakana}])(?=[\p{IsKatakana}])|(?<=[\d}])(?=[一-鿿\p{IsKatakana}])|(?<=[おご第])(?=[一-鿿\d{])|(?<=の)(?=[\d{])|(?<=もう|[こそあど]の|[思言使洗]い)(?=[一-鿿\d])|(?<=[一-鿿][きしちみりびぎけせめれえ]|っ)(?=[一-鿿])|(?<=[良悪]い)(?=知らせ)")]
     private static partial Regex WithinPhrase();
     // A Chinese number stays with its unit or counting word.
     [GeneratedRegex(@"(?<=[\d}]) (?=[秒分天小个個级級次位名层層颗顆点點张張])")]
