@@ -79,11 +79,9 @@ public sealed partial class AudioManager
 
     public Playback Play(string sheet, int cue)
     {
-        if (sheet == SYSTEM_SE)
-        {
-            LastSystemSE = ((SystemSE)cue, GameTime.Frame);
-            if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true && CueInfo.GetCueType(data.Name) != CueType.CT_NORMAL) return PlayExceptSE(sheet, data.Name);
-        }
+        if (sheet == SYSTEM_SE) LastSystemSE = ((SystemSE)cue, GameTime.Frame);
+        string name = NameOf(sheet, cue);
+        if (CueInfo.GetCueType(name) != CueType.CT_NORMAL) return PlayExceptSE(sheet, name);
         return Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
     }
 

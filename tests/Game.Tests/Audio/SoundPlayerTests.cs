@@ -42,6 +42,19 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void A_loop_ends_with_its_end_on_whichever_sheet_it_is()
+    {
+        foreach (var (sheet, loop, stop) in ((string, int, int)[])[("SystemSE", 51, 52), ("BattleSE", 41, 42)])
+        {
+            Playback hum = AudioManager.Instance.Play(sheet, loop);
+            Frames(3);
+            Assert.Equal(PlaybackStatus.Playing, hum.Status);
+            Assert.NotEqual(0, AudioManager.Instance.Play(sheet, stop).Id);
+            Assert.Equal(PlaybackStatus.Removed, hum.Status);
+        }
+    }
+
+    [Fact]
     public void A_muted_kind_of_sound_keeps_its_volume_until_somebody_turns_it()
     {
         AudioManager audio = AudioManager.Instance;
