@@ -100,8 +100,8 @@ internal sealed class Mixer
                 if (voice.Line is null)
                 {
                     if (!_free.TryPop(out MixLine? line)) line = new();
-                    float sway = voice.Cue.Score.Sway;
-                    line.Open(voice.Cue.Recording, 1 + sway * (_sway.NextSingle() * 2 - 1), 1 - Math.Min(0.4f, sway * 4) * _sway.NextSingle());
+                    float sway = voice.Cue.Score.Sway, strength = 1 - Math.Min(0.4f, sway * 4) * _sway.NextSingle();
+                    line.Open(voice.Cue.Recording, 1 + sway * (_sway.NextSingle() * 2 - 1), IsDrowned(voices, voice) ? 0 : strength);
                     voice.Line = line;
                     _lines.Add(line);
                 }
@@ -135,6 +135,17 @@ internal sealed class Mixer
             stereo[i] = left * _press;
             stereo[i + 1] = right * _press;
         }
+    }
+
+    // Ten shots that leave in the same moment are one sound, as loud as the nearest of them; added up they would cover all others.
+    private static bool IsDrowned(List<Voice> voices, Voice voice)
+    {
+        if (voice.Cue.Score.Loops) return false;
+        bool isBefore = true;
+        foreach (Voice other in voices)
+            if (other == voice) isBefore = false;
+            else if (other.Cue == voice.Cue && other.Time == 0 && !other.Paused && (isBefore ? other.Player.Volume >= voice.Player.Volume : other.Player.Volume > voice.Player.Volume)) return true;
+        return false;
     }
 
     // A game's sound may last a few milliseconds longer than its line; until then the line must not serve another one.

@@ -49,6 +49,23 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void The_same_sound_many_times_at_once_is_as_loud_as_the_loudest_of_them()
+    {
+        Voice near = Play("1 shot v=.2 | tone f=440 hold=.2");
+        float alone = Peak(Hear(0.1f));
+        _mixer.Follow([]);
+        Hear(0.3f);
+        _voices.Clear();
+        foreach (float volume in (float[])[0.3f, 1, 0.3f, 1])
+        {
+            var voice = new Voice();
+            voice.Start(new() { Volume = volume }, near.Cue, paused: false);
+            _voices.Add(voice);
+        }
+        Assert.Equal(alone, Peak(Hear(0.1f)), 0.01f);
+    }
+
+    [Fact]
     public void A_loop_goes_round_without_a_click_and_a_stop_fades()
     {
         Voice hum = Play("1 hum_lp round=.3 | tone f=233 | tone f=377 v=.5");
