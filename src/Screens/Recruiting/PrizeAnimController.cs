@@ -5,7 +5,10 @@ public sealed class PrizeAnimController : Component
 {
     private const float Round = -360, SEDis = 10;
     private const int Tick = 80;
+    /// <summary>Faster ticks would become a buzz.</summary>
+    private const double BetweenTicks = 0.05;
 
+    private double _lastTick;
     private bool _stops;
     private Callback? _rested;
 
@@ -48,9 +51,9 @@ public sealed class PrizeAnimController : Component
             yield return null;
             time += GameTime.Delta;
             float at = from + (to - from) * Math.Min(1, time / seconds);
-            if (MathF.Abs(at - heard) > SEDis)
+            if (MathF.Abs(at - heard) > SEDis && GameTime.Now - _lastTick >= BetweenTicks)
             {
-                heard = at;
+                (heard, _lastTick) = (at, GameTime.Now);
                 VarnoUIBase.PlayUISE((SystemSE)Tick);
             }
             Transform.LocalEuler = new(0, 0, at);
