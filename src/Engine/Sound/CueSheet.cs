@@ -58,6 +58,9 @@ public sealed class CueSheet
     /// <summary>Looks a cue up by its name; false when nobody made it.</summary>
     public bool TryGetCue(string name, out CueData cue) => Tell(_byName.GetValueOrDefault(name), out cue);
 
+    /// <summary>Whether two names stand for one and the same tune.</summary>
+    public bool AreSame(string cue, string other) => _byName.TryGetValue(cue, out Cue? a) && _byName.TryGetValue(other, out Cue? b) && ReferenceEquals(a.Score, b.Score);
+
     internal Cue Find(int id) => _byId.TryGetValue(id, out Cue? cue) ? cue : StandIn($"{id}");
     internal Cue Find(string name) => _byName.TryGetValue(name, out Cue? cue) ? cue : StandIn(name);
 

@@ -15,6 +15,8 @@ public sealed partial class AudioManager
     /// <summary>Begins the tune that waits until the last one has faded; it hears whether it has to rise.</summary>
     private Action<bool>? _next;
     private CuePlayer? _music;
+    /// <summary>What <see cref="_music"/> plays, while the next tune may be wanted already.</summary>
+    private string _heard = "";
     private Playback currentBGM;
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
     private readonly HashSet<AudioChannelType> _paused = [];
@@ -67,6 +69,7 @@ public sealed partial class AudioManager
     {
         foreach ((string sheet, CuePlayer player) in varnoPool)
             if (GetChannel(sheet) == channel) player.Volume = volume;
+        if (channel == AudioChannelType.BGM && _music is not null) _music.Volume = volume;
     }
 
     public void ResetAllVolume()
@@ -128,14 +131,33 @@ public sealed partial class AudioManager
         {
             if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
             bgmCue = cue;
+            if (GoesOn(cues, cue)) return;
             PassOver(rises =>
             {
-                _music = player;
+                (_music, _heard) = (player, cue);
                 player.Volume = rises ? 0 : GetVol(AudioChannelType.BGM);
                 player.SetCue(cues, cue);
                 currentBGM = player.Start();
             });
         });
+    }
+
+    /// <summary>Pages that share a tune may know it by different names, and another page may have closed between them: then it has begun to fade, and rises again.</summary>
+    private bool GoesOn(CueSheet cues, string cue)
+    {
+        if (!IsNowBGMPlaying || !cues.AreSame(cue, _heard)) return false;
+        if (_next is null) return true;
+        _next = null;
+        Tweens.Cancel(_fade);
+        _fade = Tweens.Value(this, _part, 1, FadeSeconds, FadeMusic).IgnoreTimeScale().Id;
+        return true;
+    }
+
+    /// <summary>Takes over music that began before any sheet was there: whoever asks for the same tune lets it go on.</summary>
+    public void GoOnWith(CuePlayer player, Playback music, string cue)
+    {
+        StopBGM();
+        (_music, currentBGM, bgmCue, _heard, _part) = (player, music, cue, cue, 1);
     }
 
     /// <summary>Lets what plays fade away before the next tune begins and rises. Where nothing plays it begins at once: victories and talks would lose their first notes.</summary>
@@ -279,6 +301,7 @@ public sealed partial class AudioManager
     {
         foreach ((string sheet, CuePlayer player) in varnoPool)
             if (GetChannel(sheet) == channel && !GoesOnInPause(sheet)) player.Pause(on);
+        if (channel == AudioChannelType.BGM) _music?.Pause(on);
         if (channel != AudioChannelType.Sound) return;
         foreach (CuePlayer player in extSEDic.Values) player.Pause(on);
     }

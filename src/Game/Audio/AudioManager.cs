@@ -48,6 +48,7 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     protected override void OnRemoved()
     {
         foreach (CuePlayer player in varnoPool.Values.Concat(extSEDic.Values)) player.Dispose();
+        _music?.Dispose();
         foreach (SoundPoint point in VCPList) point.Dispose();
         base.OnRemoved();
     }

@@ -38,7 +38,8 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         IsLoading = true;
         int change = ++_change;
         ForgetCameras();
-        AudioManager.Instance.StopBGM();
+        // The title has the tune that is heard since the start.
+        if (scene != SCENE_NAME_TITLE) AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
         VarnoTimerManager.ReturnAll();
         IBattle.Current.OnChangeScene();

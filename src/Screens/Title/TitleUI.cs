@@ -8,6 +8,7 @@ public sealed class TitleUI : VarnoUIBase
     [Bound] private Text textVersion = null!;
 
     private readonly CuePlayer player = new();
+    private Playback _tune;
 
     protected override void OnStarted()
     {
@@ -15,8 +16,13 @@ public sealed class TitleUI : VarnoUIBase
         textVersion.Value = VarnoGameManager.AppVersion_TitleUI;
         player.SetFile(Path.Combine(AppFiles.StreamingDir, "hca", BEM_AUDIO + ".hca"));
         player.Volume = AudioManager.GetVol(AudioChannelType.BGM);
-        player.Start();
+        _tune = player.Start();
     }
 
-    protected override void OnRemoved() => player.Dispose();
+    protected override void OnRemoved()
+    {
+        // The title that follows asks for the same tune.
+        if (AudioManager.HasInstance && _tune.Status != PlaybackStatus.Removed) AudioManager.Instance.GoOnWith(player, _tune, BEM_AUDIO);
+        else player.Dispose();
+    }
 }

@@ -42,6 +42,26 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void A_tune_that_two_pages_know_by_different_names_goes_on_between_them()
+    {
+        AudioManager audio = AudioManager.Instance;
+        audio.StopBGM();
+        audio.PlayBGM("BGM01", 35);
+        Until(() => audio.IsNowBGMPlaying);
+        List<string> begun = [];
+        Varno.Engine.Sounds.Began = (cue, _) => begun.Add(cue.Name);
+        audio.PlayBGM("BGM01", 38);
+        Frames(60);
+        audio.PlayBGM("BGM01", 4);                                  // the page behind it, on the way from one to the other
+        Frames(5);
+        audio.PlayBGM("BGM01", 35);
+        Frames(60);
+        Varno.Engine.Sounds.Began = null;
+        Assert.Empty(begun);
+        Assert.True(audio.IsNowBGMPlaying);
+    }
+
+    [Fact]
     public void A_loop_ends_with_its_end_on_whichever_sheet_it_is()
     {
         foreach (var (sheet, loop, stop) in ((string, int, int)[])[("SystemSE", 51, 52), ("BattleSE", 41, 42)])
