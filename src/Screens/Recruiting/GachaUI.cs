@@ -83,6 +83,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         nowIdx = (wanted + _pages.Length) % _pages.Length;
         GACHALIST_TABLE[] shown = [.. Page.Where(ExtendDataHelper.Instance.IsOffered)];
         for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
+        int led = LedTo is null ? 0 : listGachaBtn.FindIndex(old => LedTo == old.SceneObject.GetBelow<Button>());
         foreach (GachaBtnUnit old in listGachaBtn) Remove(old.SceneObject);
         listGachaBtn.Clear();
         // There is one gold button: the last of those that the tables want to stand out, if possible one that the player can pay.
@@ -95,6 +96,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             button.Setup(row);
             listGachaBtn.Add(button);
         }
+        // Arrows begin there, not in the list of chances, and whoever opens one kiln after the other finds himself on the same button.
+        if (led >= 0 && listGachaBtn.Count > 0) LedTo = listGachaBtn[Math.Min(led, listGachaBtn.Count - 1)].SceneObject.GetBelow<Button>();
         GACHALIST_TABLE first = Page[0];
         // The first kiln has nothing to count and nothing to pay for, so its picture takes that room. Who is in it is a surprise.
         shopButton.IsOn = crew.IsOn = first.n_ID != GACHA_TUTORIAL_ID;

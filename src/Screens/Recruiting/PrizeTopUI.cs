@@ -74,6 +74,8 @@ public sealed class PrizeTopUI : VarnoUIBase
             GachaBtnUnit button = (row == open[^1] ? gachaBtnUnitGo : gachaBtnUnit).SceneObject.Copy(rectLayoutParent).Get<GachaBtnUnit>()!;
             button.SceneObject.IsOn = true;
             button.Setup(row);
+            // Arrows begin there, not among the prizes.
+            LedTo ??= button.SceneObject.GetBelow<Button>();
         }
         Net.Send(new RetrieveGachaRecordReq(), _ =>
         {
