@@ -44,6 +44,17 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
+    public void Escape_skips_a_talk_as_the_button_does_to_which_no_arrow_leads()
+    {
+        int ends = 0;
+        DialogUI talk = Open<DialogUI>("UI_Dialog", ui => ui.Setup(11, () => ends++));
+        Until(() => talk.logState == DialogUI.LogState.TYPING);
+        Strike("Escape");
+        Gone(talk);
+        Assert.Equal((true, 1), (talk.IsSkipped, ends));
+    }
+
+    [Fact]
     public void Only_enter_answers_a_question_and_pages_are_left_to_the_pointer()
     {
         int yes = 0;

@@ -34,6 +34,7 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
     protected override void OnCreated()
     {
         base.OnCreated();
+        _EscapeEvent = EscapeEvent.CUSTOM;
         ShowArrow(false);
     }
 
@@ -135,6 +136,9 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
         CloseSE = SystemSE.SKIP;
         OnClickCloseBtn();
     }
+
+    /// <summary>No arrow leads to the button while somebody talks.</summary>
+    public override void DoCustomEscapeEvent() => OnClickSkipBtn();
 
     private void StopVoice()
     {
