@@ -9,8 +9,8 @@ public sealed class GuildMainSceneController : VarnoSceneController
 
     private const string Growing = "fx_guild_building_levelup", Coming = "fx_guild_building_showup";
     private const float GrowTime = 0.5f, MoveTime = 0.57f, FadeOut = 0.5f;
-    /// <summary>The square is as wide as the screen. Where that is wider than 16:9, the houses keep their size, and the picture behind them grows from the pavement up.</summary>
-    private const float HalfWidth = 8, Usual = 16f / 9, Pavement = -2.46f;
+    /// <summary>The square is as wide as the screen. Where that is wider than 16:9, the houses keep their size, and the picture behind them grows from the pavement up. Higher ones begin with the picture's foot and show more sky.</summary>
+    private const float HalfWidth = 8, Usual = 16f / 9, Pavement = -2.46f, Foot = -6.5f;
     /// <summary>How near the camera comes to a house on the way in.</summary>
     private static readonly Vector3 Doorstep = new(0, 1.5f, -11);
 
@@ -62,7 +62,10 @@ public sealed class GuildMainSceneController : VarnoSceneController
         if (_screen == (Screen.Width, Screen.Height)) return;
         _screen = (Screen.Width, Screen.Height);
         float shape = Screen.Width / (float)Screen.Height, wider = MathF.Max(1, shape / Usual);
-        _modelCamera.FieldOfView = 2 * MathF.Atan(HalfWidth * wider / shape / -_eye.Z) * 180 / MathF.PI;
+        float half = HalfWidth * wider / shape / -_eye.Z;
+        _modelCamera.FieldOfView = 2 * MathF.Atan(half) * 180 / MathF.PI;
+        _eye.Y = MathF.Max(0, half * (square.LocalPosition.Z - _eye.Z) + Foot);
+        _modelCamera.Transform.LocalPosition = _eye;
         square.LocalScale = new(wider);
         square.LocalPosition = square.LocalPosition with { Y = Pavement * (1 - wider) };
     }
