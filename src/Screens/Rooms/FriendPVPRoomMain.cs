@@ -12,7 +12,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     /// <summary>The places of a team stand closer together.</summary>
     private const float OfTeam = 2 / 3f, OfTwoRows = 1 / 2f;
     /// <summary>Where the middle of the places is, and how far below it the pavement begins.</summary>
-    private const float Middle = -48, Ground = 360;
+    private const float Middle = 384, Ground = 360;
     private enum Tab { Friends, Guild, Street }
 
     [Bound] private Text textCode = null!, textStage = null!;
