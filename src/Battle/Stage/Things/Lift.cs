@@ -9,7 +9,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     /// <summary>Where the names of its sounds stand: when it sets out, when it stops, and when a door is unlocked.</summary>
     private const int SetsOut = 2, Stops = 3, Unlocks = 4;
     private const int StepMilliseconds = 16;
-    /// <summary>How near to its home somebody waits for it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
+    /// <summary>How near to its home somebody waits for it, beside and below it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
     private const float Waits = 4, Jumping = 3, Missed = 1;
 
     private readonly List<Leg> _legs = [];
@@ -104,7 +104,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private bool IsMissed()
     {
         Bounds box = _riders.Box();
-        bool isAlone = _leg < WayHome && !IsAnybody(box.Min, box.Max, HeroMovement.Width, Jumping) && IsAnybody(box.Min + _home - Map.Transform.Position, box.Max + _home - Map.Transform.Position, Waits, Jumping);
+        bool isAlone = _leg < WayHome && !IsAnybody(box.Min, box.Max, HeroMovement.Width, Jumping) && IsAnybody(box.Min + _home - Map.Transform.Position - new Vector3(0, Waits, 0), box.Max + _home - Map.Transform.Position, Waits, Jumping);
         _missed = isAlone ? _missed + Step : 0;
         return _missed > Missed;
     }
