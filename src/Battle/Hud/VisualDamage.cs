@@ -30,8 +30,12 @@ public sealed class VisualDamage : PoolBaseObject
             DamageType.Miss => "mist",
             _ => "porcelain",
         });
-        if (damageType == DamageType.Recover) AudioManager.Instance.Play("BattleSE", "bt_hp02");
         Place();
+        if (damageType != DamageType.Recover) return;
+        // Foes mend, too, also where nobody sees them.
+        SoundEmitter source = SceneObject.GetOrAdd<SoundEmitter>();
+        source.Initial(VarnoSSType.HIT);
+        source.PlaySE(AudioManager.BATTLE_SE, "bt_hp02");
     }
 
     /// <summary>It still rises over the same fighter, or over one of his side who stands beside him.</summary>
