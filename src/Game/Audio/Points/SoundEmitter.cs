@@ -52,8 +52,8 @@ public sealed partial class SoundEmitter : Component
     public void UpdateDistanceCall()
     {
         currentDis = Distance(Exists(HookObj) ? HookObj : Transform, SourceType == VarnoSSType.PLAYER ? IBattle.Current.Player : VarnoSceneManager.Instance.MainCamera?.Transform);
-        // A boss is heard from the far end of its arena, and with it everything around.
-        bool arena = AudioManager.Instance.IsBossAppear && currentDis <= BossRange;
+        // A boss is heard from the far end of its arena, and with it everything around, but rain grows no louder.
+        bool arena = SourceType != VarnoSSType.BGM && AudioManager.Instance.IsBossAppear && currentDis <= BossRange;
         float range = arena ? BossRange : MaxDistance;
         f_vol = CalcHalfVolume(currentDis, range, arena ? BossHalfDis : fViewHalfDis);
         if (SceneObject.Name == StoryBlast && IBattle.Current.HasBoss) f_vol = LooseRandom.Range(80, 100) / 100f;

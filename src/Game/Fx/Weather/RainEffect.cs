@@ -27,7 +27,8 @@ public sealed class RainEffect : Component, IWeather
     {
         _source = new SceneObject("Heard").Add<SoundEmitter>();
         _source.Transform.SetParent(Transform, false);
-        _source.Initial(VarnoSSType.EFFECT);
+        _source.MaxDistance = Silent - 0.1f;
+        _source.Initial(VarnoSSType.BGM);
         Fall(_now);
         if (Sound.Length > 0) _source.PlaySE(AudioManager.BATTLE_SE, Sound);
     }
