@@ -29,6 +29,8 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
     private CapsuleCollider2D _capsule = null!;
     private Body2D _body = null!;
     private BulletExtraCollision? _muzzleBox;
+    /// <summary>How far from its muzzle the middle of its shooter is: a long gun reaches past whoever stands at him.</summary>
+    internal float Barrel;
     private Phase _phase;
     private Vector3 _before, _burstsAt;
     private int _splashTick;
@@ -83,6 +85,7 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
         CopyValues(twin);
         (twin.nAtk, twin.nZor, twin.nHit) = (nAtk, nZor, nHit);
         (twin.isSubBullet, twin.isMuteSE, twin.UseExtraCollider, twin.Hits) = (true, true, UseExtraCollider, Hits);
+        twin.Barrel = Barrel;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, (BulletBase)twin);
         return twin;
     }
@@ -121,7 +124,8 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
         if (TargetMask == VarnoLayerManager.Instance.PlayerUseMask && UseExtraCollider)
         {
             if (!Exists(_muzzleBox)) VarnoBattleUtility.AddBulletExtraCollision(this, out _muzzleBox);
-            _muzzleBox!.ReachBack(0, DefaultRadiusY);
+            _muzzleBox!.Barrel = Barrel / Transform.LocalScale.X;
+            _muzzleBox.ReachBack(0, DefaultRadiusY);
             _muzzleBox.AliveFrame = GameLogicUpdateManager.GameFrame + 1;
         }
         ShowUse();

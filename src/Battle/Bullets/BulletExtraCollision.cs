@@ -3,12 +3,16 @@ namespace Varno.Battle;
 /// <summary>A box right behind the muzzle: in its first ticks a shot also hits who stands that near.</summary>
 public sealed class BulletExtraCollision : Component, IContactHandler2D
 {
-    private const float Arm = 0.75f, Thinnest = 0.3f;
+    private const float Least = 0.75f, Thinnest = 0.3f;
 
     private BoxCollider2D _box = null!;
     private Body2D _body = null!;
 
     internal BasicBullet? MasterBullet;
+    /// <summary>So far behind the muzzle its shooter is.</summary>
+    internal float Barrel;
+
+    private float Arm => Math.Max(Least, Barrel);
 
     protected override void OnCreated()
     {

@@ -127,7 +127,16 @@ public class WeaponTests : HeroFixture
         Assert.NotEqual(slot.ShootTransform[0]!.Position, slot.ShootTransform[1]!.Position);
     }
 
-    private sealed class Foe : StageObjBase;
+    private sealed class Foe : StageObjBase
+    {
+        public int Hurts;
+
+        public override int Hurt(HurtPassParam hit)
+        {
+            Hurts++;
+            return Hp;
+        }
+    }
 
     private static Foe Target(float x, float y)
     {
@@ -264,6 +273,28 @@ public class WeaponTests : HeroFixture
         hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
         Frames();
         Assert.InRange(Degrees(Scenes.FindAll<BasicBullet>().Single(b => !b.bIsEnd).Direction), -15, 15);
+    }
+
+    [Theory]
+    [InlineData(0.05f, 0.3f)]                                            // once he shot at the sky
+    [InlineData(-0.2f, -0.2f)]
+    public void Whoever_stands_in_him_is_hit_however_long_his_gun_is(float x, float y)
+    {
+        Row(Skill, r => (r.n_SPEED, r.n_MAGAZINE, r.n_EFFECT, r.f_EFFECT_X, r.f_DISTANCE) = (10, 1000, 1, 100, 8));
+        Hero hero = Armed(Slot());
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot") { Layer = Layers.Number("Bullet") }.Add<BasicBullet>(), "shot", 1);
+        hero.Slots.Muzzle!.LocalPosition += new Vector3(1, hero.AimPosition.Y - hero.Slots.Muzzle.Position.Y, 0);
+        Foe foe = Target(hero.AimPosition.X + x, hero.AimPosition.Y + y);
+        (foe.SceneObject.Layer, foe.Hp, foe.MaxHp, foe.Activate) = (Layers.Number("Enemy"), 1000, 1000, true);
+        foe.SceneObject.Add<BoxCollider2D>().Size = new(0.8f, 1);
+        foe.SceneObject.Add<StageObjParam>().tLinkSOB = foe;
+        foe.selfBuffManager.Init(foe);
+        hero.IAimTargetLogicUpdate = foe;
+        hero.Aim.UpdateAimDirection();
+        Assert.Equal(0, Degrees(hero.ShootDirection), 0.5f);
+        hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
+        Frames(10);
+        Assert.Equal(1, foe.Hurts);
     }
 
     [Fact]

@@ -123,6 +123,12 @@ public sealed class Aiming(VarnoCharacter hero)
         bool blade = hero.Slots.Weapon.Type == WeaponType.Melee;
         if (blade && ReachOfSkills(out WeaponStruct? longest) > 0) muzzle = longest!.Muzzle;
         Vector3 at = target.AimPosition;
+        // Whoever stands in him is on no side.
+        if (!blade && ((at - hero.AimPosition) with { Z = 0 }).Length() < InTarget)
+        {
+            PointAhead();
+            return;
+        }
         Transform? from = muzzle is not null && hero.ShootLevel != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
         if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
         if (!blade && muzzle is not null && Between(muzzle, at).Distance > (hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange())) PointAhead();

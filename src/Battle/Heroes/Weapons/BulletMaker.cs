@@ -21,6 +21,7 @@ internal static class BulletMaker
         bullet.isPetBullet = shot.IsPet;
 
         Vector3 from = shot.ShootTransform?.Position ?? shot.ShootPosition;
+        if (bullet is BasicBullet flying) flying.Barrel = shot is { IsPet: false, ShootTransform.Root: var whose } && whose == hero.Transform.Root ? ((from - hero.AimPosition) with { Z = 0 }).Length() : 0;
         if (!shot.ManualShoot) hero.Aim.Correct(from, shot.tAutoAimTarget);
         Vector3 direction = shot.ShotDir ?? hero.ShootDirection;
         int mask = row.n_TARGET == HitsHeroes ? BulletScriptableObject.Instance.BulletLayerMaskPlayer : hero.TargetMask;
