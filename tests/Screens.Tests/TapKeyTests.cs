@@ -225,6 +225,20 @@ public class TapKeyTests : ScreenFixture
         Assert.IsType<HometopUI>(UIManager.Instance.LastUI);
     }
 
+    [Theory]
+    [InlineData("Left", 0)]
+    [InlineData("Right", 1)]
+    public void The_first_arrow_leads_away_from_the_answer_that_enter_would_give(string arrow, int expected)
+    {
+        int yes = 0;
+        CommonUI question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
+        Frames(30);
+        Strike(arrow);
+        Strike("Enter");
+        Gone(question);
+        Assert.Equal(expected, yes);
+    }
+
     [Fact]
     public void Escape_ends_typing_first_and_answers_the_question_on_top()
     {

@@ -34,6 +34,8 @@ internal static class ArrowKeys
         if (TapKeys.Rests(screen)) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
+        // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
+        Vector2 first = isNew && _screen != screen && screen.TakesEnter && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)
         {
             // A key that is still down from the page before, or from a fight, leads nowhere here.
@@ -44,7 +46,7 @@ internal static class ArrowKeys
         if (_at is null || !EngineObject.Exists(_at) || UiInput.PlaceOf(_at) is null)
         {
             _at = _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
-            way = default;
+            way = first;
         }
         if (_at is null) return false;
         if (way != default) Go(screen, way, isNew);
