@@ -120,6 +120,7 @@ public sealed partial class LoopScroll
     {
         if (Content is null) return;
         if (_isFilled && _cells.Count == 0 && _total > 0) Begin(Math.Min(_start, _total - 1), atEnd: _start >= _total);
+        FollowWindow();
         Build();
         if (!IsDragging && _cells.Count > 0)
         {

@@ -118,7 +118,7 @@ public sealed partial class LoopScroll : ScrollView
         Clear();
         (_isFilled, _isLed, _passed) = (true, false, -Tick);
         ReadGrid();
-        _columns = Columns == 1 || Across || _source.Template?.Rect is not { } one ? Columns : Columns + (int)(Wider / ((_cellSize?.X ?? one.Rect.Width) + ColumnGap));
+        _columns = Beside;
         _start = Math.Clamp(cell, 0, Math.Max(0, _total - 1)) / _columns * _columns;
         if (_source.Template is null || _total == 0 || Content is null) return;
         if (!SceneObject.IsOnInHierarchy)
@@ -132,6 +132,17 @@ public sealed partial class LoopScroll : ScrollView
         _origin = atEnd ? Trail - RowSize(_cells.Count - 1) : Lead;
         Build();
         KeepInRoom();                                      // no hole below the last row
+    }
+
+    private int Beside => Columns == 1 || Across || _source.Template?.Rect is not { } one ? Columns : Columns + (int)(Wider / ((_cellSize?.X ?? one.Rect.Width) + ColumnGap));
+
+    /// <summary>The window may change its shape while somebody reads; he stays where he is in the list.</summary>
+    private void FollowWindow()
+    {
+        if (_cells.Count == 0 || Beside == _columns) return;
+        Vector2 at = Normalized;
+        Refill();
+        Normalized = at;
     }
 
     /// <summary>A grid on the content only says how the cells stand; the list places them itself.</summary>

@@ -299,7 +299,15 @@ public class LoopScrollTests
         if (stretches) _list.SceneObject.Rect!.Stretch();
         Screen.SetSize(width, 1080);
         _list.Fill(Template(), 100);
-        Assert.Equal(beside, Rows.GroupBy(r => MathF.Round(r.SceneObject.Rect!.AnchoredPosition.Y)).Max(row => row.Count()));
+        Assert.Equal(beside, Beside());
+        Screen.SetSize(1920, 1080);
+        Page.Frame();
+        Assert.Equal(3, Beside());                                  // also where it is open meanwhile
+        Screen.SetSize(width, 1080);
+        Page.Frame();
+        Assert.Equal(beside, Beside());
+
+        int Beside() => Rows.GroupBy(r => MathF.Round(r.SceneObject.Rect!.AnchoredPosition.Y)).Max(row => row.Count());
     }
 
     [Fact]
