@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Desktop;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 

@@ -73,7 +73,7 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 3 }));
         NetRewardInfo opened = Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 1 }).RewardEntities!.RewardList.Single();
         Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 2 }));
-        Assert.Equal(1, Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList.Count);
+        Assert.Single(Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList);
 
         // Who walks out of a match has lost it.
         for (int i = 0; i < 2; i++) Start(Pair());
