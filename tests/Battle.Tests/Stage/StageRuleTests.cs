@@ -788,29 +788,6 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
-    public void An_item_goes_along_with_a_lift_and_falls_when_what_it_lies_on_breaks()
-    {
-        Play("""
-            ................
-            ................
-            ................
-            ................
-            ................
-            ................
-            .@.....1....2.E.
-            ################
-            ################
-            """, "1 lift up 3 in 1 rest 9\n2 breaks 1 hits\nE end");
-        foreach (float x in (float[])[7.5f, 12.5f]) StageItems.Put(Gift, new(x, 5, 0), Vector3.UnitY);
-        Until(() => Heights() is [6.3f, 3.3f], within: 12);
-        Scenes.FindFirst<StageHurtObj>()!.BrokenAll();
-        Frames(60);
-        Assert.Equal(2.3f, Heights()[1]);
-
-        static float[] Heights() => [.. Scenes.FindAll<DroppedItem>().Select(item => item.Transform.Position).OrderBy(at => at.X).Select(at => MathF.Round(at.Y, 2))];
-    }
-
-    [Fact]
     public void In_company_the_host_says_who_was_first_at_an_item()
     {
         Hero hero = Play(Street.Replace('F', '.').Replace('P', '.'), "E end");

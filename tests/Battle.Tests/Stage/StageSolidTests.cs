@@ -41,10 +41,11 @@ public class StageSolidTests : BattleFixture
     public void An_item_goes_along_with_its_floor_and_falls_once_that_is_gone()
     {
         Play(Yard("""
+            ...............A........
             ........................
             ....111...........22....
             ........................
-            """), "1 lift right 8 in 2\n2 breaks 1 hits\nE end");
+            """), "1 path A in 2\n2 breaks 1 hits\nE end");
         Transform deck = Solid(5);
         StageItems.Put(Gift, deck.Position + new Vector3(1.5f, 1.5f, 0), -Vector3.UnitY);
         StageItems.Put(Gift, new(19, 5, 0), -Vector3.UnitY);
@@ -52,7 +53,7 @@ public class StageSolidTests : BattleFixture
         DroppedItem[] items = [.. Scenes.FindAll<DroppedItem>().OrderBy(item => item.Transform.Position.X)];
         Vector3 ride = items[0].Transform.Position - deck.Position;
         Frames(60);
-        Assert.Equal(ride.X, (items[0].Transform.Position - deck.Position).X, 0.1f);
+        Assert.InRange(Vector3.Distance(ride, items[0].Transform.Position - deck.Position), 0, 0.1f);
         Assert.Equal(4.3f, items[1].Transform.Position.Y, 0.01f);
         Scenes.FindFirst<StageHurtObj>()!.BrokenAll();
         Frames(90);
