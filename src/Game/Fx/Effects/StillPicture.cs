@@ -15,7 +15,12 @@ public sealed class StillPicture : FxBase
 
     public override void Active(params object[] p_params)
     {
-        if (p_params is [Transform of, ..]) Pose(model, of);
+        if (p_params is [Transform of, ..])
+        {
+            Pose(model, of);
+            // It hides nobody whom he doesn't hide.
+            if (model.SceneObject.GetBelow<Figure>() is { } picture && of.SceneObject.GetBelow<Figure>() is { } figure) picture.Row = figure.Row;
+        }
         base.Active(p_params);
         _look?.AppearX();
         _look?.Disappear(null, timeBackToPool);
