@@ -36,6 +36,8 @@ public sealed class EnemyDieCollider : PoolBaseObject, IManagedLateUpdateBehavio
     {
         _pieces = SceneObject.GetAllBelow<Piece3D>(includeOff: true);
         _look = SceneObject.Get<CharacterMaterial>();
+        // Whoever has just beaten him stands where they fly.
+        foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.Row = FigureRow.Middle;
     }
 
     /// <summary>Takes the place of a model, and breaks. Whatever is on the layers of the mask is ground.</summary>
