@@ -12,6 +12,8 @@ public sealed partial class CameraControl : Component
     private const float Settling = 5;
     /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
     private const float Climbing = 9, Headroom = 0.6f;
+    /// <summary>How far the picture of a fight rises for a jump.</summary>
+    private const float Leap = 2.2f;
     /// <summary>Seconds that it stays behind a jump.</summary>
     private const float Lag = 0.25f;
     /// <summary>What there is to see below whoever falls; from so much more on it stays the less behind the nearer he comes to that, down to such a part.</summary>
@@ -188,9 +190,12 @@ public sealed partial class CameraControl : Component
         float lag = Target.Collisions.below || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - Transform.Position.Y + _halfHeight) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high, ref _speedY, lag, passed);
         float least = box.Max.Y + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
-        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset))));
+        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + VerticalOffset))));
         _aside = aside;
     }
+
+    /// <summary>The picture of a fight ends not far above its ledges. Whoever jumps off the highest one is seen all the same, as long as the floor is, too.</summary>
+    private float Highest => !Fight.Now.IsHeld ? CurrentLockRange.MaxY : Math.Max(CurrentLockRange.MaxY, Math.Min(_before.Range.MaxY, CurrentLockRange.MinY + Leap));
 
     /// <summary>The lower edge of its frame while nobody jumps. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall sees where it leads.</summary>
     private float? RestsOn(Vector3 body)

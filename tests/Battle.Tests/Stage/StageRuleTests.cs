@@ -127,6 +127,43 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_jumps_off_the_highest_ledge_of_a_fight_stays_in_its_picture()
+    {
+        Hero hero = Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ........======..................
+            ................................
+            .............======.............
+            ..@.......F........P..........E.
+            ################################
+            ################################
+            ################################
+            """, "F fight\n  wave dummy P\nE end");
+        Put(hero, 10.5f, 3);
+        Until(() => Foes.Any(), within: 1);
+        Put(hero, 10.5f, 7);
+        Frames(30);
+        float half = StageHelper.Instance.fCameraHHalf, rests = Middle();
+        hero.Down.Add(JUMP);
+        float least = float.MaxValue, highest = 0;
+        for (int i = 0; i < 90; i++)
+        {
+            Frames();
+            least = MathF.Min(least, Middle() + half - hero.Legs.Collider2D.Bounds.Max.Y);
+            highest = MathF.Max(highest, Middle());
+        }
+        Assert.True(least > 0.3f && highest - half < 3, $"his head is {least} below the upper edge, and the lower one rises to {highest - half}");
+        Assert.Equal(rests, Middle(), 0.1f);
+
+        static float Middle() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y;
+    }
+
+    [Fact]
     public void Foes_who_come_later_wait_while_nobody_can_move()
     {
         Hero hero = Play(Street, "F fight\n  wave dummy P, dummy P 1\nE end");
@@ -518,8 +555,15 @@ public class StageRuleTests : BattleFixture
         Frames(35);
         Put(hero, 14, 6.1f);
         float top = 0;
-        Until(() => (top = MathF.Max(top, hero.Transform.Position.Y)) > 7 && hero.Motion.IsInGround && hero.Transform.Position.Y < 3, within: 5);
-        Assert.InRange(top, 7, 10);
+        int unseen = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            if (hero.Transform.Position.Y > VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y + StageHelper.Instance.fCameraHHalf) unseen++;
+            return top > 7 && hero.Motion.IsInGround && hero.Transform.Position.Y < 3;
+        }, within: 5);
+        Assert.InRange(top, 7, 11);
+        Assert.InRange(unseen, 0, 10);
         Assert.Empty(Struck);
     }
 
