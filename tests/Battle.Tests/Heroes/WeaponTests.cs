@@ -250,6 +250,9 @@ public class WeaponTests : HeroFixture
     [InlineData(6, 1, 0)]
     [InlineData(5.6f, 6, 45)]
     [InlineData(20, 21, 0)]                                              // out of reach: ahead
+    [InlineData(0.1f, 0.9f, 0)]                                          // where he stands: level, to that side
+    [InlineData(-0.1f, 0.9f, 180)]
+    [InlineData(0, 3, 90)]
     public void He_aims_at_whom_the_weapon_reaches(float x, float y, float degrees)
     {
         Hero hero = Armed(Slot());
@@ -291,7 +294,7 @@ public class WeaponTests : HeroFixture
         foe.selfBuffManager.Init(foe);
         hero.IAimTargetLogicUpdate = foe;
         hero.Aim.UpdateAimDirection();
-        Assert.Equal(0, Degrees(hero.ShootDirection), 0.5f);
+        Assert.InRange(hero.ShootDirection.Y, -1, 0.01f);
         hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
         Frames(10);
         Assert.Equal(1, foe.Hurts);

@@ -5,6 +5,8 @@ public sealed class Aiming(VarnoCharacter hero)
 {
     /// <summary>Targets nearer to the muzzle are aimed at from the body.</summary>
     private const float NearTarget = 2.25f, InTarget = 0.6f;
+    /// <summary>So far above his middle a level shot flies, and a little more.</summary>
+    private const float Shoulder = 0.5f;
     /// <summary>A stick counts once it was held so long, in milliseconds, and for a while after it was let go.</summary>
     private const int HeldFor = 300, KeptFor = 499;
     /// <summary>In a dash he shoots ahead, give or take so many degrees.</summary>
@@ -123,14 +125,10 @@ public sealed class Aiming(VarnoCharacter hero)
         bool blade = hero.Slots.Weapon.Type == WeaponType.Melee;
         if (blade && ReachOfSkills(out WeaponStruct? longest) > 0) muzzle = longest!.Muzzle;
         Vector3 at = target.AimPosition;
-        // Whoever stands in him is on no side.
-        if (!blade && ((at - hero.AimPosition) with { Z = 0 }).Length() < InTarget)
-        {
-            PointAhead();
-            return;
-        }
         Transform? from = muzzle is not null && hero.ShootLevel != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
         if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
+        // Whoever stands where he does is hit by a level shot to that side. A raised muzzle is above him.
+        if (from is not null && from == body && at - from.Position is { Y: > 0 and < Shoulder } way && MathF.Abs(way.X) < InTarget) (_isFixed, ShootDirection) = (true, new(MathF.CopySign(1, way.X), 0, 0));
         if (!blade && muzzle is not null && Between(muzzle, at).Distance > (hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange())) PointAhead();
     }
 
