@@ -221,6 +221,20 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
+    /// <summary>As sluices do: no way leads over it.</summary>
+    [Fact]
+    public void Whoever_flies_after_a_hero_finds_him_behind_what_hangs_between_them()
+    {
+        const int LampMoth = 1011, SpongeSquid = 2521, ThimbleFly = 3341;
+        foreach (int id in (ReadOnlySpan<int>)[LampMoth, SpongeSquid, ThimbleFly])
+        {
+            EnemyControllerBase foe = Meet(id);
+            Block(2.5f, 53, 1, 100);
+            foe.SetPositionAndRotation(new(5, 5, 0), true);
+            Assert.True(Hits(Watch(foe, new(1), 20 * Second)) > 0, $"{foe.GetSOBName()} stays behind it");
+        }
+    }
+
     [Fact]
     public void A_wick_goes_off_on_whom_it_falls()
     {
