@@ -67,21 +67,20 @@ public abstract partial class PhasedEnemy
         Motion.Velocity = new(length > step ? way * (speed / length) : way / GameLogicUpdateManager.m_fFrameLen);
     }
 
-    /// <summary>A wall on its way leads it up, at so many thousandths a second, and over its end it goes on. Below a ceiling it waits. Along what only hangs there it comes down.</summary>
-    protected void RiseAtWall(int up)
+    /// <summary>A wall on its way to somebody leads it up, at so many thousandths a second, and over its end it goes on. Below a ceiling it waits. Along what only hangs there it comes down.</summary>
+    protected void RiseAtWall(Vector3 somebody, int up)
     {
-        if (Motion.Velocity.x == 0 || Controller.Collisions is { left: false, right: false } || Motion.Velocity.y < 0 && IsOpenBelow()) return;
+        if (Motion.Velocity.x == 0 || Controller.Collisions is { left: false, right: false } || Motion.Velocity.y < 0 && IsOpenAt(somebody)) return;
         Motion.Velocity = Motion.Velocity.y == up && Motion.Stands ? VInt3.zero : Motion.Velocity with { y = up };
     }
 
     private const float Waist = 0.7f;
 
-    /// <summary>Nothing is between them at the height of whoever it is after.</summary>
-    private bool IsOpenBelow()
+    /// <summary>Nothing is between them at his height.</summary>
+    private bool IsOpenAt(Vector3 somebody)
     {
-        Vector3 goal = Target is { } prey && Exists(prey) ? prey.Transform.Position : TargetPos.vec3;
-        float way = goal.X - NowPos.X;
-        return !Physics2D.Ray(new(NowPos.X, goal.Y + Waist), new(MathF.Sign(way), 0), MathF.Abs(way), Layers.Mask("Block")).Found;
+        float way = somebody.X - NowPos.X;
+        return !Physics2D.Ray(new(NowPos.X, somebody.Y + Waist), new(MathF.Sign(way), 0), MathF.Abs(way), Layers.Mask("Block")).Found;
     }
 
     /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>

@@ -42,7 +42,7 @@ public class LampMoth : PhasedEnemy
     protected override void Statuses()
     {
         On(Hover, "idle_loop").Enter(Stop).Each(Think);
-        On(Fly, "run_loop").Sounds("moth_dive").Enter(Dive).Each(() => RiseAtWall((int)(1000 * FlySpeed))).Each(Think);
+        On(Fly, "run_loop").Sounds("moth_dive").Enter(Dive).Each(() => RiseAtWall(TargetPos.vec3, (int)(1000 * FlySpeed))).Each(Think);
     }
 
     private void Think()

@@ -38,7 +38,7 @@ public class SpongeSquid : HoldingEnemy
         {
             UpdateDirection();
             Motion.Velocity = new(Vector3.Normalize(Middle(prey) - AimPosition) * MoveSpeed);
-            RiseAtWall((int)(1000 * MoveSpeed));
+            RiseAtWall(prey.Transform.Position, (int)(1000 * MoveSpeed));
         }
     }
 

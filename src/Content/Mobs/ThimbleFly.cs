@@ -53,7 +53,7 @@ public class ThimbleFly : EnemyLoopBase
         else
         {
             Motion.Velocity = new(Math.Abs(way.x) < Same ? 0 : PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
-            RiseAtWall(SpeedY);
+            RiseAtWall(TargetPos.vec3, SpeedY);
         }
     }
 
