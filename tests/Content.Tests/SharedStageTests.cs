@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Desktop;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
@@ -146,6 +147,18 @@ public sealed class SharedStageTests : SharedGame
         Until(() => StageUpdate.bIsHost, 15);
         for (int i = 0; i < 400 * 60 && !tourist.Go(300); i++) Frames();
         Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
+    }
+
+    /// <summary>They stand where the band comes that says how the stage has ended.</summary>
+    [Fact]
+    public void News_of_friends_makes_way_for_the_end_of_the_stage()
+    {
+        Meet();
+        Room.SetPlayerInGame(Guest, false);
+        Both(() => UI.IsOpen(RoomScreens.Report), 1);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Both(() => Scenes.FindFirst<ClosingBanner>() is { IsWorking: true }, 10);
+        Assert.False(UI.IsOpen(RoomScreens.Report));
     }
 
     /// <summary>And whoever had fallen has waited meanwhile.</summary>

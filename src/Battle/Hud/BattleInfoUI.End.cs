@@ -1,3 +1,4 @@
+using Varno.Game.Rooms;
 using Varno.Game.Tutorial;
 
 namespace Varno.Battle;
@@ -91,6 +92,8 @@ public partial class BattleInfoUI
         _hasCleared = true;
         art.Clear();
         sign.SceneObject.IsOn = heroes.SceneObject.IsOn = hints.SceneObject.IsOn = false;
+        // The last news would lie over the band.
+        (UI.Find(RoomScreens.Report) as VarnoUIBase)?.CloseWhenOpen();
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.StopAllLoopSE();

@@ -148,13 +148,13 @@ public sealed partial class VarnoBattleServerManager
                 if (known.bInGame) continue;
                 (known.bInGame, known.bLoadEnd, known.fLastCheckConnectTime) = (true, true, 0);
                 // Whoever is back himself only reads who isn't there.
-                if (id == Me || !bIsReConnect) Report("CORP_JOIN_ROOM", name);
+                if (id == Me || !bIsReConnect) ReportWay("CORP_JOIN_ROOM", name);
             }
             else if (PlayerHelper.Instance.ParserUnsealedBattleSetting(notice.Unsealedbattlesetting(i), out NetSealBattleSettingInfo? setting))
             {
                 ListMemberInfo.Add(new(id, name, notice.Realm(i), setting));
                 if (!tells) continue;
-                Report("CORP_JOIN_ROOM", name);
+                ReportWay("CORP_JOIN_ROOM", name);
                 late.Add(id);
             }
             else Log.Error($"what {name} brings into the battle can't be read");
@@ -162,6 +162,12 @@ public sealed partial class VarnoBattleServerManager
         // Whoever comes back first still stands in his own team's place.
         if (IsPvp) ListMemberInfo.Sort((a, b) => a.Team.CompareTo(b.Team));
         late.ForEach(IBattle.Current.Welcome);
+    }
+
+    /// <summary>Everybody reads who comes and who drops out. When the battle is over all go, and each reads his own result.</summary>
+    private static void ReportWay(string key, string who)
+    {
+        if (!IBattle.Current.IsOver) Report(key, who);
     }
 
     /// <summary>One line for everybody to read during the battle.</summary>

@@ -24,11 +24,10 @@ public sealed partial class VarnoBattleServerManager
     public bool CheckPlayerIsInGame(string id) => Member(id) is not { } member || member is { bInGame: true, bInPause: false };
     public bool CheckPlayerPause(string id) => Member(id) is { bInPause: true };
 
-    /// <summary>Everybody reads who drops out. When the battle is over all go, and each reads his own result.</summary>
     public void SetPlayerInGame(string id, bool bInGame)
     {
         if (Member(id) is not { } member) return;
-        if (member.bInGame && !bInGame && !IBattle.Current.IsOver) Report(member.bGaveUp ? "CORP_GOES_HOME" : "CORP_LEAVE_ROOM", member.Nickname);
+        if (member.bInGame && !bInGame) ReportWay(member.bGaveUp ? "CORP_GOES_HOME" : "CORP_LEAVE_ROOM", member.Nickname);
         member.bInGame = bInGame;
     }
 
