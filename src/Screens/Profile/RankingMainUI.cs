@@ -171,7 +171,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     private void ShowOwn()
     {
         // A short board, and the one around the player, shows him among the others already.
-        ownRow.SceneObject.IsOn = _board.Own is not null && !((Places.Count < Visible || _isAroundPlayer) && Places.Any(p => p.IsOwn));
+        ownRow.SceneObject.IsOn = _board.Own is not null && !((Places.Count <= Visible || _isAroundPlayer) && Places.Any(p => p.IsOwn));
         RectTransform list = _scrollRect.SceneObject.Rect!;
         list.OffsetMin = list.OffsetMin with { Y = ownRow.SceneObject.IsOn ? OwnFoot : Foot };
         if (_board.Own is { } own) own.Show(ownRow, CurrentTouchPlayerID, () => Choose(own));
