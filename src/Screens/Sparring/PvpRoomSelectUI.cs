@@ -4,7 +4,7 @@ using Varno.Game.Stages;
 namespace Varno.Screens.Sparring;
 
 /// <summary>The yards for friendly fights, one beside the other: against whoever is there, or with friends. The chosen one stands in the middle.</summary>
-public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, IDrag, IEndDrag
+public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, IDrag, IEndDrag, IWheel
 {
     private const int ForFriends = 4;
     private const float Apart = 900, Snap = .15f;
@@ -66,6 +66,8 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, 
     public void OnDrag(PointerEvent e) => Turn(_at + e.Delta.X / UiSpace.PixelsPerPoint);
     /// <summary>Whichever is nearest to the middle then.</summary>
     public void OnEndDrag(PointerEvent e) => OnOffset((int)MathF.Round(-_at / Apart) - NowSelectIdx);
+
+    public void OnWheel(float turn) => OnOffset(-Math.Sign(turn));
 
     private void OnBtnTypeClick(int place)
     {
