@@ -294,7 +294,7 @@ public class WeaponTests : HeroFixture
         foe.selfBuffManager.Init(foe);
         hero.IAimTargetLogicUpdate = foe;
         hero.Aim.UpdateAimDirection();
-        Assert.InRange(hero.ShootDirection.Y, -1, 0.01f);
+        Assert.Equal((x < 0 ? -1 : 1, 0), (hero.ShootDirection.X, hero.ShootDirection.Y));
         hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
         Frames(10);
         Assert.Equal(1, foe.Hurts);

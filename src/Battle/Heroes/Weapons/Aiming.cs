@@ -5,8 +5,8 @@ public sealed class Aiming(VarnoCharacter hero)
 {
     /// <summary>Targets nearer to the muzzle are aimed at from the body.</summary>
     private const float NearTarget = 2.25f, InTarget = 0.6f;
-    /// <summary>So far above his middle a level shot flies, and a little more.</summary>
-    private const float Shoulder = 0.5f;
+    /// <summary>From his middle to that of whoever is as high as a level shot.</summary>
+    private const float Low = -0.25f, Shoulder = 0.5f;
     /// <summary>A stick counts once it was held so long, in milliseconds, and for a while after it was let go.</summary>
     private const int HeldFor = 300, KeptFor = 499;
     /// <summary>In a dash he shoots ahead, give or take so many degrees.</summary>
@@ -128,7 +128,11 @@ public sealed class Aiming(VarnoCharacter hero)
         Transform? from = muzzle is not null && hero.ShootLevel != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
         if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
         // Whoever stands where he does is hit by a level shot to that side. A raised muzzle is above him.
-        if (from is not null && from == body && at - from.Position is { Y: > 0 and < Shoulder } way && MathF.Abs(way.X) < InTarget) (_isFixed, ShootDirection) = (true, new(MathF.CopySign(1, way.X), 0, 0));
+        if (!blade && at - hero.AimPosition is { Y: > Low and < Shoulder } way && MathF.Abs(way.X) < InTarget)
+        {
+            (_isFixed, ShootDirection) = (true, new(MathF.CopySign(1, way.X), 0, 0));
+            return;
+        }
         if (!blade && muzzle is not null && Between(muzzle, at).Distance > (hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange())) PointAhead();
     }
 

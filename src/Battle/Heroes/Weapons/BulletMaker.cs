@@ -26,10 +26,16 @@ internal static class BulletMaker
         Vector3 direction = shot.ShotDir ?? hero.ShootDirection;
         int mask = row.n_TARGET == HitsHeroes ? BulletScriptableObject.Instance.BulletLayerMaskPlayer : hero.TargetMask;
         IAimTarget? target = Follows(shot) ? shot.tAutoAimTarget : null;
-        if (shot.ShootTransform is { } muzzle) bullet.Active(muzzle, direction, mask, target);
+        if (EndsBeyond(hero, shot, bullet, from + direction)) bullet.Active(hero.AimPosition with { Z = 0 }, direction, mask, target);
+        else if (shot.ShootTransform is { } muzzle) bullet.Active(muzzle, direction, mask, target);
         else bullet.Active(from, direction, mask, target);
         if (StageUpdate.gbIsNetGame) Tell(hero, shot, from, direction);
     }
+
+    /// <summary>The muzzle is beyond his target, and in a wall or in the ground, or right before it: the shot would end there at once.</summary>
+    private static bool EndsBeyond(VarnoCharacter hero, in BulletDetails shot, BulletBase bullet, Vector3 next) =>
+        bullet is BasicBullet { Barrel: var barrel } && (shot.tAutoAimTarget ?? hero.IAimTargetLogicUpdate) is { } target && EngineObject.Exists(target)
+        && Vector3.Distance(target.AimPosition, hero.AimPosition) < barrel && hero.Controller.CheckCenterToShotPos(new(next.X, next.Y), null);
 
     /// <summary>It looks for its target on its way, or the next ones of its burst do.</summary>
     private static bool Follows(in BulletDetails shot) => shot.bulletData.n_TRACKING > 0 || shot is { ManualShoot: false, bulletData.n_SHOTLINE: (int)ShotLine.Burst };
