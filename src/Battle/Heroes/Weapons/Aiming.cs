@@ -127,8 +127,8 @@ public sealed class Aiming(VarnoCharacter hero)
         Vector3 at = target.AimPosition;
         Transform? from = muzzle is not null && hero.ShootLevel != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
         if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
-        // Whoever stands where he does is hit by a level shot to that side. A raised muzzle is above him.
-        if (!blade && at - hero.AimPosition is { Y: > Low and < Shoulder } way && MathF.Abs(way.X) < InTarget)
+        // Whoever stands where he does is hit by a level shot to that side. A raised muzzle is above him. Skills leave him elsewhere.
+        if (!blade && hero.CurrentActiveSkill == -1 && at - hero.AimPosition is { Y: > Low and < Shoulder } way && MathF.Abs(way.X) < InTarget)
         {
             (_isFixed, ShootDirection) = (true, new(MathF.CopySign(1, way.X), 0, 0));
             return;
