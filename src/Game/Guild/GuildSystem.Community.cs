@@ -41,7 +41,12 @@ public sealed partial class GuildSystem
         Community.OnServerConnectedEvent += CheckAgain;
     }
 
-    private void CheckAgain() => ReqCheckGuildState();
+    private void CheckAgain()
+    {
+        // With a new day the player logs in again: the new line may stand before anybody has noticed that the old one is gone.
+        SignalDispatcher.Instance.AddHandler(CC.RSChatLogin, _ => LoseAnswers(), isOnce: true);
+        ReqCheckGuildState();
+    }
 
     private static bool Check(int result, Code expected)
     {
@@ -128,8 +133,16 @@ public sealed partial class GuildSystem
             while (_waiting.Values.Any(queue => queue.Count > 0) && CCSocketClient.Instance.Connected()) yield return null;
         }
         finally { _isWatching = false; }
-        foreach (Queue<Action<IFlatbufferObject?>> queue in _waiting.Values.ToArray())
-            while (queue.TryDequeue(out Action<IFlatbufferObject?>? next)) next(null);
+        LoseAnswers();
+    }
+
+    /// <summary>What was asked over a line that is gone is never answered.</summary>
+    private void LoseAnswers()
+    {
+        Action<IFlatbufferObject?>[] lost = [.. _waiting.Values.SelectMany(queue => queue)];
+        foreach (Queue<Action<IFlatbufferObject?>> queue in _waiting.Values) queue.Clear();
+        // Whoever asks on is answered by whoever is there now.
+        foreach (Action<IFlatbufferObject?> heard in lost) heard(null);
     }
 
     /// <summary>What others see of some guilds.</summary>

@@ -1,3 +1,4 @@
+using Varno.Game.Guild;
 using Varno.LocalServer.Friends;
 
 namespace Varno.Game.Tests;
@@ -43,6 +44,23 @@ public sealed class ReconnectTests : Street
         Message("NETWORK_NOT_REACHABLE_DESC_1").OnClickYes();
         Start();
         Until(() => VarnoGameManager.Instance.IsLogin);
+    }
+
+    /// <summary>With a new day the player logs in again, perhaps while a page waits for what others show of themselves.</summary>
+    [Fact]
+    public void Nobody_waits_for_an_answer_when_the_next_line_stands_at_once()
+    {
+        BeginAs("Umi");
+        EnterCommunity();
+        Until(() => VarnoGameManager.Instance.IsLogin);
+        bool isKnown = false, isHeard = false;
+        GuildSystem.Instance.ReqCheckGuildState(() => isKnown = true);
+        Until(() => isKnown);
+        GuildSystem.Instance.RefreshBusyStatusAndSearchHUD(["somebody"], () => isHeard = true);
+        Community.CommunityServerLogout();
+        Community.CommunityServerLogin();
+        Assert.True(SpinWait.SpinUntil(CCSocketClient.Instance.Connected, 5000));
+        Until(() => isHeard && !UIManager.Instance.IsConnecting);
     }
 
     [Fact]
