@@ -1,4 +1,3 @@
-using Varno.Game.Rooms;
 using Varno.Game.Tutorial;
 
 namespace Varno.Battle;

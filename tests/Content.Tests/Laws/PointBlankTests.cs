@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever stands in a small foe hits it with all that he can hold, also while he runs against a wall.</summary>
