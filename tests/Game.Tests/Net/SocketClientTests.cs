@@ -281,7 +281,7 @@ public sealed class SocketClientTests : IDisposable
         Assert.Equal(["error True", "over"], _heard[6..]);
         Connect(_peer.Port);
         Run(2);
-        _peer.FallSilent();
+        _peer.FallSilent(1);
         for (int i = 0; i < 2000 && _heard.Count < 11; i++) { Thread.Sleep(1); Run(1); }
         Assert.Equal(["connected True", "error True", "over"], _heard[8..]);
     }

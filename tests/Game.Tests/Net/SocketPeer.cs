@@ -72,10 +72,11 @@ internal sealed class SocketPeer : IDisposable
         catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException) { }
     }
 
-    /// <summary>Says that nothing more comes for the newest client, but goes on listening.</summary>
-    public void FallSilent()
+    /// <summary>Says that nothing more comes for a client, counted from 0, but goes on listening. One whose link stands may not have been let in yet: he is waited for.</summary>
+    public void FallSilent(int client)
     {
-        lock (_clients) _clients[^1].Client.Shutdown(SocketShutdown.Send);
+        SpinWait.SpinUntil(() => { lock (_clients) return _clients.Count > client; }, 5000);
+        lock (_clients) _clients[client].Client.Shutdown(SocketShutdown.Send);
     }
 
     /// <summary>Closes all links, in the middle of whatever they do.</summary>
