@@ -1,3 +1,4 @@
+using Varno.Game.Account;
 using Varno.Game.Stages;
 
 namespace Varno.Game.Friends;
@@ -17,6 +18,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     private ConnectingState connectingState;
     private int _retryRemain;
     private bool _failedWhileAway;
+    private string _asksWith = "";
 
     /// <summary>Told once, when the server has taken the player in.</summary>
     public event Action? OnConnectedEvent;
@@ -95,7 +97,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         OnServerConnectedEvent?.Invoke();
         SignalDispatcher.Instance.AddHandler(CC.RSChatLogin, LoginAnswered, isOnce: true);
         GameServerService game = GameServerService.Instance;
-        Client.SendProtocol(FlatBufferCCHelper.CreateRQChatLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, game.ServiceZoneID));
+        Client.SendProtocol(FlatBufferCCHelper.CreateRQChatLogin(SocketCommon.ProtocolVersion, _asksWith = game.ServiceToken, game.PlayerIdentify, game.ServiceZoneID));
     }
 
     private void ConnectFailed()
@@ -125,12 +127,15 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
 
     private void LoginAnswered(object? message)
     {
-        if (message is not RSChatLogin answer) return;
+        // Whoever has logged in anew meanwhile gets a line of its own.
+        if (message is not RSChatLogin answer || _asksWith != GameServerService.Instance.ServiceToken) return;
         VarnoGameManager game = VarnoGameManager.Instance;
         switch ((Code)answer.Result)
         {
             case Code.COMMUNITY_USER_LOGIN_SUCCESS: LoggedIn(); break;
             case Code.LOGIN_REACH_PLAYER_LIMIT: game.ShowMessageAndReturnTitle("LOGIN_USER_OVER"); break;
+            // Servers that have begun anew know nobody, and the player is on his way in.
+            case Code.COMMUNITY_USER_LOGIN_INVALID_TOKEN when LoginManager.Instance.IsClearServerInfo: break;
             case Code.COMMUNITY_USER_LOGIN_INVALID_TOKEN: game.ShowMessageAndReturnTitle("AUTHENTICATION_EXPIRED"); break;
             default: game.ShowErrorMsg(answer.Result, true); break;
         }

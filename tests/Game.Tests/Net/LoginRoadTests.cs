@@ -1,4 +1,5 @@
 using System.Text;
+using Varno.Game.Friends;
 
 namespace Varno.Game.Tests;
 
@@ -98,6 +99,25 @@ public sealed class LoginRoadTests : ServedGame
         Frames(120);
         Assert.Equal([true, true, true], ended);
         Assert.True(VarnoGameManager.Instance.IsLogin);
+        Ask(new RetrieveShopRecordReq());
+    }
+
+    /// <summary>Servers that have begun anew know nobody. The player comes back while a page still asks for him as before, and his old line to the others is just opened again.</summary>
+    [Fact]
+    public void A_login_takes_no_harm_from_the_session_before_it()
+    {
+        Start();
+        Login();
+        GameServerService.Instance.ServiceToken = "of yesterday";
+        VarnoGameManager.Instance.Clean();
+        Ask<bool>(over => Net.Send(new RetrieveShopRecordReq(), completed: over));
+        // So soon after an answer this one waits for a moment, and the login behind it.
+        Net.Send(new RetrieveShopRecordReq());
+        VarnoCommunityManager.Instance.CommunityServerLogout();
+        VarnoCommunityManager.Instance.CommunityServerLogin();
+        Login();
+        Frames(60);
+        Assert.False(UI.IsOpen(CommonUI.Id));
         Ask(new RetrieveShopRecordReq());
     }
 

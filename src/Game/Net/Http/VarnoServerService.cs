@@ -57,7 +57,9 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
                 game.ShowMessageAndReturnTitle("SEQUENCE_INVALID");
                 return false;
             case Code.SYSTEM_TOKEN_NOT_FOUND or Code.SYSTEM_INVALID_TOKEN or Code.SYSTEM_TOKEN_EXPIRE:
-                if (!LoginManager.Instance.IsClearServerInfo) game.ShowMessageAndReturnTitle("AUTHENTICATION_EXPIRED");
+                // A new login is no matter of the session before it, and may wait behind what that one has asked.
+                if (LoginManager.Instance.IsClearServerInfo) SendNextCommand();
+                else game.ShowMessageAndReturnTitle("AUTHENTICATION_EXPIRED");
                 return false;
             case Code.SYSTEM_IN_MAINTENANCE:
                 game.ShowMessageAndReturnTitle("SYSTEM_SERVER_MAINTENANCE");
