@@ -51,15 +51,15 @@ public class SmallFoeTests : DuelFixture
         Faults.None(faults);
     }
 
-    [Theory]
-    [InlineData(5311, 0, "Mitten Boxer")]
-    [InlineData(4561, 1.5f, "Hook Gecko")]
-    [InlineData(2301, 1.5f, "Sauceboat Driver")]
-    public void Whoever_appears_where_somebody_stands_can_be_seen_before_it_hurts(int id, float away, string name)
+    [Fact]
+    public void Whoever_appears_where_somebody_stands_can_be_seen_before_it_hurts()
     {
-        List<Moment> seen = Watch(Meet(id, away), new(1), 5 * Second);
-        Assert.True(seen[Second / 2 - 2].Hits == 0, $"{name} hurts too soon");
-        Assert.True(Hits(seen) > 0, $"{name} never hurts");
+        Begin();
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false).Where(row => row.s_BORNFX != "null"))
+            foreach (float away in (ReadOnlySpan<float>)[0, 1.5f, 3.2f])
+                if (Hits(Watch(Meet(row.n_ID, away), new(1), Second / 2)) > 0) faults.Add($"{row.n_ID} {row.s_NAME}, {away} away");
+        Faults.None(faults);
     }
 
     [Theory]

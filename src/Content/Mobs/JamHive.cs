@@ -52,7 +52,7 @@ public class JamHive : TouchingEnemy
             if (ceiling.Found) Controller.SetLogicPosition(new(new Vector3(ceiling.Point - new Vector2(0, Hang), 0)));
             (_isNew, _needsCord) = (false, !ceiling.Found);
         }
-        if (Seek()) Decide(Summon);
+        if (!TakesForm && Seek()) Decide(Summon);
     }
 
     public override void LateUpdateFunc()

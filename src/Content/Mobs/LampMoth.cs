@@ -73,7 +73,7 @@ public class LampMoth : PhasedEnemy
 
     private bool Spits()
     {
-        if (Frame <= _nextShot || (Target ??= Eyes!.GetClosestPlayer()) is not { } prey) return false;
+        if (TakesForm || Frame <= _nextShot || (Target ??= Eyes!.GetClosestPlayer()) is not { } prey) return false;
         Vector3 way = (Middle(prey) - NowPos) with { Z = 0 };
         if (way.Length() is >= Farthest or <= Nearest) return false;
         (_nextShot, _restsUntil) = (Frame + Pause, Frame + Rest);
