@@ -185,7 +185,7 @@ public sealed partial class CameraControl : Component
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         Bounds box = Target.Collider2D.Bounds;
         // He may fall faster than the frame.
-        float low = Math.Min(goal.Y, Math.Max(box.Min.Y + FocusArea.Eye, CurrentLockRange.MinY) + VerticalOffset), high = Upward(warden, low);
+        float low = Math.Min(goal.Y, Math.Max(box.Min.Y + FocusArea.Eye, CurrentLockRange.MinY) + VerticalOffset), high = Upward(warden, low, box.Min.Y);
         // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten.
         float lag = Target.Collisions.below || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - Transform.Position.Y + _halfHeight) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high, ref _speedY, lag, passed);

@@ -4,8 +4,8 @@ namespace Varno.Battle;
 public abstract partial class BossController
 {
     private static readonly int Trembles = NameHash.Of("hurt_loop");
-    /// <summary>So much room he needs below the picture's upper edge.</summary>
-    private const float Tall = 4;
+    /// <summary>So much room he needs below the picture's upper edge, and heroes on the floor above the lower one.</summary>
+    private const float Tall = 4, Stands = 0.6f;
 
     /// <summary>His end takes its time, and the stage waits for it.</summary>
     public override void DeadBehavior(HurtPassParam hit)
@@ -34,11 +34,11 @@ public abstract partial class BossController
         if (Motion.IgnoreGravity && _rested is { Floats: false }) Animator?.Play(Trembles, 0, 0);
     }
 
-    /// <summary>Whoever flies through walls may be beaten behind one, or below the floor, and whoever leaps above all that the picture can show. Everybody sees him fall.</summary>
+    /// <summary>Whoever flies through walls may be beaten behind one, or below the floor, and whoever leaps above all that the picture can show together with the heroes. Everybody sees him fall.</summary>
     private void ComeIn()
     {
         Vector3 place = IsFlying ? new(Inside(NowPos.X), MathF.Max(NowPos.Y, Room.Min.Y), 0) : NowPos;
-        if (!Grounded) place.Y = MathF.Min(place.Y, Arena.Picture.Max.Y - Tall);
+        if (!Grounded) place.Y = MathF.Min(place.Y, MathF.Min(Arena.Picture.Max.Y, Room.Min.Y - Stands + 2 * StageHelper.Instance.fCameraHHalf) - Tall);
         IsFlying = false;
         if (place != NowPos) Controller.SetLogicPosition(new VInt3(place));
     }

@@ -55,18 +55,20 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(least > fromEdge && beyond < 0.1f, $"he comes as near as {least} to its edge, and it shows {beyond} beyond the room");
     }
 
-    [Fact]
-    public void The_picture_rises_to_whoever_is_beaten_at_the_top_of_a_leap()
+    [Theory]
+    [InlineData(6000)]
+    [InlineData(9000)]
+    public void Whoever_is_beaten_at_the_top_of_a_leap_is_seen_beside_the_hero(int leap)
     {
-        const int leap = 6000;
         Rests(Harl);
         (Warden.Motion.IgnoreGravity, VInt3 floor) = (true, Warden.Controller.LogicPosition);
         Warden.Controller.SetLogicPosition(floor with { y = floor.y + leap });
-        Frames();
+        Frames(2, Tick);
         Assert.False(IsInside());
         Warden.Kill();
         Frames(20, Tick);
         Assert.True(IsInside(), "he falls above the picture");
+        Assert.True(Hero.Controller.Collider2D.Bounds.Min.Y > CameraControl.StillPlace!.Value.Y - StageHelper.Instance.fCameraHHalf, "the hero has left it");
 
         bool IsInside() => Warden.Controller.Collider2D.Bounds.Max.Y < CameraControl.StillPlace!.Value.Y + StageHelper.Instance.fCameraHHalf;
     }
