@@ -381,6 +381,26 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
+    public void An_owl_gets_whoever_presses_against_a_wall_on_top_of_it_and_leaves_him_there()
+    {
+        const float wall = 3, high = 4;
+        Block(wall + 4, high / 2, 8, high);
+        Hero hero = Arrive(wall - 1);
+        Fight.Now.Players.Add(hero);
+        // He stands a little nearer to the wall than it hangs.
+        Meet(HookOwl, wall - 0.5f, high);
+        hero.Down.Add(ButtonId.RIGHT);
+        Until(() => hero.Transform.Position.X > wall - 0.45f && !hero.Hooks.IsStandJumpCB());
+        hero.PlayerPressJumpCB();
+        Until(() => hero.Transform.Position.X > wall + 0.5f);
+        hero.Down.Clear();
+        Meet(HookOwl, wall - 0.5f, high);
+        Frames(120);
+        Assert.Equal(high, hero.Transform.Position.Y, 0.1f);
+        Assert.True(hero.Hooks.IsStandJumpCB());
+    }
+
+    [Fact]
     public void A_script_hears_when_a_foe_has_done_what_it_was_told()
     {
         const int WheelGunner = 1021;

@@ -7,8 +7,10 @@ public class HookOwl : PhasedEnemy
 {
     public enum MainStatus { Idle, Link, Shoot, CD }
 
-    private const float Reach = 4, Sight = 8, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
+    private const float Reach = 4, Above = 1, Sight = 8, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
     private const string LinkSign = "UI_battle_button_event_link";
+    /// <summary>So far from straight above him it counts as that.</summary>
+    private const float Straight = 0.15f;
     private const int PullForce = 12_000, Sideways = 5000;
 
     [Part("Circle")] private readonly ParticleSystem _circle = null!;
@@ -35,7 +37,10 @@ public class HookOwl : PhasedEnemy
     /// <summary>Whoever came first has it for himself, until he falls or goes on.</summary>
     private bool IsTaken => _offers || _hero is { Hp: > 0 } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Sight;
 
-    /// <summary>Whether he is near enough and free to take hold.</summary>
+    /// <summary>Whether he is near enough, and below it: whoever has got up would be pulled off his ledge.</summary>
+    private bool IsInReach(VarnoCharacter hero) => Vector3.Distance(Middle(hero), AimPosition) < Reach && Middle(hero).Y + Above < AimPosition.Y;
+
+    /// <summary>Whether he is free to take hold.</summary>
     private static bool CanLink(VarnoCharacter hero) => !hero.DeadAreaLockInput && hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
         or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL;
 
@@ -45,6 +50,8 @@ public class HookOwl : PhasedEnemy
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _hero, _offers, _holds) = (true, null, false, false);
+        // A lift would take it along.
+        PassesWalls();
         _circle.Transform.LocalScale = Vector3.Zero;
         TakePart(false);
         Go(Idle);
@@ -88,7 +95,7 @@ public class HookOwl : PhasedEnemy
         bool sees = Seek();
         if (sees != _sees) Show(sees);
         if (!IsTaken) _hero = sees ? Target : null;
-        bool can = _hero is { } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Reach && CanLink(hero);
+        bool can = _hero is { } hero && Exists(hero) && IsInReach(hero) && CanLink(hero);
         if (can == _offers) return;
         _offers = can;
         if (can) (_hero!.PlayerPressJumpCB, _hero.Hooks.JumpSign) = (_link, LinkSign);
@@ -146,7 +153,9 @@ public class HookOwl : PhasedEnemy
         }
         VarnoCharacter hero = _hero!;
         hero.IgnoreGravity = false;
-        hero.AddForce(new((int)(_pull.X * PullForce) + (_pull.X < 0 ? -Sideways : Sideways), 0, 0));
+        // Whoever presses against a wall below it wants to get on top of that.
+        float side = MathF.Abs(_pull.X) < Straight ? (int)hero.direction : _pull.X;
+        hero.AddForce(new((int)(_pull.X * PullForce) + (side < 0 ? -Sideways : Sideways), 0, 0));
         hero.AddForceFieldProxy(new(0, (int)(_pull.Y * PullForce), 0));
     }
 
