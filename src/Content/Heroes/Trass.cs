@@ -40,9 +40,10 @@ public class Trass : HeroController
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 
-    /// <summary>She turns round to those through whom she has run, if there are any.</summary>
+    /// <summary>She turns round to those through whom she has run, if there are any. On a ride she hasn't run past anybody.</summary>
     private void TurnBack()
     {
+        if (!HasMet && Hero.refRideBaseObj is not null) return;
         float way = HasMet ? Caught.X - Here.X : -(int)Hero.direction;
         Hero.direction = way < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         Hero.UpdateDirection();
