@@ -53,7 +53,7 @@ public sealed class Servers : IAsyncDisposable
         try
         {
             SpareCopy.Ready(database);
-            var store = new PlayerStore(database);
+            var store = new PlayerStore(database, clock);
             ServerTables tables = await reading;
             var rooms = new BattleRooms(clock);
             var sessions = new Sessions(rooms, store.Accounts.OwnerOf, new(clock, rounds));

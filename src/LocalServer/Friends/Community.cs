@@ -13,7 +13,7 @@ internal sealed partial class Community : IDisposable
 
     public Community(CommunityTerms terms, string file)
     {
-        (_terms, _store) = (terms, new(file));
+        (_terms, _store) = (terms, new(file, terms.Clock));
         _players = _store.Load().ToDictionary(p => p.Id);
         // Whoever was there when the server ended has gone with it.
         foreach (PlayerRecord player in _players.Values)

@@ -16,7 +16,7 @@ internal sealed class CommunityStore : IDisposable
     /// <summary>The log knows that nothing can be kept.</summary>
     private bool _isTold;
 
-    public CommunityStore(string file)
+    public CommunityStore(string file, TimeProvider clock)
     {
         _db = new(file);
         _db.Run("CREATE TABLE IF NOT EXISTS community (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
@@ -25,7 +25,7 @@ internal sealed class CommunityStore : IDisposable
         _db.Run("CREATE INDEX IF NOT EXISTS lines_of_channel ON chat (channel, number)");
         _db.Run("CREATE INDEX IF NOT EXISTS lines_of_place ON chat (channel, zone, number)");
         _db.Run("CREATE INDEX IF NOT EXISTS lines_of_friends ON chat (channel, min(sender, target), max(sender, target), number)");
-        _db.Run("DELETE FROM chat WHERE time < $t", ("$t", DateTimeOffset.UtcNow.ToUnixTimeSeconds() - Month));
+        _db.Run("DELETE FROM chat WHERE time < $t", ("$t", clock.GetUtcNow().ToUnixTimeSeconds() - Month));
     }
 
     public IEnumerable<PlayerRecord> Load()

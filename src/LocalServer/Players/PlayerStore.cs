@@ -15,7 +15,7 @@ internal sealed class PlayerStore : IDisposable
     private readonly Lock _gate = new();
     private readonly string _file;
 
-    public PlayerStore(string file)
+    public PlayerStore(string file, TimeProvider clock)
     {
         _db = new(_file = file);
         _db.Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
@@ -25,7 +25,7 @@ internal sealed class PlayerStore : IDisposable
         Accounts = new(_db, _gate, file);
         // By now everybody has been paid for what they did together.
         const string Gone = "SELECT id FROM players WHERE account LIKE 'gone %' AND coalesce(json_extract(state, '$.LastCall'), 0) < $t";
-        (string, object) then = ("$t", DateTimeOffset.UtcNow.ToUnixTimeSeconds() - LongestDebt);
+        (string, object) then = ("$t", clock.GetUtcNow().ToUnixTimeSeconds() - LongestDebt);
         _db.Run($"DELETE FROM ended WHERE player IN ({Gone})", then);
         _db.Run($"DELETE FROM players WHERE id IN ({Gone})", then);
     }

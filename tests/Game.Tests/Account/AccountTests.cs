@@ -173,8 +173,6 @@ public sealed class AccountTests : Street
     [Fact]
     public async Task Whoever_is_deleted_is_gone_for_friends_but_not_for_the_hill()
     {
-        // On Sundays the hill rests.
-        Clock.Ahead = DateTime.UtcNow.Date.AddDays(7 + DayOfWeek.Wednesday - DateTime.UtcNow.DayOfWeek) - DateTime.UtcNow;
         using BareClient umi = await Player("Umi"), tiko = await Player("Tiko");
         string code = (await Secure(umi)).InheritCode;
         using Neighbour gone = new(umi.PlayerId, umi.Token, CommunityServer.Port), friend = new(tiko.PlayerId, tiko.Token, CommunityServer.Port);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Varno.Game.Friends;
 using Varno.LocalServer;
@@ -9,14 +10,23 @@ public abstract class Street : EngineFixture
 {
     private Servers _servers = null!;
 
-    /// <summary>The clock of the servers: real time, but for what a test skips.</summary>
+    /// <summary>The clock of the servers. It begins on the same day each time, as nothing may depend on today's date, and then keeps real time, but for what a test skips.</summary>
     private protected readonly EarlyClock Clock = new();
 
     private protected sealed class EarlyClock : TimeProvider
     {
+        private static readonly DateTimeOffset First = new(2026, 12, 22, 12, 0, 0, TimeSpan.Zero);
+        private readonly long _began = Stopwatch.GetTimestamp();
+        private TimeSpan? _stopped;
+
         public TimeSpan Ahead;
-        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
-        public override long GetTimestamp() => base.GetTimestamp() + (long)(Ahead.TotalSeconds * TimestampFrequency);
+
+        /// <summary>From now on only what a test skips goes by: whoever counts moments counts the same ones on a slow machine.</summary>
+        public void Stop() => _stopped = Stopwatch.GetElapsedTime(_began);
+
+        private TimeSpan Passed => (_stopped ?? Stopwatch.GetElapsedTime(_began)) + Ahead;
+        public override DateTimeOffset GetUtcNow() => First + Passed;
+        public override long GetTimestamp() => _began + (long)(Passed.TotalSeconds * TimestampFrequency);
     }
 
     protected Street()
@@ -24,7 +34,7 @@ public abstract class Street : EngineFixture
         string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
         Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
-        WallClock.Set(DateTime.UtcNow); // the servers keep real time
+        WallClock.Set(Clock.GetUtcNow().UtcDateTime);
         var tables = new TemDataReader();
         tables.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         VarnoDataManager.Reader = VarnoConst.Reader = tables;

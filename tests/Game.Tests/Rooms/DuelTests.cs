@@ -229,6 +229,7 @@ public sealed class DuelTests : Street
     [Fact]
     public async Task Both_hear_steps_as_long_as_both_speak()
     {
+        Clock.Stop();
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
         await Begin(Yard, umi, nori);
         Assert.Equal(0, Steps(10, umi));
@@ -259,6 +260,7 @@ public sealed class DuelTests : Street
     [Fact]
     public async Task Whoever_always_speaks_at_the_last_moment_is_waited_for_no_longer()
     {
+        Clock.Stop();
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
         await Begin(Yard, umi, nori);
         for (int i = 0; i < 30; i++)
@@ -273,6 +275,7 @@ public sealed class DuelTests : Street
     [Fact]
     public async Task Whoever_comes_back_hears_what_he_has_said_of_himself_and_how_long_he_was_waited_for()
     {
+        Clock.Stop();
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
         string room = await Begin(Yard, umi, nori);
         Hear(umi, 300, umi, nori);
