@@ -86,6 +86,11 @@ internal static partial class LayoutTags
         (bar.AnchorMin, bar.AnchorMax) = (new(1, 0), new(1, 1));
         (bar.OffsetMin, bar.OffsetMax) = (new(-12, 10), new(0, -10));
         n.Picture(bar, "parts/box", Theme.Color(plate ? "field" : "shade"), ImageKind.Sliced, hits: true);
+        // A mouse needn't strike the thin line itself: the room beside it belongs to it.
+        SceneObject reach = SceneObject.Loose("Reach", new RectTransform(), n.Object.Layer, true);
+        bar.Adopt(reach.Transform);
+        reach.Rect!.Stretch(new(12 - BarRoom, 0, -10, 0));
+        reach.Add<HitArea>();
         SceneObject handle = SceneObject.Loose("Handle", new RectTransform(), n.Object.Layer, true);
         bar.Adopt(handle.Transform);
         handle.Rect!.Stretch();
