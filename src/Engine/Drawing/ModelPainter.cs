@@ -132,7 +132,7 @@ internal static class ModelPainter
             Colors[i] = Pack(Xyz(color), color.W);
             Inks[i] = Pack(Vector3.Lerp(ink, Xyz(color) * 0.25f, 0.3f), 1);
         }
-        ModelMesh mesh = rig.Mesh(perUnit * MathF.Abs(figure.Transform.WorldScale.Y) * _detail);
+        ModelMesh mesh = rig.Mesh(perUnit * MathF.Abs(figure.Transform.WorldScale.Y) * _detail, ref figure.Detail);
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         for (int i = 0; i < mesh.Nodes.Length; i++)
         {

@@ -33,6 +33,8 @@ public sealed class Figure : Component
     [TemplateField] internal Transform[] Nodes = [];
     /// <summary>The last clip has moved, turned or mirrored the whole body.</summary>
     [TemplateField] internal bool IsMoved;
+    /// <summary>How finely it was drawn last.</summary>
+    internal int Detail;
     /// <summary>Own colours in place of the rig's, for skins and recoloured models.</summary>
     [TemplateField] internal Vector4[]? Colors;
 

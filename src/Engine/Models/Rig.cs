@@ -82,7 +82,15 @@ internal sealed class Rig(string name)
     public ModelMesh Mesh(float pixelsPerUnit)
     {
         int level = 0;
-        while (level + 1 < Details.Length && pixelsPerUnit > Details[level] * 1.25f) level++;
+        return Mesh(pixelsPerUnit, ref level);
+    }
+
+    /// <summary>The same for a model that has been drawn at this level before: it keeps it until its size has clearly changed, or it would turn round and angular by turns.</summary>
+    public ModelMesh Mesh(float pixelsPerUnit, ref int level)
+    {
+        const float Enough = 1.25f, Clearly = 0.8f;
+        while (level > 0 && pixelsPerUnit < Details[level - 1] * Enough * Clearly) level--;
+        while (level + 1 < Details.Length && pixelsPerUnit > Details[level] * Enough) level++;
         return _meshes[level] ??= Make(level);
     }
 
