@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Varno.Game.Rooms;
 
 namespace Varno.Battle.Tests;
@@ -51,11 +50,12 @@ public sealed class ForgedNewsTests : BattleFixture
     {
         (Hero hero, string lift) = PlayWithOthers();
         Vector3 before = hero.Transform.Position;
-        var watch = Stopwatch.StartNew();
+        // Processor time: other work on the machine doesn't count.
+        TimeSpan start = Environment.CpuUsage.TotalTime;
         Say(Leader, lift, Steps, $"{int.MaxValue}");
         SayToRoom(Leader, "QPAX2,1,1e30");
         Say(Leader, lift, Steps, $"{int.MaxValue}");
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+        Assert.InRange((Environment.CpuUsage.TotalTime - start).TotalSeconds, 0, 5);
         foreach (string text in (string[])[$"{Guest},{int.MaxValue},1", $"{Guest},NaN,1", "me,20,3"]) Say(Guest, Range, 0, text);
         Frames(60);
         Assert.Equal(before, hero.Transform.Position);

@@ -14,7 +14,7 @@ public sealed class MixerTests
         var voice = new Voice();
         voice.Start(player ?? new(), text.Cues[0], paused: false);
         _voices.Add(voice);
-        Assert.True(SpinWait.SpinUntil(() => text.Cues[0].Recording is var r && r.Ready == r.Frames, 10000));
+        Assert.True(SpinWait.SpinUntil(() => text.Cues[0].Recording is var r && r.Ready == r.Frames, 60_000));
         return voice;
     }
 

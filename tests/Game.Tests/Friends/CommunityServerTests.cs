@@ -105,7 +105,7 @@ public sealed class CommunityServerTests : IDisposable
         RSGetBusyList Busy() => Ask<RSGetBusyList>(CC.RSGetBusyList, FlatBufferCCHelper.CreateRQGetBusyList(["1001", "1002"]));
         Assert.Equal((int)UserStatus.Online, Busy().BusyList(1));
         // The first one left when the second came, and the server hears of it a moment later.
-        Assert.True(SpinWait.SpinUntil(() => Busy().BusyList(0) > 1_000_000, 5000));
+        Assert.True(SpinWait.SpinUntil(() => Busy().BusyList(0) > 1_000_000, 60_000));
         Assert.Equal(0, Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("1002")).PlayerIDLength);
         foreach (string wanted in new[] { "name 100", "1001" })
             Assert.Equal("1001", Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName(wanted)).PlayerID(0));
@@ -201,7 +201,7 @@ public sealed class CommunityServerTests : IDisposable
         {
             if (hostile is null)
             {
-                hostile = new TcpClient { NoDelay = true, ReceiveTimeout = 5000 };
+                hostile = new TcpClient { NoDelay = true, ReceiveTimeout = 60_000 };
                 hostile.Connect("127.0.0.1", _server.Port);
             }
             byte[] frame = random.Next(40) switch

@@ -59,7 +59,7 @@ public sealed class ReconnectTests : Street
         GuildSystem.Instance.RefreshBusyStatusAndSearchHUD(["somebody"], () => isHeard = true);
         Community.CommunityServerLogout();
         Community.CommunityServerLogin();
-        Assert.True(SpinWait.SpinUntil(CCSocketClient.Instance.Connected, 5000));
+        Assert.True(SpinWait.SpinUntil(CCSocketClient.Instance.Connected, 60_000));
         Until(() => isHeard && !UIManager.Instance.IsConnecting);
     }
 

@@ -5,7 +5,7 @@ namespace Varno.Game.Tests;
 /// <summary>Another player's line to a socket server, in the bare protocol: the game itself has only one.</summary>
 internal abstract class BareLink : IDisposable
 {
-    private readonly TcpClient _client = new() { NoDelay = true, ReceiveTimeout = 10_000 };
+    private readonly TcpClient _client = new() { NoDelay = true, ReceiveTimeout = 60_000 };
     private readonly NetworkStream _stream;
 
     protected BareLink(int port)

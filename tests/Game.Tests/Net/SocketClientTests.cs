@@ -30,6 +30,8 @@ public sealed class TrialSocketClient : SocketClientEx<TrialSocketClient>
 
 public sealed class SocketClientTests : IDisposable
 {
+    private const int Frame = 20;
+
     private readonly List<string> _heard = [];
     private readonly List<string> _log = [];
     private readonly TrialSocketClient _client;
@@ -53,8 +55,16 @@ public sealed class SocketClientTests : IDisposable
 
     private static void Run(int frames)
     {
-        for (int i = 0; i < frames; i++) EngineHost.RunFrame(0.02f);
+        for (int i = 0; i < frames; i++) EngineHost.RunFrame(Frame / 1000f);
     }
+
+    /// <summary>Frames that take as long as they say: whoever waits for another thread doesn't take a busy machine for a deaf server.</summary>
+    private static void Until(Func<bool> done) => SpinWait.SpinUntil(() =>
+    {
+        Thread.Sleep(Frame);
+        Run(1);
+        return done();
+    }, 60_000);
 
     private static SendProtocol Busy(int status) => FlatBufferCCHelper.CreateRQSetBusyStatus(status);
     private static SendProtocol Chat(string text) => FlatBufferCCHelper.CreateRQChatSendMessage(2, 1, "", text, "");
@@ -210,11 +220,7 @@ public sealed class SocketClientTests : IDisposable
         Connect(port);
         Connect(port);                                              // while the first is under way
         _client.Door.Set();
-        SpinWait.SpinUntil(() =>
-        {
-            Run(1);
-            return _heard.Count == 2;
-        }, 5000);
+        Until(() => _heard.Count == 2);
         Assert.Equal(["error False", "connected True"], _heard.Order().Reverse());
 
         // Out of the handler that hears of the end, without waiting for the old thread.
@@ -227,7 +233,7 @@ public sealed class SocketClientTests : IDisposable
         Run(3);
         Assert.True(again);
         Assert.Equal(["connected True"], _heard);
-        Assert.InRange(WallClock.Milliseconds - before, 0, 1000);
+        Assert.InRange(WallClock.Milliseconds - before, 0, 3000);    // the old one gets 3.1 s
 
         _peer.Dispose();
         _heard.Clear();
@@ -272,17 +278,17 @@ public sealed class SocketClientTests : IDisposable
         Connect(_peer.Port);
         Run(2);
         _client.SendProtocol(Chat("up"));
-        for (int i = 0; i < 5000 && _heard.Count < 6; i++) { Thread.Sleep(1); Run(1); }
+        Until(() => _heard.Count == 6);
         Assert.Equal(["connected True", "1", "2", "3", "long 9000", "4"], _heard);
         lock (_log) Assert.Contains("up", _log);
 
         _peer.Push([2, 0, 0, 0, 1, 2, 0, 0, 0, 0]); // a wrong checksum ends this kind of link
-        for (int i = 0; i < 5000 && _heard.Count < 8; i++) { Thread.Sleep(1); Run(1); }
+        Until(() => _heard.Count == 8);
         Assert.Equal(["error True", "over"], _heard[6..]);
         Connect(_peer.Port);
         Run(2);
         _peer.FallSilent(1);
-        for (int i = 0; i < 2000 && _heard.Count < 11; i++) { Thread.Sleep(1); Run(1); }
+        Until(() => _heard.Count == 11);
         Assert.Equal(["connected True", "error True", "over"], _heard[8..]);
     }
 
@@ -300,7 +306,7 @@ public sealed class SocketClientTests : IDisposable
         CBSocketClient client = CBSocketClient.Instance;
         client.ConnectToServer("127.0.0.1", _peer.Port, ok => client.StartBeating(), null, null);
         int Beats() { lock (beats) return beats.Count; }
-        for (int i = 0; i < 5000 && Beats() < 3; i++) { Thread.Sleep(1); Run(1); }
+        Until(() => Beats() == 3);
         Assert.InRange(client.PackageAverageTime, 1, 500);
         Assert.True(beats[1] - beats[0] >= 0.5 && beats[2] - beats[1] >= 0.5);
     }

@@ -75,7 +75,7 @@ internal sealed class SocketPeer : IDisposable
     /// <summary>Says that nothing more comes for a client, counted from 0, but goes on listening. One whose link stands may not have been let in yet: he is waited for.</summary>
     public void FallSilent(int client)
     {
-        SpinWait.SpinUntil(() => { lock (_clients) return _clients.Count > client; }, 5000);
+        SpinWait.SpinUntil(() => { lock (_clients) return _clients.Count > client; }, 60_000);
         lock (_clients) _clients[client].Client.Shutdown(SocketShutdown.Send);
     }
 

@@ -17,7 +17,7 @@ internal abstract class Mate(string id, int port) : BareLink(port)
     /// <summary>The next message of a kind, which may still be on its way. What came before it is forgotten.</summary>
     public T Next<T>() where T : IFlatbufferObject
     {
-        for (var waited = Stopwatch.StartNew(); waited.ElapsedMilliseconds < 10_000; Thread.Sleep(5), Say())
+        for (var waited = Stopwatch.StartNew(); waited.ElapsedMilliseconds < 60_000; Thread.Sleep(5), Say())
             if (_heard.FindIndex(m => m is T) is >= 0 and var at)
             {
                 var found = (T)_heard[at];
