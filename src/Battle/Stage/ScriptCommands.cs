@@ -175,11 +175,12 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
         Vector3 start = camera.Transform.Position, to = start with { X = step.nParam1, Y = step.nParam2 };
+        bool returns = false;
         if (step.sMsg.Split(',')[0] == "1" && script.tObj is { } who)
         {
             to = start with { X = who.Transform.Position.X, Y = who.Transform.Position.Y + AboveFeet };
             // Where it would follow the hero from, so that nothing jumps when it does so again.
-            if (camera.SceneObject.Get<CameraControl>() is { Target: { } followed } control && followed.SceneObject == who) to = new(control.RestPlace, start.Z);
+            if (camera.SceneObject.Get<CameraControl>() is { Target: { } followed } control && followed.SceneObject == who) (to, returns) = (new(control.RestPlace, start.Z), true);
         }
         float time = 2 * PanPart * step.fTime;
         for (float passed = 0; passed < time; passed += StageUpdate.Passed)
@@ -188,6 +189,8 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             yield return CoroutineDefine._waitForEndOfFrame;
         }
         camera.Transform.Position = to;
+        // Whatever takes the picture along would do so until it follows him.
+        if (returns) Focus(true, true);
     }
 
     private static void Warn(int kind, Action? over) =>
