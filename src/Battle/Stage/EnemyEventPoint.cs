@@ -218,7 +218,7 @@ public sealed class EnemyEventPoint : EventPointBase
         // Whoever comes again can fall again.
         _fallen.Remove(foe.sNetSerialID);
         foe.HurtActions += OnHurt;
-        FoePlacing.Place(foe, Data.SpawnPoints[entry.nPosID], entry);
+        FoePlacing.Place(foe, _edges.Beside(foe, Data.SpawnPoints[entry.nPosID]), entry);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
         foe.Motion.AvoidsPits = !wall.HasFlag(StickWall.FallsIn) && (Data.bDead || Data.bCheckBornInB2D || Data.bRunAtStart);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;

@@ -70,6 +70,18 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void Nobody_comes_out_of_a_hero()
+    {
+        Hero hero = Play(Street.Replace("@.............", "@..........F.R"), "F fight\n  wave dummy F\n  wave dummy R\nE end");
+        Put(hero, 13.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        Put(hero, 15.5f, 2);
+        BeatAll();
+        Until(() => Foes.Any(foe => foe.Hp > 0), within: 5);
+        Assert.True(hero.Transform.Position.X - Foes.Single(foe => foe.Hp > 0).Transform.Position.X > 2);
+    }
+
+    [Fact]
     public void A_fight_that_is_won_may_shake_the_picture()
     {
         List<float> shakes = [];
