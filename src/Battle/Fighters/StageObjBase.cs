@@ -8,6 +8,18 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
 
     /// <summary>The top of what is seen.</summary>
     public Transform? ModelTransform;
+    /// <summary>One's own hero is seen before other heroes, heroes before foes, and small foes before a Warden, but for whoever holds somebody: he hangs between its fingers.</summary>
+    protected FigureRow SeenIn
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.Row = value;
+        }
+    }
+
     /// <summary>By this all players know it; a hero's is his player's id.</summary>
     public string sNetSerialID = "";
 

@@ -156,7 +156,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
         DeadPlayCompleted = !IsWarden;
         // What it takes into its hands now has to stand there, too.
-        Row = FigureRow.Front;
+        SeenIn = FigureRow.Front;
         // Whoever hides in something is told now how he will live there.
         Motion.AvoidsPits = false;
         ReadBirth(row.s_BORNFX);
@@ -345,18 +345,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It has a motion for being stunned, which goes on.</summary>
     protected virtual bool PlaysStun => false;
 
-    /// <summary>Heroes are seen before foes, and small foes before a Warden, but for whoever holds somebody: he hangs between its fingers.</summary>
-    private FigureRow Row
-    {
-        get;
-        set
-        {
-            if (value == field) return;
-            field = value;
-            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.Row = value;
-        }
-    }
-
     /// <summary>A hero takes it along.</summary>
     protected virtual bool SitsOnSomebody => false;
     private protected bool HoldsSomebody => SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching);
@@ -364,7 +352,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
-        Row = HoldsSomebody ? FigureRow.Front : IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
+        SeenIn = HoldsSomebody ? FigureRow.Front : IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();

@@ -146,6 +146,8 @@ public abstract partial class VarnoCharacter
     public virtual void LateUpdateFunc()
     {
         if (!Activate) return;
+        // Between fingers, and on a seat, something is before him and something behind him.
+        SeenIn = IsLocalPlayer || IsStun || refRideBaseObj is not null ? FigureRow.Front : FigureRow.Second;
         Aim.UpdateAimDirection();
         Shots.Fire();
         CheckDmgStackByRecordNO();

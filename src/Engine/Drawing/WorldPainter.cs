@@ -49,13 +49,14 @@ internal static class WorldPainter
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
         Seen.Clear();
-        int covered = 0, ground = 0, back = 0, middle = 0;
+        int covered = 0, ground = 0, back = 0, middle = 0, second = 0;
         for (int f = 0; f < Figure.All.End; f++)
             if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
                 Seen.Insert(figure.IsBehindGround ? covered++ : (1 << figure.SceneObject.Layer & Ground) != 0 ? covered + ground++ : figure.Row switch
                 {
                     FigureRow.Back => covered + ground + back++,
                     FigureRow.Middle => covered + ground + back + middle++,
+                    FigureRow.Second => covered + ground + back + middle + second++,
                     _ => Seen.Count,
                 }, figure);
 
@@ -88,9 +89,10 @@ internal static class WorldPainter
         }
         Shadows(camera);
         Quads.End();
-        int front = ground + back + middle;
+        int front = ground + back + middle + second;
         DrawRow(camera, toClip, ground, ground + back);
-        DrawRow(camera, toClip, ground + back, front);
+        DrawRow(camera, toClip, ground + back, front - second);
+        DrawRow(camera, toClip, front - second, front);
         Models(camera, toClip, front, Seen.Count);
         SmoothEdges.End();
 

@@ -24,7 +24,7 @@ internal sealed class ColorSheet(Vector4[] colors) : Texture
 }
 
 /// <summary>Models stand in rows, and are drawn row by row.</summary>
-public enum FigureRow { Front, Middle, Back }
+public enum FigureRow { Front, Second, Middle, Back }
 
 /// <summary>A model that can be posed: its nodes by number.</summary>
 public sealed class Figure : Component

@@ -58,16 +58,17 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Models_hide_nobody_in_the_rows_before_theirs()
     {
-        if (InWindow(1 / 60f, Crowd) is { } seen) Assert.Equal("small, thick, thickest", seen);
+        if (InWindow(1 / 60f, Crowd) is { } seen) Assert.Equal("small, thick, thicker, thickest", seen);
     }
 
     private string Crowd()
     {
-        ModelLibrary.ReadRigs("crowd.rig", "rig small\ncolors a=#00FF00\nnode Body\n  box 1 1 1 a\nrig thick\ncolors a=#0000FF\nnode Body\n  box 3 3 3 a\nrig thickest\ncolors a=#FF0000\nnode Body\n  box 6 6 6 a", Assert.Fail);
-        foreach ((string name, FigureRow row) in (ReadOnlySpan<(string, FigureRow)>)[("small", FigureRow.Front), ("thickest", FigureRow.Back), ("thick", FigureRow.Middle)])
+        ModelLibrary.ReadRigs("crowd.rig", "rig small\ncolors a=#00FF00\nnode Body\n  box 1 1 1 a\nrig thick\ncolors a=#0000FF\nnode Body\n  box 3 3 3 a\nrig thicker\ncolors a=#FFFFFF\nnode Body\n  box 3.8 3.8 3.8 a\nrig thickest\ncolors a=#FF0000\nnode Body\n  box 6 6 6 a", Assert.Fail);
+        foreach ((string name, FigureRow row) in (ReadOnlySpan<(string, FigureRow)>)[("small", FigureRow.Front), ("thickest", FigureRow.Back), ("thicker", FigureRow.Middle), ("thick", FigureRow.Second)])
             ModelLibrary.Build(name)!.Copy().Get<Figure>()!.Row = row;
         Func<float, float, SKColor> at = Picture();
-        return string.Join(", ", new[] { at(0, 0), at(1, 0), at(2.4f, 0) }.Select(static color => color.Green > color.Red && color.Green > color.Blue ? "small" : color.Blue > color.Red ? "thick" : "thickest"));
+        return string.Join(", ", new[] { at(0, 0), at(1, 0), at(1.9f, 0), at(2.4f, 0) }.Select(static color =>
+            color.Green > color.Red && color.Green > color.Blue ? "small" : color.Blue > color.Red * 2 ? "thick" : color.Red > color.Green * 2 ? "thickest" : "thicker"));
     }
 
     [Fact]
