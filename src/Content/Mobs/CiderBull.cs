@@ -23,13 +23,16 @@ public class CiderBull : TouchingEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0, IsAhead(Target!) ? MathF.Max(Free, DistanceX(Target!)) : Free)) Decide(SK_1); });
+        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && HasWay()) Decide(SK_1); });
         On(SK_1, "skill_01").Enter(() => { StopX(); PlaySE("EnemySE", "em065_fizz"); }).Then(Walk);
         On(Walk, "run_loop").Each(Run).Then(Ski);
         On(Ski, "ski_loop").Sounds("bull_ski").Each(Glide);
         On(MainStatus.Explosion, "ski_loop").Until(() => AtWall).Then(1);
         On(MainStatus.Explosion, 1).Strikes(Blast, _blast).Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cider_000", AimPosition, Quaternion.Identity); }).Ticks(3).Then(Kill);
     }
+
+    /// <summary>Neither a wall nor an edge would end its run before it has begun.</summary>
+    private bool HasWay() => !LedgeAhead(Wild) && !WallAhead(0, IsAhead(Target!) ? MathF.Max(Free, DistanceX(Target!)) : Free);
 
     private bool IsAhead(VarnoCharacter hero) => (hero.Transform.Position.X - NowPos.X) * Side > 0;
 
