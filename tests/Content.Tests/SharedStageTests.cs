@@ -98,6 +98,16 @@ public sealed class SharedStageTests : SharedGame
         Do("fall", "see RiseBtn", "wait 1", "read One star won't get up");
     }
 
+    [Fact]
+    public void A_stage_is_lost_when_nobody_stands_any_more()
+    {
+        Meet();
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        hero.Hurt(new() { dmg = hero.MaxHp * 100 });
+        Do("fall", "read Everybody is down", "read Not this time");
+        Assert.True(Scenes.FindFirst<FallenPanel>() is { IsLost: true });
+    }
+
     /// <summary>His line has broken, or his game. What he has passed on the way holds him as before.</summary>
     [Fact]
     public void A_fight_lets_go_of_whoever_has_come_back_to_it()

@@ -54,6 +54,9 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         _buttons.Greet();
     }
 
+    /// <summary>This is the game that says so.</summary>
+    internal override bool HasFallen => Hp < 1;
+
     internal override void TriggerDeadAfterHurt(string killer)
     {
         if (IsLocalPlayer && StageUpdate.gbIsNetGame) _records.SendDeath(killer);
