@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class FallenPanel : Component
 {
     [Bound] private readonly Text fallenTitle = null!, fallenText = null!, fallenCount = null!;
-    [Bound] private readonly SceneObject fallenPrice = null!, fallenShade = null!;
+    [Bound] private readonly SceneObject fallenPrice = null!, fallenShade = null!, fallenPlate = null!, fallenTiri = null!;
     [Bound] private readonly Image fallenIcon = null!;
     [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
 
@@ -32,8 +32,7 @@ public sealed class FallenPanel : Component
     internal void AskInCompany(Revivals company, HeroWait rises)
     {
         Ask();
-        // The others fight on, and he may watch them.
-        fallenShade.IsOn = false;
+        Stand(aside: true);
         (_company, _rises, _fails, _areAllDown, _shown) = (company, rises, VarnoConst.CORP_FAILED_TIME, false, -1);
         riseBtn.Interactable = ShowPrice() > 0;
         Count(0);
@@ -70,9 +69,20 @@ public sealed class FallenPanel : Component
         if (seconds == _shown) return;
         if (_shown >= 0 && seconds > 0) AudioManager.Instance.PlayBattleSE(_areAllDown ? Fails : Rises);
         _shown = seconds;
-        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left)) + StarThatStays();
+        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left));
+        fallenTitle.Value = _areAllDown ? Say("BATTLE_ALL_DOWN", seconds) : rises;
         // Nobody reads of a rise that would come too late.
-        fallenText.Value = !_areAllDown ? rises : Say("BATTLE_ALL_DOWN", seconds) + (_rises.Left < _fails ? "\n" + rises : "");
+        fallenText.Value = ((_areAllDown && _rises.Left < _fails ? rises : "") + StarThatStays()).TrimStart();
+    }
+
+    /// <summary>In the middle, or, while others fight on and he may watch them, below the floor.</summary>
+    private void Stand(bool aside)
+    {
+        RectTransform place = fallenPlate.Rect!;
+        place.AnchorMin = place.AnchorMax = place.Pivot = aside ? default : new(0.5f, 0.5f);
+        place.AnchoredPosition = aside ? new(48, 16) : new(0, -36);
+        place.SizeDelta = new(1240, aside ? 312 : 440);
+        fallenShade.IsOn = fallenTiri.IsOn = !aside;
     }
 
     /// <summary>The next one costs nothing while the player is new, later one item.</summary>
@@ -120,7 +130,8 @@ public sealed class FallenPanel : Component
     private void Show(string title, string text)
     {
         if (!SceneObject.IsOn) SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Rest).IgnoreTimeScale();
-        (SceneObject.IsOn, fallenShade.IsOn, _since) = (true, true, GameTime.RealNow);
+        (SceneObject.IsOn, _since) = (true, GameTime.RealNow);
+        Stand(aside: false);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
     }
 
