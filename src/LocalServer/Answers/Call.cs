@@ -34,6 +34,8 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     /// <summary>All guilds. From the first look on, no other call may change them until this one is over.</summary>
     public GuildBook Guilds => _guilds ??= new(store.Guilds, (int)now);
     public List<(int Id, string State)> ChangedGuilds() => _guilds?.Changes() ?? [];
+    /// <summary>From here on no other call that does the same goes on until this one is over: for places among others, each of which one player takes.</summary>
+    public void GoAlone() => _ = Guilds;
     public void Dispose() => _guilds?.Dispose();
 
     /// <summary>What the player has got for something that was settled only now. It goes along with the answer, whatever that is about.</summary>

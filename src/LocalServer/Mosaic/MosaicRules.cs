@@ -72,6 +72,7 @@ internal sealed class MosaicRules : AnswerRules
                 BattlePoint = battle, ExplorePoint = Worth(RecordGridAbilityType.Explore), ActionPoint = steps, ActionPointTimer = (int)call.Now,
             },
         };
+        call.GoAlone();
         List<int> taken = TakenCorners();
         while (taken.Count >= MosaicFloor.Corners)
         {
