@@ -57,6 +57,8 @@ internal static unsafe class WindowInput
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
                 Keyboard.Feed(e.button.Button switch { SDLButton.SDL_BUTTON_RIGHT => Keyboard.MouseRight, SDLButton.SDL_BUTTON_MIDDLE => Keyboard.MouseWheel, _ => Keyboard.MouseSide }, e.button.down);
                 break;
+            // Nothing shines below a mouse that has left.
+            case SDL_EVENT_WINDOW_MOUSE_LEAVE when !Pointers.IsLed && Pointers.Find(0) is { Down: false }: Pointers.Feed(0, -new Vector2(Screen.Width, Screen.Height), false); break;
             case SDL_EVENT_MOUSE_WHEEL: Pointers.FeedWheel(e.wheel.y); break;
             // A touchpad that moves the mouse tells of its fingers, too.
             case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED
