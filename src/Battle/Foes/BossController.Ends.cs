@@ -38,7 +38,9 @@ public abstract partial class BossController
     private void ComeIn()
     {
         Vector3 place = IsFlying ? new(Inside(NowPos.X), MathF.Max(NowPos.Y, Room.Min.Y), 0) : NowPos;
-        if (!Grounded) place.Y = MathF.Min(place.Y, MathF.Min(Arena.Picture.Max.Y, Room.Min.Y - Stands + 2 * StageHelper.Instance.fCameraHHalf) - Tall);
+        // The picture doesn't rise to his helpers.
+        float top = IsBoss ? MathF.Min(Arena.Picture.Max.Y, Room.Min.Y - Stands + 2 * StageHelper.Instance.fCameraHHalf) : Arena.Picture.Max.Y;
+        if (!Grounded) place.Y = MathF.Min(place.Y, top - Tall);
         IsFlying = false;
         if (place != NowPos) Controller.SetLogicPosition(new VInt3(place));
     }
