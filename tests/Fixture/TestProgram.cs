@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Xunit.Runner.InProc.SystemConsole;
 
 namespace Varno.Tests;
@@ -9,11 +10,13 @@ namespace Varno.Tests;
 internal static class TestProgram
 {
     private const string Queue = "--queue", Taken = ".taken";
+    /// <summary>./test ends whatever hangs for forty minutes. Where few cores take longer than that for all jobs, the next process goes on with them.</summary>
+    private static readonly TimeSpan Enough = TimeSpan.FromMinutes(10);
 
     private static async Task<int> Main(string[] args)
     {
         if (args is not [Queue, var folder, var logs]) return await ConsoleRunner.Run(args);
-        while (Take(folder) is { } job)
+        for (var worked = Stopwatch.StartNew(); Take(folder) is { } job;)
         {
             string[] words = (await File.ReadAllTextAsync(job)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             string[][] settings = [.. words[1..].TakeWhile(word => word.Contains('=')).Select(word => word.Split('='))];
@@ -22,6 +25,7 @@ internal static class TestProgram
             using var runner = new ConsoleRunner([.. words[(1 + settings.Length)..], "-parallelMode", "none", "-noLogo", "-noColor"]);
             await log.WriteLineAsync($"exit {await runner.EntryPoint(TextReader.Null, log)}");
             foreach (string[] setting in settings) Environment.SetEnvironmentVariable(setting[0], null);
+            if (worked.Elapsed > Enough) break;
         }
         return 0;
     }
