@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
 namespace Varno.Screens.Stages;
@@ -9,7 +10,7 @@ namespace Varno.Screens.Stages;
 /// <param name="Value">Of a time, milliseconds.</param>
 public sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
 {
-    private const int ClockMain = 15011, TargetsMain = 15041;
+    private const int ClockMain = 15011;
 
     /// <summary>Nothing for a stage that has stars.</summary>
     public static ResultScore? Of(STAGE_TABLE? stage, float seconds)
@@ -19,7 +20,7 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
         return (StageType)stage.n_TYPE switch
         {
             StageType.Activity when stage.n_MAIN == ClockMain => new("STAGE_CLEAR_TIME", "TIME_SECOND", run.Score),
-            StageType.Activity when stage.n_MAIN != TargetsMain => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
+            StageType.Activity when !CountsThings(stage) => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
             StageType.Activity or StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000), true),
             StageType.RaidBoss => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.RAID_DAMAGE_LIMIT)),
             StageType.Crusade when run.Mode == StageMode.Contribute => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.GUILD_CRUSADE_LIMIT)),
@@ -27,6 +28,9 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
             _ => null,
         };
     }
+
+    /// <summary>A stage that counts things for its goals has no points.</summary>
+    private static bool CountsThings(STAGE_TABLE stage) => VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(stage) is { nUIType: StageUiData.STAGE_UI_ENUM.ShowGetItemUI2 };
 
     /// <summary>The number that the server's last text of this name carries.</summary>
     public static int? Said(string name) =>
