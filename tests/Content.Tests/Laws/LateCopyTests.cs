@@ -119,6 +119,7 @@ public class LateCopyTests : DuelFixture
     {
         MOB_TABLE row = Kinds(wardens: false).First(static row => row.s_MODEL == "enemy_hook_owl");
         EnemyControllerBase owl = Share(row, leads: true);
+        owl.Controller.SetLogicPosition(new(owl.Transform.Position with { Y = 3 }));
         Vector3 below = new(owl.Transform.Position.X - 1, 0, 0);
         Prey.Controller.SetLogicPosition(new(below));
         Until(() => !Prey.Hooks.IsStandJumpCB(), within: 2);
