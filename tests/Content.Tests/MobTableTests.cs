@@ -400,6 +400,27 @@ public class MobTableTests : HeroFixture
         Assert.True(hero.Hooks.IsStandJumpCB());
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void A_hopper_gets_over_a_step_and_stands_still_at_a_wall(int high, bool getsOver)
+    {
+        const int jarHopper = 1031;
+        const float wall = 5;
+        Block(wall, high / 2f, 2, high);
+        Hero hero = Arrive();
+        Fight.Now.Players.Add(hero);
+        EnemyControllerBase hopper = Meet(jarHopper, wall + 3);
+        float nearest = float.MaxValue, highest = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            Frames(1);
+            (nearest, highest) = (MathF.Min(nearest, hopper.Transform.Position.X), MathF.Max(highest, hopper.Transform.Position.Y));
+        }
+        Assert.Equal(getsOver, nearest < wall - 1);
+        Assert.Equal(getsOver, highest > 0.5f);
+    }
+
     [Fact]
     public void A_script_hears_when_a_foe_has_done_what_it_was_told()
     {

@@ -9,7 +9,7 @@ public class JarHopper : PhasedEnemy
     public enum MainStatus { Idle, Run = 2, JumpStart, JumpLoop, Land, Slash }
 
     private const int RunSpeed = 10000, JumpSpeed = 10000, Slowing = 12;
-    private const float BiteX = 1.7f, LeapX = 3, Height = 2, Earshot = 12;
+    private const float BiteX = 1.7f, LeapX = 3, Height = 2, Earshot = 12, Step = 1.2f;
     private const string Call = "em010_call";
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -62,7 +62,11 @@ public class JarHopper : PhasedEnemy
         UpdateDirection();
         if (Grounded && IsNear(BiteX)) Decide(Slash);
         else if (IsNear(LeapX) || GetsNearer(Target!, RunSpeed)) Decide(Run);
+        else if (Grounded && IsAtStep) Decide(JumpStart);
     }
+
+    /// <summary>What stops it is so low that it gets over it.</summary>
+    private bool IsAtStep => Motion.MeetsWall(Side * RunSpeed) && !Physics2D.Ray(new(NowPos.X, NowPos.Y + Step), new(Side, 0), LeapX / 2, Controller.collisionMask).Found;
 
     /// <summary>Whoever has got behind it makes it brake, unless he is near enough to leap at.</summary>
     private void Chase()
