@@ -1,4 +1,3 @@
-using System.Text;
 using Varno.Game.Account;
 using Varno.Game.Guild;
 using Varno.LocalServer;
@@ -46,9 +45,9 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         _servers = null;
         StartServers(content);
         ServerConfig.ContentAddress = Servers.Address;
-        WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), HttpSetting.Timeout);
-        Until(() => list.IsDone);
-        GameServerInfo towns = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(Encoding.UTF8.GetString(list.Body!)))!;
+        // No frame passes until the game knows them: where the old ones were there may be another test's by now.
+        using var web = new HttpClient();
+        GameServerInfo towns = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(web.GetStringAsync(ServerConfig.Instance.GetBinPath()).GetAwaiter().GetResult()))!;
         (ServerConfig.Instance.ServerSetting, GlobalServerService.Instance.ServerUrl) = (towns, towns.Global);
     }
 
