@@ -42,7 +42,7 @@ internal static class LedGame
 
     private static Tour Begin(Options options)
     {
-        WallClock.Set(DateTime.UtcNow);
+        WallClock.Set(Program.Noon);
         EngineHost.Start(new EngineOptions { Assets = options.Assets, Profile = options.Profile });
         Program.LoadGame();
         Program.OpenContent(options);

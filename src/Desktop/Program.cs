@@ -136,11 +136,13 @@ internal static class Program
         VarnoDataReader.Instance.ReadTextDataLocal();
     }
 
+    /// <summary>When games begin that a script plays. They don't run into the next day, and what is there on some days only is there or not each time.</summary>
+    internal static DateTime Noon => new(2026, 12, 22, 12, 0, 0);
+
     /// <summary>The local servers get ready beside the game; none when another one is named.</summary>
     private static Task<Servers>? BeginServers(Options options)
     {
-        // At noon: no tour may run into the game's next day.
-        if (options.Tour.Length > 0) WallClock.Set(DateTime.UtcNow.Date.AddHours(12));
+        if (options.Tour.Length > 0) WallClock.Set(Noon);
         if (options.Server.Length > 0) return null;
         (string content, string state) = (Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server"));
         TourClock? clock = EngineHost.Options.FrameTime > 0 ? new() : null;
