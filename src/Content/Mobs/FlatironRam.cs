@@ -45,7 +45,7 @@ public class FlatironRam : TouchingEnemy
         if (!CheckHost()) return;
         float way = DistanceX(Target!);
         if (way < PunchDistance && IsLevel) Decide(Punch);
-        else if (way < DashDistance && IsLevel && VarnoBattleUtility.Random(0, 2) == 0) Decide(DashAttack);
+        else if (way < DashDistance && IsLevel && GetsOn(DashSpeed) && VarnoBattleUtility.Random(0, 2) == 0) Decide(DashAttack);
         else if (GetsNearer(Target!, WalkSpeed)) Decide(Walk, VarnoBattleUtility.Random(1000, 3000));
     }
 
