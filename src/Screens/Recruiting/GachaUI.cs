@@ -51,6 +51,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     public void Setup(Callback? loaded)
     {
         PlayOwnMusic(Music, Song);
+        // The page isn't empty until the answer comes: the login has told nearly all of it. Only the first opening waits, for its lesson.
+        if (Net.dicGacha.ContainsKey(GACHA_TUTORIAL_ID)) Begin();
         // Whatever the answer, the loading page goes.
         Net.Send(new RetrieveGachaRecordReq(), _ => Begin(), completed: _ => UIManager.Instance.CloseLoadingUI(loaded));
     }
@@ -103,7 +105,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         shopButton.IsOn = crew.IsOn = first.n_ID != GACHA_TUTORIAL_ID;
         unitParent.SceneObject.Get<GridLayout>()!.CellSize = shopButton.IsOn && shown.Length <= 2 ? LargeButton : SmallButton;
         banner.SizeDelta = shopButton.IsOn ? BannerSize : FirstBannerSize;
-        if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture)
+        if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture && picture.s_IMG != Fg.TextureName)
         {
             Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
             evening.Init(L10nRawImage.ImageType.Texture, picture.s_IMG + "_BG", null, L10nRawImage.ImageEffect.Fade);
