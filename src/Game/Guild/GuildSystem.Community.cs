@@ -12,6 +12,7 @@ public sealed partial class GuildSystem
     private const float TIP_DIALOG_TIME = 2;
 
     private readonly Dictionary<CC, Queue<Action<IFlatbufferObject?>>> _waiting = [];
+    private readonly List<Action<IFlatbufferObject?>> _lost = [];
     private bool _guildStateChanged, _isWatching;
 
     // What other members, or a guild that the player has applied to, have done.
@@ -43,8 +44,9 @@ public sealed partial class GuildSystem
 
     private void CheckAgain()
     {
-        // With a new day the player logs in again: the new line may stand before anybody has noticed that the old one is gone.
-        SignalDispatcher.Instance.AddHandler(CC.RSChatLogin, _ => LoseAnswers(), isOnce: true);
+        // With a new day the player logs in again: the new line may stand before anybody has noticed that the old one is gone. Whoever then asks on is answered once the player is in.
+        GiveUpAnswers();
+        SignalDispatcher.Instance.AddHandler(CC.RSChatLogin, _ => TellOfLoss(), isOnce: true);
         ReqCheckGuildState();
     }
 
@@ -130,18 +132,24 @@ public sealed partial class GuildSystem
         _isWatching = true;
         try
         {
-            while (_waiting.Values.Any(queue => queue.Count > 0) && CCSocketClient.Instance.Connected()) yield return null;
+            while ((_lost.Count > 0 || _waiting.Values.Any(queue => queue.Count > 0)) && CCSocketClient.Instance.Connected()) yield return null;
         }
         finally { _isWatching = false; }
-        LoseAnswers();
+        GiveUpAnswers();
+        TellOfLoss();
     }
 
     /// <summary>What was asked over a line that is gone is never answered.</summary>
-    private void LoseAnswers()
+    private void GiveUpAnswers()
     {
-        Action<IFlatbufferObject?>[] lost = [.. _waiting.Values.SelectMany(queue => queue)];
-        foreach (Queue<Action<IFlatbufferObject?>> queue in _waiting.Values) queue.Clear();
-        // Whoever asks on is answered by whoever is there now.
+        foreach (Queue<Action<IFlatbufferObject?>> queue in _waiting.Values)
+            while (queue.TryDequeue(out Action<IFlatbufferObject?>? heard)) _lost.Add(heard);
+    }
+
+    private void TellOfLoss()
+    {
+        Action<IFlatbufferObject?>[] lost = [.. _lost];
+        _lost.Clear();
         foreach (Action<IFlatbufferObject?> heard in lost) heard(null);
     }
 

@@ -63,6 +63,25 @@ public sealed class ReconnectTests : Street
         Until(() => isHeard && !UIManager.Instance.IsConnecting);
     }
 
+    /// <summary>What is asked as soon as the next line stands isn't taken for something that went with the old one.</summary>
+    [Fact]
+    public void Whoever_asks_on_the_way_in_is_answered()
+    {
+        BeginAs("Umi");
+        EnterCommunity();
+        Until(() => VarnoGameManager.Instance.IsLogin);
+        bool isKnown = false, isHeard = false;
+        GuildSystem.Instance.ReqCheckGuildState(() => isKnown = true);
+        Until(() => isKnown);
+        Community.CommunityServerLogout();
+        Community.OnServerConnectedEvent += () => isKnown = false;
+        Community.CommunityServerLogin();
+        Until(() => !isKnown);
+        GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([Game.PlayerIdentify], () => isHeard = true);
+        Until(() => isHeard);
+        Assert.Contains(Game.PlayerIdentify, GuildSystem.Instance.PlayerBusyStatusCache);
+    }
+
     [Fact]
     public void A_lost_server_is_found_again_alone_or_when_the_player_has_been_told()
     {
