@@ -13,13 +13,10 @@ public sealed partial class EquipHelper
     /// <summary>The bits of each kind of weapon that a list can be narrowed to.</summary>
     public static int[] WeaponKinds => [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5];
 
-    /// <summary>The kinds of weapon as the list of weapons names them.</summary>
-    public static IEnumerable<string> KindNames(int types)
-    {
-        int[] masks = WeaponKinds;
-        for (int i = 0; i < masks.Length; i++)
-            if ((types & masks[i]) != 0) yield return Texts.GetStr($"WEAPON_KIND_{i + 1}");
-    }
+    /// <summary>The kinds of weapon, each by its own name: a button of the lists may stand for two of them. All together are named as the lists do.</summary>
+    public static IEnumerable<string> KindNames(int types) => (WeaponType)types == WeaponType.All
+        ? WeaponKinds.Select((_, i) => Texts.GetStr($"WEAPON_KIND_{i + 1}"))
+        : from type in Enum.GetValues<WeaponType>() where int.IsPow2((int)type) && (types & (int)type) != 0 select Texts.GetStr($"WEAPON_TYPE_{(int)type}");
 
     public int nWeaponSortType { get => Save.LastWeaponSortType; set => Save.LastWeaponSortType = value; }
     public int nWeaponSortKey { get => Save.LastWeaponSortKey; set => Save.LastWeaponSortKey = value; }
