@@ -46,7 +46,7 @@ public sealed class ButtonGauge : Component
 
     private void ShowChip(int slot, RefPassiveskill passives)
     {
-        Button.SetBulletText(passives.bUsePassiveskill ? "ON" : "OFF");
+        Button.SetBulletText(Texts.GetStr(passives.bUsePassiveskill ? "SETTING_ON" : "SETTING_OFF"));
         Button.SetMaskText("");
         Button.SetMaskProgress(passives.GetWeaponChipSkillCD(slot));
         Button.SetProgress(passives.GetWeaponChipUseCD(slot));
