@@ -115,7 +115,7 @@ public sealed class StageClock : Component, ICatchesUp
         if (_way == Way.Up) whole = (int)seconds;
         bool isRace = (StageType)(Row?.n_TYPE ?? 0) is StageType.TimeAttack or StageType.BossRush;
         int parts = (int)(Math.Max(0, isRace && _way == Way.Down ? _limit - seconds : seconds) * 100);
-        if (isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{parts / 6000}:{parts / 100 % 60:D2}.{parts % 100:D2}");
+        if (isRace) time.Value = string.Create(CultureInfo.CurrentCulture, $"{parts / 6000}:{parts % 6000 / 100m:00.00}");
         if (whole == _shown) return;
         _shown = whole;
         if (!isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{whole / 60}:{whole % 60:D2}");

@@ -15,7 +15,7 @@ public static class TextExtension
 
     /// <summary>Milliseconds as minutes, seconds and thousandths, as they are in lists of best times.</summary>
     public static string Clocked(this int milliseconds) =>
-        string.Create(CultureInfo.InvariantCulture, $"{milliseconds / 60000:00}:{milliseconds / 1000 % 60:00}.{milliseconds % 1000:000}");
+        string.Create(CultureInfo.CurrentCulture, $"{milliseconds / 60000:00}:{milliseconds % 60000 / 1000m:00.000}");
 
     /// <summary>With its sign, which some languages write apart.</summary>
     public static string Percent(this int value) => Texts.GetStr("PERCENT", value);
