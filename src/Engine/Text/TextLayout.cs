@@ -59,7 +59,7 @@ internal sealed partial class TextLayout
     private static partial Regex Torn();
 
     /// <summary>Spaces, and any place behind a letter of Thai, Japanese or Chinese, unless a joiner or a comma follows.</summary>
-    [GeneratedRegex(@"[ \n]|(?<=[\u0E00-\u0E7F\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF])(?![\u2060、。，．：；！？」』）・ー…])")]
+    [GeneratedRegex(@"[ \n](?!·)|(?<=[\u0E00-\u0E7F\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF])(?![\u2060、。，．：；！？」』）・ー…])")]
     private static partial Regex Breaks();
 
     static TextLayout() => Statics.OnReset(Known.Clear);
@@ -146,8 +146,9 @@ internal sealed partial class TextLayout
         block.EllipsisEnabled = _key.Lines > 0;
         block.Alignment = _key.Align switch { TextAlign.Center => TextAlignment.Center, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Left };
         TextStyle s = _key.Style;
+        // A dot between two things ends a line and never begins one.
         foreach (TextPiece p in pieces)
-            block.AddText(p.Text, new Style
+            block.AddText(p.Text.Replace(" ·", "\u00A0·", StringComparison.Ordinal), new Style
             {
                 FontFamily = "Noto Sans", FontSize = p.Size > 0 ? p.Size : s.Size, FontWeight = s.Bold || p.Bold ? 700 : 400, FontItalic = s.Lean || p.Lean,
                 TextColor = Sk(only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,

@@ -118,6 +118,18 @@ public class TextTests
     }
 
     [Fact]
+    public void No_line_begins_with_the_dot_between_two_things()
+    {
+        Text text = _page.Put<Text>(0, 0, 0, 100);
+        (text.Value, text.Overflow, text.Style) = ("Paper Knife · Moon Ladle", Overflow.Wrap, new(24));
+        for (int width = 130; width < 200; width++)
+        {
+            text.RectTransform.SizeDelta = new(width, 100);
+            Assert.Single(text.RangeBoxes("Paper Knif".Length, "e ·".Length));
+        }
+    }
+
+    [Fact]
     public void What_a_player_writes_keeps_its_size_and_breaks()
     {
         Text text = _page.Put<Text>(0, 0, 170, 100);
