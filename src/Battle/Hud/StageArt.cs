@@ -50,7 +50,7 @@ public sealed class StageArt : Component
 
     private static string Called(string name, int number) => name + number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Places are meant for the usual canvas, from its middle. On a larger one they keep their distance to the nearer side and to the lower edge.</summary>
+    /// <summary>Places are meant for the usual canvas, from its middle. On a larger one they keep their distance to the lower edge.</summary>
     private Vector2 Place(Vector2 at, string anchor)
     {
         if (anchor.Length > 0)
@@ -59,7 +59,6 @@ public sealed class StageArt : Component
             Vector3 middle = Transform.ToLocal(element.ToWorld(new(element.Rect.Center, 0)));
             return at + new Vector2(middle.X, middle.Y);
         }
-        Vector2 more = (UIManager.Instance.CanvasSize - UiSpace.Reference) / 2;
-        return at + new Vector2(Math.Sign(at.X) * more.X, -more.Y);
+        return at - new Vector2(0, (UIManager.Instance.CanvasSize.Y - UiSpace.Reference.Y) / 2);
     }
 }
