@@ -71,6 +71,8 @@ public sealed class MixerTests
         Voice hum = Play("1 hum_lp round=.3 | tone f=233 | tone f=377 v=.5");
         float[] first = Hear(0.2f), long_ = Hear(3);
         Assert.InRange(Step(long_), 0, Step(first) * 1.5f);
+        float[] parts = [.. long_.Chunk(Score.Rate / 10).SkipLast(1).Select(part => Peak(part))];
+        Assert.InRange(parts.Min(), parts.Max() * 0.9f, 1);     // a tone that met itself would swell, or be gone, once a round
         Assert.True(Peak(long_.AsSpan(^8000)) > 0.05f);
         hum.Stop(release: true);
         _voices.Remove(hum);

@@ -46,8 +46,8 @@ internal sealed record Layer
     /// <summary>Seconds from its beginning to its end.</summary>
     public float Length => Delay + (Times - 1) * Every + Attack + Hold + Fall;
 
-    /// <summary>Adds it to the samples. A steady one goes on to their end; <paramref name="gate"/> is how long a note is held.</summary>
-    public void Mix(Span<float> into, float pitch, float volume, uint seed, bool steady = false, float gate = 0)
+    /// <summary>Adds it to the samples. One with a round goes on to their end, and repeats after so many seconds; <paramref name="gate"/> is how long a note is held.</summary>
+    public void Mix(Span<float> into, float pitch, float volume, uint seed, float round = 0, float gate = 0)
     {
         for (int i = 0; i < Times; i++)
         {
@@ -56,30 +56,34 @@ internal sealed record Layer
             Glide f = Notes.Length > 0 ? Notes[i % Notes.Length] : Frequency;
             float scale = pitch * Ratio * MathF.Pow(Up, i);
             float hold = Held ? Math.Max(0, gate - Attack) : Hold;
-            Swing(into[start..], new(f.From * scale, f.To * scale), volume * Volume * MathF.Pow(Fade, i), seed + (uint)i * 7919, steady, hold);
+            Swing(into[start..], new(f.From * scale, f.To * scale), volume * Volume * MathF.Pow(Fade, i), seed + (uint)i * 7919, round, hold);
         }
     }
 
-    private void Swing(Span<float> into, Glide frequency, float volume, uint seed, bool steady, float hold)
+    private void Swing(Span<float> into, Glide frequency, float volume, uint seed, float round, float hold)
     {
+        bool steady = round > 0;
         float whole = Attack + hold + Fall, seconds = 1f / Score.Rate;
+        float wobbles = Whole(Wobble.Rate, round), trembles = Whole(Tremble.Rate, round);
         int count = steady ? into.Length : Math.Min(into.Length, (int)(whole * Score.Rate));
         var partials = Wave <= Wave.Pipe ? Partials[(int)Wave] : Partials[0];
-        Span<float> phases = stackalloc float[partials.Length], levels = stackalloc float[partials.Length], slopes = stackalloc float[partials.Length];
+        Span<float> phases = stackalloc float[partials.Length], paces = stackalloc float[partials.Length], levels = stackalloc float[partials.Length], slopes = stackalloc float[partials.Length];
         Filter low = default, high = default;
         uint noise = seed | 1;
         float before = 0;
         for (int from = 0; from < count; from += Stretch)
         {
             float time = from * seconds, next = (from + Stretch) * seconds, part = time / whole;
-            float step = frequency.At(part) * seconds;
             // Players let a note tremble only after it has begun.
-            if (Wobble.Rate > 0) step *= MathF.Pow(2, Wobble.Depth / 12 * (Held ? Math.Min(1, time * time * 8) : 1) * MathF.Sin(MathF.Tau * Wobble.Rate * time));
-            float loud = Level(time, hold, steady), later = Level(next, hold, steady);
+            float bend = seconds;
+            if (Wobble.Rate > 0) bend *= MathF.Pow(2, Wobble.Depth / 12 * (Held ? Math.Min(1, time * time * 8) : 1) * MathF.Sin(MathF.Tau * wobbles * time));
+            float pitch = frequency.At(part), step = Whole(pitch, round) * bend;
+            float loud = Level(time, hold, steady, trembles), later = Level(next, hold, steady, trembles);
             for (int p = 0; p < partials.Length; p++)
             {
-                (_, float level, float haste) = partials[p];
+                (float ratio, float level, float haste) = partials[p];
                 if (steady) haste = 0;
+                paces[p] = Whole(pitch * ratio, round) * bend;
                 levels[p] = volume * level * loud * Haste(time, hold, haste);
                 slopes[p] = (volume * level * later * Haste(next, hold, haste) - levels[p]) / Stretch;
             }
@@ -93,7 +97,7 @@ internal sealed record Layer
                 {
                     for (int p = 0; p < partials.Length; p++)
                     {
-                        float pace = step * partials[p].Ratio;
+                        float pace = paces[p];
                         if (pace > 0.45f) continue;
                         phases[p] += pace;
                         if (phases[p] >= 1) phases[p] -= 1;
@@ -132,12 +136,15 @@ internal sealed record Layer
         for (int i = count; i < into.Length && !steady && Math.Abs(before) > 1e-4f; i++) into[i] += before *= 0.98f;
     }
 
-    private float Level(float time, float hold, bool steady)
+    // What swings a whole number of times in a loop's round meets itself at the seam.
+    private static float Whole(float rate, float round) => round > 0 && rate > 0 ? Math.Max(1, MathF.Round(rate * round)) / round : rate;
+
+    private float Level(float time, float hold, bool steady, float trembles)
     {
         float level = time < Attack ? time / Attack : 1;
         float left = 1 - (time - Attack - hold) / Fall;
         if (!steady && left < 1) level *= left <= 0 ? 0 : left * left * left;
-        return Tremble.Rate > 0 ? level * (1 - Tremble.Depth * (0.5f - 0.5f * MathF.Cos(MathF.Tau * Tremble.Rate * time))) : level;
+        return Tremble.Rate > 0 ? level * (1 - Tremble.Depth * (0.5f - 0.5f * MathF.Cos(MathF.Tau * trembles * time))) : level;
     }
 
     private float Haste(float time, float hold, float haste) => haste == 0 ? 1 : MathF.Exp(-haste * 2.5f * time / (hold + Fall));

@@ -23,7 +23,7 @@ internal sealed record LayeredSound : Score
     public override void Record(Recording into)
     {
         var samples = new float[into.Frames];
-        foreach (Layer layer in Layers) layer.Mix(samples, Pitch, 1, Seed, Loops);
+        foreach (Layer layer in Layers) layer.Mix(samples, Pitch, 1, Seed, Loops ? Round : 0);
         if (!Air.IsNone)
         {
             var air = new Reverberation(Air);
@@ -38,15 +38,28 @@ internal sealed record LayeredSound : Score
         {
             // The end fades into what comes before the loop's beginning, so that the jump back isn't heard.
             int over = Frames(Overlap);
+            Span<float> end = samples.AsSpan(^over), before = samples.AsSpan(into.LoopStart - over, over);
+            float alike = Alike(end, before);
             for (int i = 0; i < over; i++)
             {
-                ref float sample = ref samples[into.Frames - over + i];
-                float part = (i + 1f) / over;
-                sample = sample * MathF.Sqrt(1 - part) + samples[into.LoopStart - over + i] * MathF.Sqrt(part);
+                float part = (i + 1f) / over, old = MathF.Sqrt(1 - part), fresh = MathF.Sqrt(part);
+                end[i] = (end[i] * old + before[i] * fresh) / MathF.Sqrt(1 + 2 * old * fresh * alike);
             }
         }
         Level(samples);
         into.Add(samples);
+    }
+
+    // 1 for a tone that meets itself, which would swell there, and 0 for noise, which needs both sides in full.
+    private static float Alike(ReadOnlySpan<float> one, ReadOnlySpan<float> other)
+    {
+        float both = 0, all = 1e-9f;
+        for (int i = 0; i < one.Length; i++)
+        {
+            both += one[i] * other[i];
+            all += (one[i] * one[i] + other[i] * other[i]) / 2;
+        }
+        return Math.Max(0, both / all);
     }
 
     private static int Frames(float seconds) => Math.Max(2, (int)(seconds * Rate));
