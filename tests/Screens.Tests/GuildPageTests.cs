@@ -232,8 +232,8 @@ public sealed class GuildPageTests : ScreenFixture
         errands.ReqReceiveWanted(1, false, (_, _) => { });
         Becomes(WantedTargetState.Received);
         Assert.False(Part<Transform>(page, "odds").SceneObject.IsOn);
+        // The page asks for the next day's by itself.
         WallClock.Set(WallClock.UtcNow.AddDays(1));
-        errands.ReqRetrieveWantedInfo();
         Becomes(WantedTargetState.Normal);
         Assert.Equal((false, true, "???"), (Part<Transform>(page, "crewPlaces").SceneObject.IsOn, Part<Transform>(page, "odds").SceneObject.IsOn, Part<Text>(page, "rates").Value));
 
