@@ -61,6 +61,9 @@ public sealed class CueSheet
     /// <summary>Whether two names stand for one and the same tune.</summary>
     public bool AreSame(string cue, string other) => _byName.TryGetValue(cue, out Cue? a) && _byName.TryGetValue(other, out Cue? b) && ReferenceEquals(a.Score, b.Score);
 
+    /// <summary>Whether it plays until it is stopped; false for a jingle, and for what nobody made.</summary>
+    public bool Loops(string cue) => _byName.TryGetValue(cue, out Cue? found) && found.Score.Loops;
+
     internal Cue Find(int id) => _byId.TryGetValue(id, out Cue? cue) ? cue : StandIn($"{id}");
     internal Cue Find(string name) => _byName.TryGetValue(name, out Cue? cue) ? cue : StandIn(name);
 

@@ -130,6 +130,8 @@ public sealed partial class AudioManager
         PreloadAtomSource(sheet, () =>
         {
             if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
+            // A jingle would lose its first notes, and come too late.
+            if (!cues.Loops(cue)) StopBGM();
             bgmCue = cue;
             if (GoesOn(cues, cue)) return;
             PassOver(rises =>

@@ -42,6 +42,21 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void A_jingle_begins_at_once_with_its_first_note()
+    {
+        AudioManager audio = AudioManager.Instance;
+        audio.StopBGM();
+        audio.PlayBGM("BGM01", 4);
+        Until(() => audio.IsNowBGMPlaying);
+        Frames(60);
+        List<(string, float)> begun = [];
+        Varno.Engine.Sounds.Began = (cue, volume) => begun.Add((cue.Name, volume));
+        audio.PlayBGM("BGM01", 44);
+        Varno.Engine.Sounds.Began = null;
+        Assert.Equal([("bgm_jin_clear04", AudioManager.GetVol(AudioChannelType.BGM))], begun);
+    }
+
+    [Fact]
     public void A_tune_that_two_pages_know_by_different_names_goes_on_between_them()
     {
         AudioManager audio = AudioManager.Instance;
