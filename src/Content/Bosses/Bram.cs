@@ -9,6 +9,8 @@ public class Bram : BossController
     public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
     private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4, Moves = 3;
+    /// <summary>The vines shoot ten times a second; so often it would be a rattle that covers the whole fight.</summary>
+    private const int WhipEvery = 3;
     private const float LineTime = 1, Sky = 9, LidTime = 0.22f, VineTime = 0.4f, Behind = 2, Rim = 2.3f, Spread = 20 * MathF.PI / 180;
     /// <summary>Where his vines end, beside him. He holds them high when he whips: there is room below, between two spots.</summary>
     private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-1.8f, 2.7f, 0), new(1.8f, 2.7f, 0), new(1.7f, 1, 0)],
@@ -105,7 +107,7 @@ public class Bram : BossController
 
     private void Strike()
     {
-        Sound("bram_whip");
+        if (_volleys % WhipEvery == 1) Sound("bram_whip");
         for (int i = 0; i < Vines.Length; i++) Fire(Beam, Raised(i), _spots[i] - Raised(i));
     }
 
