@@ -13,6 +13,8 @@ internal sealed class MixLine
     public volatile float Volume;
     public volatile bool Held;
     public volatile bool Over;
+    /// <summary>Another one is heard in its place.</summary>
+    public bool IsSilent => _strength == 0;
 
     public void Open(Recording recording, float speed, float strength)
     {
@@ -80,7 +82,9 @@ internal sealed class MixLine
 /// <summary>Adds up everything that sounds and keeps the sum within what a speaker can do.</summary>
 internal sealed class Mixer
 {
-    private const float Ceiling = 0.95f;
+    private const float Ceiling = 0.95f, Nearly = 0.7f;
+    /// <summary>Seconds in which nobody tells two beginnings apart.</summary>
+    private const double Moment = 0.045;
 
     private readonly Lock _gate = new();
     private readonly List<MixLine> _lines = [];
@@ -137,14 +141,16 @@ internal sealed class Mixer
         }
     }
 
-    // Ten shots that leave in the same moment are one sound, as loud as the nearest of them; added up they would cover all others.
+    // Ten shots that leave in the same moment are one sound, as loud as the nearest of them; added up they would cover all others. A beam of sixty shots a second is twenty.
     private static bool IsDrowned(List<Voice> voices, Voice voice)
     {
         if (voice.Cue.Score.Loops) return false;
         bool isBefore = true;
         foreach (Voice other in voices)
             if (other == voice) isBefore = false;
-            else if (other.Cue == voice.Cue && other.Time == 0 && !other.Paused && (isBefore ? other.Player.Volume >= voice.Player.Volume : other.Player.Volume > voice.Player.Volume)) return true;
+            else if (other.Cue != voice.Cue || other.Paused || other.Time >= Moment) continue;
+            else if (other.Time > 0 ? other.Line is { IsSilent: false } && other.Player.Volume >= voice.Player.Volume * Nearly
+                : isBefore ? other.Player.Volume >= voice.Player.Volume : other.Player.Volume > voice.Player.Volume) return true;
         return false;
     }
 

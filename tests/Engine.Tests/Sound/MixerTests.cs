@@ -66,6 +66,27 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void A_beam_of_sixty_shots_a_second_never_falls_silent_nor_adds_up()
+    {
+        Voice first = Play("1 shot v=.2 | tone f=440 a=.005 t=.06");
+        float alone = Peak(Hear(0.1f));
+        _mixer.Follow([]);
+        Hear(0.3f);
+        _voices.Clear();
+        var heard = new List<float>();
+        for (int frame = 0; frame < 60; frame++)
+        {
+            var shot = new Voice();
+            shot.Start(new(), first.Cue, paused: false);
+            _voices.Add(shot);
+            foreach (Voice voice in _voices) voice.Step(1 / 60.0);
+            _voices.RemoveAll(voice => voice.Status == PlaybackStatus.Removed);
+            heard.AddRange(Hear(1 / 60f));
+        }
+        foreach (float[] part in heard.Chunk(Score.Rate / 5).SkipLast(1)) Assert.InRange(Peak(part), alone * 0.8f, alone * 1.8f);
+    }
+
+    [Fact]
     public void A_loop_goes_round_without_a_click_and_a_stop_fades()
     {
         Voice hum = Play("1 hum_lp round=.3 | tone f=233 | tone f=377 v=.5");
