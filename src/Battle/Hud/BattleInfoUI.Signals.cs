@@ -23,12 +23,14 @@ public partial class BattleInfoUI
     {
         const int ModestStage = 15031;
         bool isCaution = nType == Caution;
-        AudioManager.Instance.StopBGM();
+        string? entry = NowStageTable?.s_BOSSENTRY_BGM;
+        // Where he waits at the door his music plays already.
+        if (!VarnoTableHelper.Instance.ParseSE(entry).Contains(AudioManager.Instance.bgmCue)) AudioManager.Instance.StopBGM();
         if (!isCaution || NowStageTable?.n_MAIN != ModestStage) IsBossAppear = AudioManager.Instance.IsBossAppear = true;
         warning.Show(isCaution, () =>
         {
             // A stage that is won meanwhile keeps its jingle, but its script must end all the same.
-            if (!IsPlayClearBgm) PlayMusic(NowStageTable?.s_BOSSENTRY_BGM, isCaution ? "bgm_st_boss02" : "bgm_st_boss01");
+            if (!IsPlayClearBgm) PlayMusic(entry, isCaution ? "bgm_st_boss02" : "bgm_st_boss01");
             ncb?.CallCB();
         });
         // "Caution" may only mean: run.
