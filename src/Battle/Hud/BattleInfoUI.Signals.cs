@@ -23,14 +23,14 @@ public partial class BattleInfoUI
     {
         const int ModestStage = 15031;
         bool isCaution = nType == Caution;
-        string? entry = NowStageTable?.s_BOSSENTRY_BGM;
+        (string sheet, string cue) = Tune(NowStageTable?.s_BOSSENTRY_BGM, isCaution ? "bgm_st_boss02" : "bgm_st_boss01");
         // Where he waits at the door his music plays already.
-        if (!VarnoTableHelper.Instance.ParseSE(entry).Contains(AudioManager.Instance.bgmCue)) AudioManager.Instance.StopBGM();
+        if (cue != AudioManager.Instance.bgmCue) AudioManager.Instance.StopBGM();
         if (!isCaution || NowStageTable?.n_MAIN != ModestStage) IsBossAppear = AudioManager.Instance.IsBossAppear = true;
         warning.Show(isCaution, () =>
         {
             // A stage that is won meanwhile keeps its jingle, but its script must end all the same.
-            if (!IsPlayClearBgm) PlayMusic(entry, isCaution ? "bgm_st_boss02" : "bgm_st_boss01");
+            if (!IsPlayClearBgm) AudioManager.Instance.PlayBGM(sheet, cue);
             ncb?.CallCB();
         });
         // "Caution" may only mean: run.
@@ -44,10 +44,13 @@ public partial class BattleInfoUI
     }
 
     /// <summary>"SHEET,CUE" of a table, or else a tune that all stages have.</summary>
+    private static (string Sheet, string Cue) Tune(string? named, string otherwise) =>
+        VarnoTableHelper.Instance.ParseSE(named) is [{ Length: > 0 } sheet, var cue, ..] ? (sheet, cue) : ("BGM00", otherwise);
+
     private static void PlayMusic(string? named, string otherwise)
     {
-        if (!named.IsNullString() && VarnoTableHelper.Instance.ParseSE(named!) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
-        else AudioManager.Instance.PlayBGM("BGM00", otherwise);
+        (string sheet, string cue) = Tune(named, otherwise);
+        AudioManager.Instance.PlayBGM(sheet, cue);
     }
 
     /// <summary>Has the introduction at hand when the stage has one.</summary>
