@@ -9,6 +9,9 @@ public sealed class MailHelper : ManagedSingleton<MailHelper>
 
     public int PreparedMailCount => listMail.Count;
 
+    /// <summary>Whether any of these mails holds something: others are only read.</summary>
+    public bool HoldsAnything => listMail.Exists(static m => m.netMailInfo is { } mail && Attachments(mail).Any());
+
     /// <summary>Whether mail waits; the login already tells it, long before anybody fetches the mails.</summary>
     public bool DisplayHint => Net.dicMail.Count > 0;
 

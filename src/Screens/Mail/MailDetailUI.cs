@@ -13,6 +13,7 @@ public sealed class MailDetailUI : VarnoUIBase
     [Bound] private Text textMailReservedTime = null!;
     [Bound] private Text textMailRemainTime = null!;
     [Bound] private Button btnRetrieve = null!;
+    [Bound] private Text textRetrieve = null!;
     [Bound] private ItemIconWithAmount[] transRewardItemPos = null!;
 
     private NetMailInfo info = null!;
@@ -32,6 +33,7 @@ public sealed class MailDetailUI : VarnoUIBase
         textMailContext.Value = MailTexts.Body(mail);
         btnRetrieve.SceneObject.IsOn = mail.ReservedTime == 0;
         NetRewardInfo[] things = [.. MailHelper.Attachments(mail)];
+        textRetrieve.Key = things.Length > 0 ? "MAIL_CLAIM" : "COMMON_OK";
         for (int i = 0; i < transRewardItemPos.Length; i++)
         {
             transRewardItemPos[i].SceneObject.IsOn = i < things.Length;

@@ -66,7 +66,7 @@ public sealed class MailSelectUI : VarnoUIBase
         textDescription.Value = _isFull ? Texts.GetStr("MAIL_FULL") : Texts.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
         textMailCount.Value = $"{count}/{VarnoConst.MAIL_BOX_MAX}";
         btnRetrieveAll.SceneObject.IsOn = isNew;
-        btnRetrieveAll.Interactable = count > 0;
+        btnRetrieveAll.Interactable = Mails.HoldsAnything;
         imgEmptyMsgBg.IsOn = count == 0;
         textEmptyMsg.Key = isNew ? "EMPTY_MAIL" : "EMPTY_GET_HISTORY";
         scrollRect.Renew(mailSelectCell.SceneObject, count);
@@ -86,7 +86,7 @@ public sealed class MailSelectUI : VarnoUIBase
         {
             ShowRoom();
             MailClaim.ShowRewards(rewards, RewardDelay);
-        }, completed: _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.PreparedMailCount > 0; });
+        }, completed: _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.HoldsAnything; });
     }
 
     /// <summary>Whoever has gone on to another page is led home when he comes back.</summary>
