@@ -175,6 +175,9 @@ public sealed class PrizeTopUI : VarnoUIBase
     public override bool CanBuy() => IsStill();
     public override bool KeepsSecret => isPlaying;
     public override bool IsEscapeVisible() => !isPlaying && base.IsEscapeVisible();
+    // Enter stops it, too: arrows would only lead round and round with its prizes.
+    public override bool TakesEnter => isPlaying;
+    public override bool TakesArrows => !isPlaying;
 
     private bool IsStill()
     {
