@@ -113,7 +113,7 @@ public sealed class SharedStageTests : SharedGame
     public void A_fight_lets_go_of_whoever_has_come_back_to_it()
     {
         Meet();
-        LockRangeEvent[] fights = [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).OrderBy(range => range.Data.fMin)];
+        LockRangeEvent[] fights = Fights();
         foreach (float x in Rooms()[1..3].Append(Middle(fights[0]))) PutBoth(x);
         Lines.Cut(Guest);
         PlayOn(3);
@@ -131,19 +131,39 @@ public sealed class SharedStageTests : SharedGame
         Do("put 2 4", "hold Left");
         PlayOn(2);
         Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, 0, 2);
+    }
 
-        static float Middle(LockRangeEvent fight) => (fight.Data.fMin + fight.Data.fMax) / 2;
-
-        void End(LockRangeEvent fight)
+    /// <summary>His game stood still until the host fought two rooms farther on.</summary>
+    [Fact]
+    public void Whoever_was_away_comes_to_the_fight_of_his_friend_and_goes_on_from_there()
+    {
+        const int Away = 15 * 60;
+        Meet();
+        LockRangeEvent fight = Fights()[0];
+        foreach (float x in Rooms()[1..3].Append(Middle(fight)))
         {
-            Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
-            Both(() =>
-            {
-                foreach (VarnoCharacter hero in Fight.Now.Players.FindAll(hero => hero.Hp > 0)) hero.Hp = hero.MaxHp;
-                foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.FindAll(foe => foe.mEnemy is { Hp: > 0, Activate: true })) foe.mEnemy!.Kill();
-                return !StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID);
-            }, 60);
+            PutHost(x);
+            Frames(Away / 3);
         }
+        Both(() => StageUpdate.GetPlayerByID(Guest) is { } friend && friend.Transform.Position.X > fight.Data.fMin, 40);
+        End(fight);
+        PlayOn(2);
+        Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, fight.Data.fMin, fight.Data.fMax);
+    }
+
+    private static LockRangeEvent[] Fights() => [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).OrderBy(range => range.Data.fMin)];
+
+    private static float Middle(LockRangeEvent fight) => (fight.Data.fMin + fight.Data.fMax) / 2;
+
+    private void End(LockRangeEvent fight)
+    {
+        Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
+        Both(() =>
+        {
+            foreach (VarnoCharacter hero in Fight.Now.Players.FindAll(hero => hero.Hp > 0)) hero.Hp = hero.MaxHp;
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.FindAll(foe => foe.mEnemy is { Hp: > 0, Activate: true })) foe.mEnemy!.Kill();
+            return !StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID);
+        }, 60);
     }
 
     [Fact]

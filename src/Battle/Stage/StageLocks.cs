@@ -14,9 +14,11 @@ public sealed class TriggerLockEventData
     /// <summary>Seconds that the local player gets to walk in by himself.</summary>
     public float fWaitLockTime;
 
-    internal bool Holds(VarnoCharacter hero)
+    internal bool Holds(VarnoCharacter hero) => Holds(hero, hero.Legs.LogicPosition.vec3);
+
+    internal bool Holds(VarnoCharacter hero, Vector3 at)
     {
-        Vector3 at = hero.Legs.LogicPosition.vec3, size = hero.Legs.Collider2D.Bounds.Size;
+        Vector3 size = hero.Legs.Collider2D.Bounds.Size;
         return at.Y >= fBtn && at.Y + size.Y <= fTop && at.X + size.X <= fMax && at.X - size.X >= fMin;
     }
 }
@@ -101,7 +103,10 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         if (!state.IsTold) return;
         Passed.Clear();
         Passed.AddRange(told);
-        if (StageUpdate.GetMainPlayerVC() is { } hero) CloseAgain(hero);
+        if (StageUpdate.GetMainPlayerVC() is not { } hero) return;
+        // He may have missed what was closed before it, and would be thrown back to an earlier one at the end of a fight.
+        if (Find(hero)?.sSyncID != _closed) _closed = null;
+        CloseAgain(hero);
     }
 
     public void Clear()
@@ -161,6 +166,8 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     {
         if (range.Holds(hero)) return false;
         if (range.vTriggerPos is not { } place) return true;
+        // Whoever has been away hasn't heard where it was set off: he comes to a friend.
+        if (!range.Holds(hero, place) && Fight.Now.Players.Find(friend => range.Holds(friend, friend.vLastStandPt)) is { } inside) place = inside.vLastStandPt;
         if (hero.UsingVehicle && hero.refRideBaseObj is { } ride) ride.Controller.SetLogicPosition(new(place));
         else
         {
