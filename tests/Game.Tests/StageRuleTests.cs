@@ -81,14 +81,14 @@ public class StageRuleTests : Workshop
     [Fact]
     public void Star_conditions_are_told_in_words()
     {
-        VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_VALUE_2"] = new() { w_KEY = "STAGE_CLEAR_VALUE_2", w_ENG = "Within {0} s" };
+        VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_VALUE_2"] = new() { w_KEY = "STAGE_CLEAR_VALUE_2", w_ENG = "Within {0}" };
         VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_VALUE_4"] = new() { w_KEY = "STAGE_CLEAR_VALUE_4", w_ENG = "Beaten {0} times" };
         VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_UNBEATEN"] = new() { w_KEY = "STAGE_CLEAR_UNBEATEN", w_ENG = "Never beaten" };
         LocalizationManager.Instance.LoadVarnoTextTable();
         STAGE_TABLE stage = Stage(1);
         (stage.n_CLEAR1, stage.n_CLEAR_VALUE1, stage.n_CLEAR2, stage.n_CLEAR_VALUE2, stage.n_CLEAR3) = (2, 180, 4, 2, 99);
         // Whoever has come in twice was beaten once.
-        Assert.Equal(["Within 180 s", "Beaten 1 times", ""], Stages.GetStageClearMsg(stage));
+        Assert.Equal(["Within 3:00", "Beaten 1 times", ""], Stages.GetStageClearMsg(stage));
         stage.n_CLEAR_VALUE2 = 1;
         Assert.Equal("Never beaten", Stages.GetStageClearMsg(stage)[1]);
         Assert.Equal([7, 0, 2], new[] { 0x7F, 0x80, 5 }.Select(Stages.GetStarAmount));

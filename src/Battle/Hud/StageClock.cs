@@ -118,7 +118,7 @@ public sealed class StageClock : Component, ICatchesUp
         if (isRace) time.Value = string.Create(CultureInfo.CurrentCulture, $"{parts / 6000}:{parts % 6000 / 100m:00.00}");
         if (whole == _shown) return;
         _shown = whole;
-        if (!isRace) time.Value = string.Create(CultureInfo.InvariantCulture, $"{whole / 60}:{whole % 60:D2}");
+        if (!isRace) time.Value = whole.Timed();
         ShowDanger();
         plate.Color = Theme.Color(_way == Way.Down && whole <= LastSeconds ? "ember" : "indigo");
     }

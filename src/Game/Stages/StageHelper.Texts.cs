@@ -22,6 +22,7 @@ public sealed partial class StageHelper
     {
         // The game counts how often a hero comes in, and the first time he is whole.
         if (goal == StarGoal.SeldomMended && --value == 0) return Texts.GetStr("STAGE_CLEAR_UNBEATEN");
+        if (goal is StarGoal.InTime or StarGoal.ClockBelow) return Texts.GetStr($"STAGE_CLEAR_VALUE_{goal:D}", value.Timed());
         string? thing = OfThings.Contains(goal) ? VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(stage)?.sGoalKey : null;
         return Texts.GetStr(Enum.IsDefined(goal) ? $"STAGE_CLEAR_VALUE_{goal:D}" : "", thing is { Length: > 0 } ? Texts.GetStr(thing, value) : value.Grouped());
     }

@@ -84,7 +84,7 @@ public sealed class CandlePage : ChallengePage
         int[] limits = [course.n_CLEAR_VALUE1, course.n_CLEAR_VALUE2, course.n_CLEAR_VALUE3, course.n_TIME];
         for (int i = 0; i < SpeedRankTexts.Length; i++)
         {
-            SpeedRankTexts[i].Value = $"{limits[i] / 60}:{limits[i] % 60:00}";
+            SpeedRankTexts[i].Value = limits[i].Timed();
             RankImageRoots[i].LoadCommon(Rank + Ranks[i], Color.White);
         }
         bool isFirst = !Net.dicStage.ContainsKey(course.n_ID);

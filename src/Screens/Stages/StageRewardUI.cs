@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Heroes;
@@ -71,7 +70,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         record.IsOn = false;
         if (_score is not null) (textScoreTitle.Key, textScore.Value) = (_score.Title, _score.Text(0));
         timeRoot.IsOn = _seconds > 0 && _score is null;
-        textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)_seconds / 60}:{(int)_seconds % 60:00}");
+        textTime.Value = ((int)_seconds).Timed();
         for (int i = 0; i < Conditions; i++)
         {
             textGoal[i].Value = goals[i];

@@ -17,6 +17,9 @@ public static class TextExtension
     public static string Clocked(this int milliseconds) =>
         string.Create(CultureInfo.CurrentCulture, $"{milliseconds / 60000:00}:{milliseconds % 60000 / 1000m:00.000}");
 
+    /// <summary>Seconds as minutes and seconds, as the clock of a fight shows them.</summary>
+    public static string Timed(this int seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}");
+
     /// <summary>With its sign, which some languages write apart.</summary>
     public static string Percent(this int value) => Texts.GetStr("PERCENT", value);
 }
