@@ -81,7 +81,11 @@ public sealed partial class StageUpdate
             StageResManager.LoadUI(RoomScreens.DuelBar);
             StageResManager.LoadUI(RoomScreens.DuelResult);
         }
-        else StageResManager.LoadUI(StageScreens.Reward);
+        else
+        {
+            StageResManager.LoadUI(StageScreens.Reward);
+            if (Row is { s_BG: not ("" or "null") } row) StageResManager.LoadObject(AssetBundleScriptableObject.Instance.m_uiPath + row.s_BG, row.s_BG);
+        }
     }
 
     /// <summary>In a season's match the next heroes come when one has fallen, and nobody waits for them then.</summary>
