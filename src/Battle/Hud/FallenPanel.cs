@@ -71,8 +71,8 @@ public sealed class FallenPanel : Component
         _shown = seconds;
         string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left));
         fallenTitle.Value = _areAllDown ? Say("BATTLE_ALL_DOWN", seconds) : rises;
-        // Nobody reads of a rise that would come too late.
-        fallenText.Value = ((_areAllDown && _rises.Left < _fails ? rises : "") + StarThatStays()).TrimStart();
+        // Nobody reads of a rise that would come too late. There is room for one line.
+        fallenText.Value = ((_areAllDown && _rises.Left < _fails ? rises : "") + StarThatStays()).TrimStart().Replace("\n", " · ", StringComparison.Ordinal);
     }
 
     /// <summary>In the middle, or, while others fight on and he may watch them, below the floor.</summary>
