@@ -21,6 +21,17 @@ public sealed class ReconnectTests : Street
         BeginAs("Umi");
     }
 
+    /// <summary>The player is in, and knows of which guild he is.</summary>
+    private void ComeIn()
+    {
+        BeginAs("Umi");
+        EnterCommunity();
+        Until(() => VarnoGameManager.Instance.IsLogin);
+        bool isKnown = false;
+        GuildSystem.Instance.ReqCheckGuildState(() => isKnown = true);
+        Until(() => isKnown);
+    }
+
     public override void Dispose()
     {
         base.Dispose();
@@ -50,12 +61,8 @@ public sealed class ReconnectTests : Street
     [Fact]
     public void Nobody_waits_for_an_answer_when_the_next_line_stands_at_once()
     {
-        BeginAs("Umi");
-        EnterCommunity();
-        Until(() => VarnoGameManager.Instance.IsLogin);
-        bool isKnown = false, isHeard = false;
-        GuildSystem.Instance.ReqCheckGuildState(() => isKnown = true);
-        Until(() => isKnown);
+        ComeIn();
+        bool isHeard = false;
         GuildSystem.Instance.RefreshBusyStatusAndSearchHUD(["somebody"], () => isHeard = true);
         Community.CommunityServerLogout();
         Community.CommunityServerLogin();
@@ -67,16 +74,12 @@ public sealed class ReconnectTests : Street
     [Fact]
     public void Whoever_asks_on_the_way_in_is_answered()
     {
-        BeginAs("Umi");
-        EnterCommunity();
-        Until(() => VarnoGameManager.Instance.IsLogin);
-        bool isKnown = false, isHeard = false;
-        GuildSystem.Instance.ReqCheckGuildState(() => isKnown = true);
-        Until(() => isKnown);
+        ComeIn();
+        bool isBack = false, isHeard = false;
         Community.CommunityServerLogout();
-        Community.OnServerConnectedEvent += () => isKnown = false;
+        Community.OnServerConnectedEvent += () => isBack = true;
         Community.CommunityServerLogin();
-        Until(() => !isKnown);
+        Until(() => isBack);
         GuildSystem.Instance.RefreshBusyStatusAndSearchHUD([Game.PlayerIdentify], () => isHeard = true);
         Until(() => isHeard);
         Assert.Contains(Game.PlayerIdentify, GuildSystem.Instance.PlayerBusyStatusCache);
