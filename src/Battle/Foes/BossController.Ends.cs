@@ -12,6 +12,8 @@ public abstract partial class BossController
     {
         if (_falls) return;
         _falls = true;
+        // Whoever comes back may hear of it while his game still stands: he would stay frozen.
+        LockAnimator(false);
         SetStun(false, true);
         // A friend's last blow may come when he has just gone here.
         if (IsAway) Look?.AppearX();
