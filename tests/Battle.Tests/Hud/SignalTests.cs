@@ -69,10 +69,9 @@ public class SignalTests : HudFixture
 
     [Theory]
     [InlineData(1920, 1080, 700, 700, -300)]
-    [InlineData(2880, 1080, 700, 1180, -300)]       // as far from its side as ever
-    [InlineData(2880, 1080, 0, 0, -300)]
+    [InlineData(2880, 1080, 700, 700, -300)]        // between stick and buttons
     [InlineData(1920, 1440, 700, 700, -480)]
-    public void A_picture_keeps_its_distance_to_the_edges_until_its_script_closes_it(int width, int height, int at, int x, int y)
+    public void A_picture_keeps_its_distance_to_the_lower_edge_until_its_script_closes_it(int width, int height, int at, int x, int y)
     {
         Layouts.Add("Arrow.layout", "<screen w='100' h='100'/>");
         Screen.SetSize(width, height);

@@ -64,7 +64,7 @@ public abstract class WardenStageFixture : ServedGame
         EnemyControllerBase? warden;
         while ((warden = Find()) is null)
         {
-            if (guide.Go(float.MaxValue) || GameTime.Now - begins > LongestWay) throw new TimeoutException($"he never meets the Warden: {guide.Whereabouts}");
+            if (guide.Go(float.MaxValue) || GameTime.Now - begins > LongestWay) throw new TimeoutException($"he never meets the Warden of {stage.n_ID}: {guide.Whereabouts}");
             Frames();
         }
         Warden = warden;
