@@ -42,7 +42,8 @@ public sealed class Gauge : Component
         r.AnchorMax = new(Math.Max(amount, space.Width > 0 ? space.Height * 1.4f / space.Width : 0), 1);
     }
 
-    protected override void OnStarted() => Show(_part >= 1 ? _to : _shown);
+    /// <summary>Whatever it was told before anybody saw it is no change.</summary>
+    protected override void OnStarted() => Jump(_to);
 
     protected override void OnFrame()
     {

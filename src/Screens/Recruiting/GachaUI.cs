@@ -124,12 +124,10 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private void UpdateCeilingInfo()
     {
         int price = Page[0].n_GACHASELECT_NUM;
-        bool wasSeen = GachaCeilingObj.IsOn;
         GachaCeilingObj.IsOn = price > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1);
         if (!GachaCeilingObj.IsOn) return;
         int points = ExtendDataHelper.Instance.GetGachaDrawCount(Counted());
         (textGachaAmount.Value, gachaBar.Amount, GachaCeilingMaxObj.IsOn) = ($"{points}/{price}", Math.Clamp((float)points / price, 0, 1), points >= price);
-        if (!wasSeen) gachaBar.Jump(gachaBar.Amount);
     }
 
     public void OnClickArrowBtn(int step)
