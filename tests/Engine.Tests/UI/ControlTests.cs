@@ -21,6 +21,19 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_gauge_begins_with_what_it_was_told_and_runs_to_what_comes_later()
+    {
+        Gauge gauge = _page.Put<Gauge>(0, 0, 90, 10);
+        gauge.Bar = _page.Put<Image>(0, 0, 90, 10, gauge.SceneObject.Rect);
+        gauge.Amount = 0.5f;
+        Page.Frame();
+        Assert.Equal(0.5f, gauge.Bar.RectTransform.AnchorMax.X);
+        gauge.Amount = 1;
+        Page.Frame(2);
+        Assert.InRange(gauge.Bar.RectTransform.AnchorMax.X, 0.51f, 0.99f);
+    }
+
+    [Fact]
     public void A_group_tells_who_goes_before_who_comes()
     {
         var group = _page.Put<ToggleGroup>(0, 0, 1, 1);
