@@ -54,11 +54,11 @@ public sealed partial class VarnoGameManager
         return period is not null && (time < period.PreResetTime || time > period.CurrentResetTime);
     }
 
-    /// <summary>Any answer of the server brings the news of a new day. For whoever does nothing meanwhile, at home or on a page, the game asks once.</summary>
+    /// <summary>Any answer of the server brings the news of a new day. For whoever does nothing meanwhile, at home, in the guild's house or on a page, the game asks once.</summary>
     protected override void OnFrame()
     {
         if (GetNextDay() is not (> 0 and var end) || end == _askedFor || !IsLogin || ServerUnixTimeNowUTC < end + Later) return;
-        if (VarnoSceneManager.Instance is not { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } || TutorialUI.IsTutorialing()) return;
+        if (VarnoSceneManager.Instance is not { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN, IsLoading: false } || TutorialUI.IsTutorialing()) return;
         _askedFor = end;
         Net.Send(new RetrieveResetTimeReq());
     }

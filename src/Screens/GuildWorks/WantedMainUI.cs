@@ -76,7 +76,7 @@ public sealed class WantedMainUI : VarnoUIBase
         (panelNormal.IsOn, panelStarted.IsOn) = (state == WantedTargetState.Normal, state == WantedTargetState.Started);
         panelFinished.IsOn = state == WantedTargetState.Finished;
         received.IsOn = panelReceived.SceneObject.IsOn = state == WantedTargetState.Received;
-        if (received.IsOn) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay(), () => Wanted.ReqRetrieveWantedInfo());
+        if (received.IsOn) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay());
         (textEnergy.Value, textTime.Value) = (row.n_WANTEDAP.Grouped(), Countdown.Of(row.n_WANTEDTIME));
         int helps = Math.Max(0, VarnoConst.GUILD_WANTED_HELP - Wanted.UsedHelpCount);
         (textHelps.Value, textHelps.Color) = (Texts.GetStr("GUILD_WANTED_HELPS", helps, VarnoConst.GUILD_WANTED_HELP), Theme.Color(helps > 0 ? "mist" : "copper"));
