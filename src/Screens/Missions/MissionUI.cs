@@ -106,10 +106,14 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     /// <summary>What a task pays may bring the level from which on there are others.</summary>
     private void Grow()
     {
-        List<StorageInfo> entries = Entries();
-        if (_menu is null || entries.Count == _entries) return;
+        if (Entries().Count != _entries) RenewMenu();
+    }
+
+    private void RenewMenu()
+    {
+        if (_menu is null) return;
         Remove(_menu.Transform.Parent!.SceneObject);
-        BuildMenu(entries, SelectedPage switch
+        BuildMenu(Entries(), SelectedPage switch
         {
             MissionType.Achievement => Array.IndexOf(Statuses, SelectedStatus),
             MissionType.Activity => OpenEvents().FindIndex(e => e.n_TYPE_X == SelectedActivitySubType),
@@ -222,7 +226,8 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             _ => 0,
         };
         timeLeft.SceneObject.IsOn = end > 0;
-        if (end > 0) timeLeft.Begin(end);
+        // A new day begins by itself, an event's end may come in the middle of one.
+        if (end > 0) timeLeft.Begin(end, SelectedPage == MissionType.Activity ? RenewMenu : null);
         textBottom.Value = SelectedPage == MissionType.Achievement ? Texts.GetStr("MISSION_POINTS", Tasks.GetActivityValue(MissionType.Achievement).Grouped()) : "";
     }
 

@@ -76,7 +76,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         UpdatePage(nowIdx);
     }
 
-    /// <summary>After an opening, and on a new day, there may be other kilns and other buttons.</summary>
+    /// <summary>After an opening, on a new day, and once a kiln's time is over, there may be other kilns and other buttons.</summary>
     public void RefreshGacha() => Begin();
 
     private void UpdatePage(int wanted)
@@ -111,7 +111,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             evening.Init(L10nRawImage.ImageType.Texture, picture.s_IMG + "_BG", null, L10nRawImage.ImageEffect.Fade);
         }
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
-        if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME));
+        if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME), RefreshGacha);
         (chances.SceneObject.IsOn, closedList.IsOn) = (!IsClosed(ListIsClosed), IsClosed(ListIsClosed));
         // Later steps may draw from other pools: only what can be opened now counts.
         chances.Show([.. shown.Select(row => row.n_GACHAID_1).Concat(shown.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);

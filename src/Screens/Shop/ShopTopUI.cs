@@ -114,7 +114,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     protected override void OnReturned() => Refresh();
 
     /// <summary>After a purchase other goods may come out, and the time of some may be over.</summary>
-    private void Refresh()
+    internal void Refresh()
     {
         if (!_isReady || !Exists(this)) return;
         Unpack();
