@@ -9,7 +9,7 @@ namespace Varno.Engine;
 public sealed record DeviceData(string Model, string UniqueId, string AdvertisingId, string System, string Graphics, int MemoryMb, int GraphicsMb);
 
 /// <summary>The machine and the desktop around the game. What a desktop doesn't have answers "not there", as a phone without it would.</summary>
-public static class Device
+public static partial class Device
 {
     private const string IdKey = "DeviceId";
     private static DeviceData? _data;
@@ -71,6 +71,14 @@ public static class Device
 
     /// <summary>Tells in a box of the desktop why the game can't go on, for those who started it without a console.</summary>
     public static unsafe void Alert(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, EngineHost.Options.Title, text, null);
+
+    /// <summary>Whether a plain Linux can draw more than English letters in that box: the desktop's language may be set without being installed.</summary>
+    public static bool HasAccents => Marshal.PtrToStringUTF8(setlocale(LetterKinds, "")) is not (null or "C" or "POSIX");
+
+    private const int LetterKinds = 0;
+
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint setlocale(int category, string locale);
 }
 
 /// <summary>Notices that the desktop shows later, while the game runs.</summary>

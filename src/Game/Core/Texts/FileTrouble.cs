@@ -19,9 +19,14 @@ public static class FileTrouble
         }
     }
 
-    /// <summary>The same for a box of the desktop. A plain Linux draws it with Latin letters only: whoever writes with others finds English below.</summary>
-    public static string TellInBox(string key) =>
-        Tell(key) is var own && OperatingSystem.IsLinux() && own.Any(static sign => char.IsLetter(sign) && sign > 'ɏ') ? $"{own}\n{InEnglish(key)}" : own;
+    /// <summary>The same for a box of the desktop. A plain Linux draws it with Latin letters only: whoever writes with others finds English below. Without the desktop's language it breaks off at the first accent, so English stands there alone.</summary>
+    public static string TellInBox(string key)
+    {
+        string own = Tell(key);
+        if (!OperatingSystem.IsLinux() || own.All(char.IsAscii)) return own;
+        if (!Device.HasAccents) return InEnglish(key);
+        return own.Any(static sign => char.IsLetter(sign) && sign > 'ɏ') ? $"{own}\n{InEnglish(key)}" : own;
+    }
 
     private static string InEnglish(string key) => key switch
     {
