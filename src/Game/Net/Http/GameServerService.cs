@@ -39,11 +39,12 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
 
     private static bool IsOfNewDay(WebRequest www) => VarnoGameManager.Instance is { IsLogin: true } game && game.IsPassedResetDate(ReadMember(www, "_d") ?? 0, ResetRule.DailyReset);
 
-    /// <summary>What the player wanted was there yesterday.</summary>
+    /// <summary>What the player wanted was there yesterday, or until a moment ago.</summary>
     protected override void Explain(WebRequest www, int code, bool endsGame)
     {
-        if (endsGame || !IsOfNewDay(www)) base.Explain(www, code, endsGame);
-        else VarnoGameManager.Instance.ShowConfirmMsg("DAY_ALREADY_CHANGE", UIManager.Instance.GoHome);
+        if (!endsGame && IsOfNewDay(www)) VarnoGameManager.Instance.ShowConfirmMsg("DAY_ALREADY_CHANGE", UIManager.Instance.GoHome);
+        else if (code == (int)Code.STAGE_START_NOT_OPEN_YET) VarnoGameManager.Instance.ShowConfirmMsg("EVENT_OUTDATE");
+        else base.Explain(www, code, endsGame);
     }
 
     /// <summary>Logs in again without the player's doing.</summary>
