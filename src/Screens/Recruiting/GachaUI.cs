@@ -111,11 +111,12 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             evening.Init(L10nRawImage.ImageType.Texture, picture.s_IMG + "_BG", null, L10nRawImage.ImageEffect.Fade);
         }
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
-        if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME), RefreshGacha);
         (chances.SceneObject.IsOn, closedList.IsOn) = (!IsClosed(ListIsClosed), IsClosed(ListIsClosed));
         // Later steps may draw from other pools: only what can be opened now counts.
         chances.Show([.. shown.Select(row => row.n_GACHAID_1).Concat(shown.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);
         UpdateCeilingInfo();
+        // Last, since a time that is over brings another page at once.
+        if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME), RefreshGacha);
     }
 
     /// <summary>All buttons of the page count, also those that don't show at the moment.</summary>

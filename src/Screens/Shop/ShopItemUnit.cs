@@ -39,7 +39,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         else textTag.Key = row.n_TAG == New ? "SHOP_TAG_NEW" : "SHOP_TAG_RECOMMEND";
         bool ends = left > 0 && !Tables.IsNullOrEmpty(row.s_END_TIME);
         timeLeft.SceneObject.IsOn = ends;
-        if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME), shop.Refresh);
+        if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME), () => shop.CallLater(nameof(ShopTopUI.Refresh), 0));
         else timeLeft.Stop();
         // A service that runs says for how long, and what it brings can still be looked up.
         string runs = Running(row);
