@@ -71,7 +71,8 @@ public sealed partial class CameraControl : Component
     {
         if (!_isReady) return;
         UpdateCameraFov(WantedFov);
-        if (CurrentCameraEvent != CameraEvent.None && Exists(Target)) GoToTarget();
+        // Whoever has fallen isn't followed until he gets up, but seen as before.
+        if ((CurrentCameraEvent != CameraEvent.None || _saves && _saved != CameraEvent.None) && Exists(Target)) GoToTarget();
     });
 
     /// <summary>At once, wherever it was.</summary>
