@@ -120,6 +120,7 @@ public sealed class BattleSettingUI : VarnoUIBase
     public override void DoJoystickEvent()
     {
         if (InputManager.IsStartPressed() || InputManager.IsPadBackPressed()) OnClickCloseBtn();
+        else base.DoJoystickEvent();
     }
 
     /// <summary>What the player has chosen counts at once, for everybody in the fight.</summary>
