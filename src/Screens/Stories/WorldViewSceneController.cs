@@ -68,7 +68,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
     {
         EmptyBlockUI block = UI.OpenNow(EmptyBlockUI.Id);
         block.SetBlock(true);
-        cut3.Get<Image>()!.TweenColor(Behind, EntryTime);
+        foreach (Image part in cut3.GetAllBelow<Image>()) part.TweenColor(part.Color * Behind, EntryTime);
         StandNaviDb.Load(block.Transform, tiri =>
         {
             if (!Exists(this)) return;
