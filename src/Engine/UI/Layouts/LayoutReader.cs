@@ -49,7 +49,9 @@ internal sealed class LayoutReader
     public SceneObject Add(XElement e, Transform below)
     {
         string tag = e.Name.LocalName, name = (string?)e.Attribute("name") ?? (string?)e.Attribute("id") ?? tag;
-        SceneObject o = SceneObject.Loose(name, new RectTransform(), Layers.Number("UI"), (string?)e.Attribute("off") != "true" && tag != "template");
+        // Whether a list is empty its screen knows only once it has filled it.
+        bool isOff = (string?)e.Attribute("off") == "true" || tag == "template" || tag == "emptynote" && e.Attribute("id") is not null;
+        SceneObject o = SceneObject.Loose(name, new RectTransform(), Layers.Number("UI"), !isOff);
         below.Adopt(o.Transform);
         Fill(new LayoutNode(this, e, o), isRoot: false);
         return o;
