@@ -3,7 +3,9 @@ namespace Varno.Battle;
 /// <summary>Walls for foes at both edges of the picture that a fight holds: whoever runs until a wall stops him stays in his fight. Whoever flies stays in it, below the portraits and buttons at its upper edge.</summary>
 internal sealed class FightEdges(EnemyEventPoint fight)
 {
-    private const float Thick = 1, Above = 10, Portraits = 1.6f, Body = 1.2f, Tall = 2, Aside = 3;
+    private const float Thick = 1, Above = 10, Portraits = 1.6f, Body = 1.2f, Tall = 2;
+
+    private static readonly float[] Asides = [3, 1.5f, -1.5f];
 
     private readonly List<SceneObject> _walls = [];
 
@@ -41,15 +43,20 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         else if (Fight.Now.IsHeld && Arena.Picture is var picture && foe.Controller.LogicPosition.vec3.X is var x && x > picture.Min.X && x < picture.Max.X) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
     }
 
-    /// <summary>Nobody comes out of a hero, who would hide him: he comes a few steps nearer to the middle, if the floor goes on there.</summary>
+    /// <summary>Nobody comes out of a hero, who would hide him: he comes a few steps nearer to the middle, or on a short floor at its other end.</summary>
     public Vector3 Beside(EnemyControllerBase foe, Vector3 place)
     {
-        if (foe is BossController or PhasedEnemy { ClingsOn: true } || Held() is not { } range || !Fight.Now.Players.Exists(hero => hero.Hp > 0 && IsAt(hero.Transform.Position))) return place;
-        Vector3 there = place with { X = place.X + MathF.CopySign(Aside, (range.fMin + range.fMax) / 2 - place.X) };
-        var knee = new Vector2(place.X, place.Y + 0.5f);
-        return Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), Aside, Layers.Mask("Block")).Found || HasFloor(there) != HasFloor(place) ? place : there;
+        if (foe is BossController or PhasedEnemy { ClingsOn: true } || Held() is not { } range || !IsTaken(place)) return place;
+        float inward = MathF.CopySign(1, (range.fMin + range.fMax) / 2 - place.X);
+        foreach (float aside in Asides)
+        {
+            Vector3 there = place with { X = place.X + aside * inward };
+            var knee = new Vector2(place.X, place.Y + 0.5f);
+            if (!IsTaken(there) && HasFloor(there) == HasFloor(place) && !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found) return there;
+        }
+        return place;
 
-        bool IsAt(Vector3 hero) => MathF.Abs(hero.X - place.X) < Body && MathF.Abs(hero.Y - place.Y) < Tall;
+        static bool IsTaken(Vector3 at) => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - at.X) < Body && MathF.Abs(hero.Transform.Position.Y - at.Y) < Tall);
         static bool HasFloor(Vector3 at) => Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("Block", "SemiBlock")).Found;
     }
 

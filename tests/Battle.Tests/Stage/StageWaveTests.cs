@@ -69,16 +69,18 @@ public class StageWaveTests : BattleFixture
         Assert.Empty(Places);
     }
 
-    [Fact]
-    public void Nobody_comes_out_of_a_hero()
+    [Theory]
+    [InlineData("################################", 2)]
+    [InlineData("###########..#####..############", 1.2f)]                 // on a short pier
+    public void Nobody_comes_out_of_a_hero(string floor, float apart)
     {
-        Hero hero = Play(Street.Replace("@.............", "@..........F.R"), "F fight\n  wave dummy F\n  wave dummy R\nE end");
+        Hero hero = Play(Street.Replace("@.............", "@..........F.R").Replace("################################", floor), "F fight\n  wave dummy F\n  wave dummy R\nE end");
         Put(hero, 13.5f, 2);
         Until(() => Foes.Any(), within: 1);
         Put(hero, 15.5f, 2);
         BeatAll();
         Until(() => Foes.Any(foe => foe.Hp > 0), within: 5);
-        Assert.True(hero.Transform.Position.X - Foes.Single(foe => foe.Hp > 0).Transform.Position.X > 2);
+        Assert.True(hero.Transform.Position.X - Foes.Single(foe => foe.Hp > 0).Transform.Position.X > apart);
     }
 
     [Fact]
