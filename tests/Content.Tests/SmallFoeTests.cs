@@ -221,6 +221,18 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
+    [Fact]
+    public void Whoever_hops_comes_past_a_low_ledge()
+    {
+        const int HoopHopper = 2251, ButtonRunner = 5541;
+        foreach (int id in (ReadOnlySpan<int>)[HoopHopper, ButtonRunner])
+        {
+            EnemyControllerBase foe = Meet(id);
+            Block(2.5f, 1.5f, 2, 1, "SemiBlock");
+            Assert.True(Hits(Watch(foe, new(1), 20 * Second)) > 0, $"{foe.GetSOBName()} stays behind it");
+        }
+    }
+
     /// <summary>As sluices do: no way leads over it.</summary>
     [Fact]
     public void Whoever_flies_after_a_hero_finds_him_behind_what_hangs_between_them()

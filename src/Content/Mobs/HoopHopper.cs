@@ -6,7 +6,7 @@ public class HoopHopper : EnemyLoopBase
     private enum MainStatus { Roll }
 
     protected const int JumpSpeed = 13500;
-    private const float Step = 0.8f, Tilt = 0.3f;
+    private const float Step = 0.8f, Tilt = 0.3f, Touch = 0.2f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -42,16 +42,20 @@ public class HoopHopper : EnemyLoopBase
     private bool IsSlope() =>
         VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X + Side * Step, NowPos.Y + Step), -Vector2.UnitY, 2, Controller.collisionMask, Transform) is { Found: true } ground && ground.Normal.X * Side < -Tilt && ground.Normal.Y > Tilt;
 
+    /// <summary>Near the ground the side of a low ledge stops it; a moment later it is high enough to fly on through it.</summary>
+    private bool IsLedge() => !Controller.SolidMeeting(Side * Touch, 0).Found;
+
     private void Bounce()
     {
-        bool turns = (Motion.AtPit || !IsSlope()) && TurnsAtWall();
+        int hop = Grounded ? Hop() : 0;
+        bool turns = (Motion.AtPit || !IsSlope() && (Grounded && hop == 0 || !IsLedge())) && TurnsAtWall();
         if (Grounded) _hasLeapt = false;
         if (turns)
         {
             Advance(WheelSpeed);
             if (LeapsAtWalls && !Motion.AtPit && !_hasLeapt) (Motion.Velocity.y, _hasLeapt) = (2 * WheelSpeed, true);
         }
-        if (Grounded && Hop() is > 0 and var speed) Motion.Velocity.y = speed;
+        if (hop > 0) Motion.Velocity.y = hop;
         else if (!turns) return;
         PlaySE(Spring.Sheet, Spring.Cue, ForceTrigger: VarnoBattleUtility.IsInsideScreen(NowPos));
     }
