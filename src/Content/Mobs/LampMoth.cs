@@ -47,7 +47,7 @@ public class LampMoth : PhasedEnemy
 
     private void Think()
     {
-        if (AiState == AI_STATE.mob_002 && (Spits() || Frame < _restsUntil)) return;
+        if (AiState == AI_STATE.mob_002 && (TakesForm || Spits() || Frame < _restsUntil)) return;
         if (!_isFresh && AiTimer.GetMillisecond() <= EnemyData!.n_AI_TIMER) return;
         _isFresh = false;
         Choose();
@@ -73,7 +73,7 @@ public class LampMoth : PhasedEnemy
 
     private bool Spits()
     {
-        if (TakesForm || Frame <= _nextShot || (Target ??= Eyes!.GetClosestPlayer()) is not { } prey) return false;
+        if (Frame <= _nextShot || (Target ??= Eyes!.GetClosestPlayer()) is not { } prey) return false;
         Vector3 way = (Middle(prey) - NowPos) with { Z = 0 };
         if (way.Length() is >= Farthest or <= Nearest) return false;
         (_nextShot, _restsUntil) = (Frame + Pause, Frame + Rest);
