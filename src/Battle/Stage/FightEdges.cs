@@ -52,7 +52,7 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         {
             Vector3 there = place with { X = place.X + aside * inward };
             var knee = new Vector2(place.X, place.Y + 0.5f);
-            if (!IsTaken(there) && HasFloor(there) == HasFloor(place) && !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found) return there;
+            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && HasFloor(there) == HasFloor(place) && !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found) return there;
         }
         return place;
 
