@@ -11,7 +11,7 @@ public sealed partial class CameraControl : Component
     /// <summary>Units a second in which the picture goes along with whoever has come to a higher or a lower floor.</summary>
     private const float Settling = 5;
     /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
-    private const float Climbing = 9, Headroom = 0.8f;
+    private const float Climbing = 9, Headroom = 0.6f;
     /// <summary>How far the picture of a fight rises for a jump.</summary>
     private const float Leap = 2.2f;
     /// <summary>Seconds that it stays behind a jump.</summary>
