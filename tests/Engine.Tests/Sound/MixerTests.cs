@@ -41,6 +41,16 @@ public sealed class MixerTests
         return step;
     }
 
+    /// <summary>How loud it is by itself. Afterwards nothing sounds.</summary>
+    private float Alone()
+    {
+        float peak = Peak(Hear(0.1f));
+        _mixer.Follow([]);
+        Hear(0.3f);
+        _voices.Clear();
+        return peak;
+    }
+
     [Fact]
     public void Many_loud_sounds_stay_within_what_a_speaker_can_do()
     {
@@ -52,10 +62,7 @@ public sealed class MixerTests
     public void The_same_sound_many_times_at_once_is_as_loud_as_the_loudest_of_them()
     {
         Voice near = Play("1 shot v=.2 | tone f=440 hold=.2");
-        float alone = Peak(Hear(0.1f));
-        _mixer.Follow([]);
-        Hear(0.3f);
-        _voices.Clear();
+        float alone = Alone();
         foreach (float volume in (float[])[0.3f, 1, 0.3f, 1])
         {
             var voice = new Voice();
@@ -69,10 +76,7 @@ public sealed class MixerTests
     public void A_beam_of_sixty_shots_a_second_never_falls_silent_nor_adds_up()
     {
         Voice first = Play("1 shot v=.2 | tone f=440 a=.005 t=.06");
-        float alone = Peak(Hear(0.1f));
-        _mixer.Follow([]);
-        Hear(0.3f);
-        _voices.Clear();
+        float alone = Alone();
         var heard = new List<float>();
         for (int frame = 0; frame < 60; frame++)
         {
