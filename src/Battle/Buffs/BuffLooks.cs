@@ -8,11 +8,7 @@ internal sealed class BuffLooks(PerBuffManager buffs)
     private const string Blindness = "fxcamera_blind";
     private const float AsGoodAsEndless = 999, LongestLoad = 10;
 
-    /// <summary>Seconds in which the same condition isn't heard again.</summary>
-    private const double Again = 0.5;
-
     private readonly List<FxObjLink> _lasting = [];
-    private (CONDITION_TABLE? Row, double At) _heard;
 
     private static FxManager Effects => FxManager.Instance;
 
@@ -33,12 +29,10 @@ internal sealed class BuffLooks(PerBuffManager buffs)
 
     // Sounds
 
-    /// <summary>It begins, or begins anew. Whoever stands in a cloud gets it several times a second, which would rattle.</summary>
+    /// <summary>It begins, or begins anew. Whoever stands in a cloud gets it several times a second.</summary>
     public void PlayHit(CONDITION_TABLE row)
     {
-        if (buffs.SOB is not { Hp: > 0 } || _heard.Row == row && GameTime.Now - _heard.At < Again) return;
-        _heard = (row, GameTime.Now);
-        Play(row.s_HIT_SE, 1);
+        if (buffs.SOB is { Hp: > 0 } owner && VarnoTableHelper.Instance.ParseSE(row.s_HIT_SE) is [var sheet, { Length: > 0 } cue, ..]) owner.PlaySeldom(sheet, cue);
     }
 
     public void PlayBegin(CONDITION_TABLE row)

@@ -178,6 +178,17 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public virtual void SetBanAutoAim(bool enable) { }
     public virtual void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false) { }
 
+    private (string Cue, double At) _heard = ("", 0);
+
+    /// <summary>For what may come many times a second, and would rattle: it is heard every half a second at most.</summary>
+    public void PlaySeldom(string sheet, string cue)
+    {
+        const double Rests = 0.5;
+        if (_heard.Cue == cue && GameTime.Now - _heard.At < Rests) return;
+        _heard = (cue, GameTime.Now);
+        PlaySE(sheet, cue);
+    }
+
     /// <summary>Lets a number rise over it, unless nobody sees it.</summary>
     public void ShowDamage(int value, DamageType kind)
     {

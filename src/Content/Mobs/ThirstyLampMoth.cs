@@ -4,10 +4,6 @@ namespace Varno.Content.Mobs;
 public class ThirstyLampMoth : LampMoth
 {
     private const int Sip = 10, Taste = 1;
-    /// <summary>Seconds from one that is heard to the next, however fast it drinks.</summary>
-    private const double Swallow = 0.5;
-
-    private double _swallowed;
 
     protected override void OnCreated()
     {
@@ -20,11 +16,7 @@ public class ThirstyLampMoth : LampMoth
     {
         Hp = Math.Min(Hp + MaxHp / Sip, MaxHp);
         UpdateHurtAction();
-        if (GameTime.Now - _swallowed >= Swallow)
-        {
-            _swallowed = GameTime.Now;
-            PlaySE("BattleSE", "bt_hp02");
-        }
+        PlaySeldom("BattleSE", "bt_hp02");
         if (EnemyWeapons.Length > Taste) FxManager.Instance.Play(EnemyWeapons[Taste].BulletData!.s_HIT_FX, AimPosition, Quaternion.Identity);
     }
 }
