@@ -18,6 +18,10 @@ public static class EventLinks
         _ => 0,
     };
 
+    /// <summary>The level from which the player can do something there. At home everybody sees the hill.</summary>
+    public static int Level(EVENT_TABLE row) =>
+        (EventType)row.n_TYPE == EventType.EVENT_RAID_BOSS && Hills.Places(row, Data.STAGE_TABLE_DICT.Values) is [var first, ..] ? first.n_RANK : Level((EventType)row.n_TYPE);
+
     /// <summary>An event that a page of the servers names, if it has a screen here. Such a page says which event, and nothing else: it can lead nowhere but there.</summary>
     public static EVENT_TABLE? Find(int id) => VarnoGameManager.Instance.IsLogin && ExtendDataHelper.Instance.EVENT_TABLE_DICT.GetValueOrDefault(id) is { } row && (EventType)row.n_TYPE
         is EventType.EVENT_STAGE or EventType.EVENT_BOSSRUSH or EventType.EVENT_DROP or EventType.EVENT_LABO or EventType.EVENT_MISSION or EventType.EVENT_PVPSEASON
@@ -28,7 +32,7 @@ public static class EventLinks
     {
         var type = (EventType)row.n_TYPE;
         if (!Tables.IsShown(row)) TellWhen([row]);
-        else if (Player.GetLV() < Level(type)) VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", Level(type)));
+        else if (Player.GetLV() < Level(row)) VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", Level(row)));
         else if (type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) VarnoGameManager.ShowTipDialogByKey("GUILD_BANNER_ERROR");
         else Follow(type, [row]);
     }

@@ -71,7 +71,7 @@ public sealed class PageEvent : Component
     public void Setup(EVENT_TABLE row, string words)
     {
         (_event, textEvent.Value) = (row, words);
-        int level = EventLinks.Level((EventType)row.n_TYPE);
+        int level = EventLinks.Level(row);
         if (Player.GetLV() >= level) return;
         textEvent.Value = $"<b>{Texts.GetStr(row.w_NAME)}</b> · {Texts.GetStr("HOME_LEVEL", level)}";
         imgWay.Sprite = Theme.Picture("icons/lock");
