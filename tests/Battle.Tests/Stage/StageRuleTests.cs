@@ -530,6 +530,46 @@ public class StageRuleTests : BattleFixture
         Assert.InRange(hero.Transform.Position.X, 13, 17);
     }
 
+    /// <summary>Who stands on it slips off below the hole, and who clings to its side holds it back for as long as he is under the ceiling.</summary>
+    [Theory]
+    [InlineData(9, 5, false)]
+    [InlineData(10.4f, 4.2f, true)]
+    public void A_crusher_that_goes_home_through_a_hole_leaves_whoever_is_on_it_below_the_ceiling(float x, float y, bool clings)
+    {
+        Hero hero = Play("""
+            ......######......
+            ......##11##......
+            ......##11##......
+            ........11........
+            ..................
+            ..................
+            ..@.............E.
+            ##################
+            ##################
+            """, "1 crusher down wait 1\nE end");
+        Transform block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().Transform;
+        Until(() => block.Position.Y < 2.01f, within: 5);
+        Frames(35);
+        Put(hero, x, y);
+        if (clings)
+        {
+            hero.Down.Add(ButtonId.LEFT);
+            Until(() => hero.Transform.Position.Y > 4.5f, within: 1);
+            float high = block.Position.Y;
+            Frames(10);
+            Assert.InRange(block.Position.Y, high, high + 0.9f);
+            hero.Down.Clear();
+        }
+        else
+        {
+            Until(() => MathF.Abs(hero.Transform.Position.X - 9) > 1, within: 1);
+            Assert.InRange(hero.Transform.Position.Y, 3, 4.7f);
+        }
+        Assert.InRange(hero.Transform.Position.X, 7, 11);
+        Until(() => block.Position.Y > 4.99f && hero.Motion.IsInGround, within: 2);
+        Assert.Empty(Struck);
+    }
+
     [Fact]
     public void Nobody_rides_a_crusher_out_of_the_picture_of_a_fight()
     {

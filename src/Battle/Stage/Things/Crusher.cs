@@ -134,9 +134,8 @@ internal sealed class Crusher : TouchThing
     {
         Vector3 left = _home - Map.Transform.LocalPosition;
         float length = _homeSpeed * GameLogicUpdateManager.m_fFrameLen, far = left.Length();
-        bool isHome = far <= length;
-        Vector2 way = isHome ? new(left.X, left.Y) : -_way * length;
-        TakeClimbers(way);
+        Vector2 all = far <= length ? new(left.X, left.Y) : -_way * length, way = TakeClimbers(all);
+        bool isHome = far <= length && way == all;
         Move(way, carries: true);
         DropWhoIsUnseen();
         if (!isHome) return;
@@ -144,20 +143,22 @@ internal sealed class Crusher : TouchThing
         if (_stopsAtHome) (_stopsAtHome, Map.IsRunning) = (false, false);
     }
 
-    /// <summary>Whoever slides down its side goes along, as far as nothing stops him.</summary>
-    private void TakeClimbers(Vector2 way)
+    /// <summary>Whoever slides down its side goes along, and holds it back where he gets no farther.</summary>
+    /// <returns>How far it gets.</returns>
+    private Vector2 TakeClimbers(Vector2 way)
     {
-        float length = way.Length();
-        if (length == 0) return;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Controller2D body = hero.Controller;
             if (hero.CurMainStatus != MainStatus.WALLGRAB || hero.Motion.WallSlideGravity == 0 || !Touches(body, Vector2.UnitX) && !Touches(body, -Vector2.UnitX)) continue;
-            Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(body, way / length, length, body.collisionMask, Places);
-            Vector3 push = new(wall.Found ? way / length * MathF.Max(0, wall.Distance - Skin) : way, 0);
+            float length = way.Length();
+            if (length == 0) return way;
+            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, way / length, length, body.collisionMask, Places) is { Found: true } wall) way *= MathF.Max(0, wall.Distance - Skin) / length;
+            Vector3 push = new(way, 0);
             body.AddLogicPosition(new(push));
             body.Transform.LocalPosition += push;
         }
+        return way;
     }
 
     /// <summary>The picture of a fight doesn't go along: whoever has left it with the block slips off.</summary>

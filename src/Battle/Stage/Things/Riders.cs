@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Takes along whoever stands on something that moves, and pushes whoever is in its way.</summary>
 public sealed class Riders(SceneObject whole)
 {
-    private const float Touch = 0.1f, Near = 2, Skin = 0.016f;
+    private const float Touch = 0.1f, Near = 2, Skin = 0.016f, Step = 0.25f;
     private static readonly Vector2[] Holds = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     /// <summary>Foes don't survive being crushed, and a hero who can get out past it is hurt but needn't come back.</summary>
@@ -84,7 +84,21 @@ public sealed class Riders(SceneObject whole)
     }
 
     /// <summary>Across its way.</summary>
-    private bool GetsOut(Controller2D body, Vector3 way) => Around(body) is not { } part || part is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box));
+    private bool GetsOut(Controller2D body, Vector3 way) =>
+        Around(body) is not { } part || part is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box) || way.Y > 0 && SlipsOff(body, box));
+
+    /// <summary>Where the ceiling has a hole for what rises, there is room beside that only farther down.</summary>
+    private bool SlipsOff(Controller2D body, BoxCollider2D box)
+    {
+        VInt3 before = body.LogicPosition;
+        while (body.GetNewNowBounds().Max.Y > box.Bounds.Min.Y)
+        {
+            Take(body, new(0, -Step, 0));
+            if (body.CheckCanMovePositionX(box)) return true;
+        }
+        Take(body, (before - body.LogicPosition).vec3);
+        return false;
+    }
 
     /// <summary>Whatever flies with him may be wide, and would come back to him from there.</summary>
     private bool GetsOut(VarnoCharacter hero, Controller2D body, Vector3 way)
