@@ -161,13 +161,14 @@ internal sealed class Crusher : TouchThing
         return way;
     }
 
-    /// <summary>The picture of a fight doesn't go along: whoever has left it with the block slips off.</summary>
+    /// <summary>The picture of a fight doesn't go along: whoever has half left it with the block slips off.</summary>
     private void DropWhoIsUnseen()
     {
+        if (!Fight.Now.IsHeld || CameraControl.StillPlace is not { } camera) return;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             (_, Controller2D body) = Weight.Of(hero);
-            if (!hero.IsLocalPlayer || !Fight.Now.IsHeld || LockRangeObj.IsSeen(body)) continue;
+            if (!hero.IsLocalPlayer || body.GetNewNowBounds().Center.Y < camera.Y + StageHelper.Instance.fCameraHHalf) continue;
             if (StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, body.collisionMask, null, Places) is { Found: true } below) Weight.PushAside(hero, body, below.Collider!.Bounds);
         }
     }
