@@ -67,7 +67,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => MissionHelper.Instance.HasPrize(f.Event)) { Icon = f.Icon })];
         // Who comes for nothing special sees first what he can play.
         int shown = _families.FindIndex(f => f.Main == mainId);
-        if (shown < 0) shown = _families.FindIndex(f => f.Steps[0].n_RANK <= Player.GetLV());
+        if (shown < 0) shown = _families.FindIndex(f => f.IsOn && f.Steps[0].n_RANK <= Player.GetLV());
         StorageGenerator.Load("StorageComp00", entries, Math.Max(0, shown), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 
