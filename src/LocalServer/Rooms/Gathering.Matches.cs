@@ -43,10 +43,18 @@ internal sealed partial class Gathering
         room.TellAll(FlatBufferCMHelper.CreateNTPVPPrepareRoomStartMatching());
     }
 
-    /// <summary>His friends wait for him no longer. He still fights on their side if he comes in time.</summary>
+    /// <summary>His friends hear that they wait for him no longer. He still fights on their side if he comes in time.</summary>
     private void Excuse(MatchLink link)
     {
-        if (_friends.TryGetValue(link, out Friends? team) && team.Missing.Remove(link) && _seekers.Exists(s => s.Team == team)) FindMatch(team.Stage);
+        if (!_friends.TryGetValue(link, out Friends? team)) return;
+        TellFriends(link, team, false);
+        if (team.Missing.Remove(link) && _seekers.Exists(s => s.Team == team)) FindMatch(team.Stage);
+    }
+
+    private void TellFriends(MatchLink link, Friends team, bool looks)
+    {
+        foreach ((MatchLink friend, Friends other) in _friends)
+            if (other == team && friend != link) friend.Tell(FlatBufferCMHelper.CreateNTSetPreparedOrNot(link.Player, looks));
     }
 
     /// <summary>He goes his own way.</summary>
@@ -64,6 +72,7 @@ internal sealed partial class Gathering
         if (_lastFriends.Remove(link.Player, out Friends? last) && last.Stage == wish.Stageid) _friends.TryAdd(link, last);
         Friends? team = _friends.GetValueOrDefault(link);
         team?.Missing.Remove(link);
+        if (team is not null) TellFriends(link, team, true);
         string? setting = seals.Open(link.Player, wish.Unsealedbattlesetting);
         // How many meet there the stage says, not who asks.
         if (!tables.Of<STAGE_TABLE>().TryGetValue(wish.Stageid, out STAGE_TABLE? stage) || !StageEntry.IsDuel(stage)) Refuse(Code.MATCH_APPLY_REDIS_ADD_FAIL);

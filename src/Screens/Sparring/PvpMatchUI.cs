@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
@@ -9,8 +10,10 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
 {
     private const float Pause = 2;
 
-    [Bound] private Text connectTime = null!, note = null!;
+    [Bound] private Text connectTime = null!, note = null!, gone = null!;
 
+    /// <summary>Friends of the player's side who have stopped looking, by their ids.</summary>
+    private readonly Dictionary<string, string> _gone = [];
     private bool _isAgain, _wasSearching, _wasIn;
     private int _seconds, _start, _end;
 
@@ -26,6 +29,18 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         if (Data.STAGE_TABLE_DICT.TryGetValue(Matches.StageID, out STAGE_TABLE? stage)) note.Value = NoteFor(stage);
         Match();
         CallLater(nameof(UpdateConnecting), 1, 1);
+    }
+
+    protected override void OnEnabled() => this.Hear(CM.NTSetPreparedOrNot, OnFriend);
+
+    /// <summary>A friend stops looking, or looks again.</summary>
+    private void OnFriend(object? message)
+    {
+        if (message is not NTSetPreparedOrNot { Playerid: { } id } friend) return;
+        string? name = Matches.ListMemberInfo.Find(member => member.PlayerId == id)?.Nickname ?? VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(id)?.m_Name;
+        if (friend.Prepared ? !_gone.Remove(id) : name is null || !_gone.TryAdd(id, Player.NameOf(name))) return;
+        PlayUISE(friend.Prepared ? SystemSE.AGREE : SystemSE.CANCEL);
+        gone.Value = _gone.Count > 0 ? Texts.GetStr("SPARRING_SEEKING_GONE", string.Join(", ", _gone.Values)) : "";
     }
 
     /// <summary>For whom a match waits.</summary>

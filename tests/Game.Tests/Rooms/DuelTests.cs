@@ -161,8 +161,28 @@ public sealed class DuelTests : Street
     {
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
         Gather(umi.Room, nori.Room);
-        foreach (Duellist one in new[] { umi, nori }) one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.ThreeVSThree, Party, one.Room.Setting));
+        foreach (Duellist one in new[] { umi, nori }) Seek(one);
         await Begin(Yard, umi, nori);
+    }
+
+    private static void Seek(Duellist one) =>
+        one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.ThreeVSThree, Party, one.Room.Setting));
+
+    /// <summary>He waited for somebody who had gone home.</summary>
+    [Fact]
+    public async Task Whoever_looks_for_a_match_hears_who_of_his_side_still_does()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        Gather(umi.Room, nori.Room);
+        foreach (Duellist one in new[] { umi, nori }) Seek(one);
+        umi.Room.Say();
+        while (umi.Room.Hears<NTSetPreparedOrNot>() is not null) { }
+        nori.Room.Ask<RSStopPVPMatching>(FlatBufferCMHelper.CreateRQStopPVPMatching());
+        Assert.Equal((nori.Room.Id, false), Heard());
+        Seek(nori);
+        Assert.Equal((nori.Room.Id, true), Heard());
+
+        (string?, bool) Heard() => umi.Room.Next<NTSetPreparedOrNot>() is var news ? (news.Playerid, news.Prepared) : default;
     }
 
     /// <summary>Two friends come together and all others alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
