@@ -3,12 +3,15 @@ namespace Varno.Engine;
 /// <summary>The themed face of a control: leaning, with a foot that it loses when pressed, and a gold ring under the pointer.</summary>
 public sealed class Face : Graphic
 {
-    private const float Ring = 8;
+    private const float Ring = 8, UsualHeight = 80;
 
     /// <summary>The kind of button.</summary>
     [TemplateField] public string Look { get; set { field = value; MarkDirty(); } } = "normal";
     /// <summary>Keeps the gold ring, as for what is chosen.</summary>
     [TemplateField] public bool IsChosen { get; set { field = value; MarkDirty(); } }
+
+    /// <summary>The colour of the ring under the pointer.</summary>
+    internal Color Mark { get; set { if (field == value) return; field = value; MarkDirty(); } }
 
     /// <summary>Follows the control's state.</summary>
     public ControlState State
@@ -90,11 +93,13 @@ public sealed class Face : Graphic
             ControlState.Pressed when look.Part == "tile" => "tile-ring",
             _ => look.Part,
         };
-        var around = new Rect(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring);
-        if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Theme.Color("focus"));
+        // The lines around a leaning part are as thick as it is high.
+        float ring = Ring * MathF.Max(1, at.Height / UsualHeight);
+        var around = new Rect(at.X - ring, at.Y - ring, at.Width + 2 * ring, at.Height + 2 * ring);
+        if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Mark);
         if (State == ControlState.Pressed) at = at with { Height = at.Height - Selectable.PressedLower };
         Draw(quads, part, at, (_onItsWay ?? FaceColor) * Color);
-        if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("focus"));
+        if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, State == ControlState.Hover ? Mark : Theme.Color("focus"));
     }
 
     private static void Draw(QuadBuffer quads, string part, Rect at, Color color)

@@ -75,14 +75,23 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     private protected virtual bool HasFocus => false;
 
     /// <summary>Brings its face in line with its state.</summary>
-    protected void Refresh()
+    protected internal void Refresh()
     {
         if (SceneObject is null) return;
         ControlState state = State;
-        if (SceneObject.Get<Face>() is { } face) face.State = state;
+        Color mark = Theme.Color(_over && Pointers.IsLed ? "led" : "focus");
+        if (SceneObject.Get<Face>() is { } face) (face.Mark, face.State) = (mark, state);
         else if (Target is { } target && Colors[state].A > 0) target.Color = Colors[state];
-        if (Ring is { } ring) ring.IsOn = state == ControlState.Hover || HasFocus;
-        if (Body is { } body && (_touch is not null || state is ControlState.Hover or ControlState.Pressed)) (_touch ??= TouchMark.On(body)).State = state;
+        if (Ring is { } ring)
+        {
+            ring.IsOn = state == ControlState.Hover || HasFocus;
+            if (ring.Rect?.Graphic is { } line) line.Color = mark;
+        }
+        if (Body is { } body && (_touch is not null || state is ControlState.Hover or ControlState.Pressed))
+        {
+            _touch ??= TouchMark.On(body);
+            (_touch.Mark, _touch.State) = (mark, state);
+        }
         bool lower = state == ControlState.Pressed && (Body is not null || SceneObject.Get<Face>() is not null);
         if (lower == _lowered) return;
         _lowered = lower;

@@ -4,6 +4,8 @@ namespace Varno.Engine;
 internal sealed class TouchMark : Graphic
 {
     public ControlState State { get; set { if (field == value) return; field = value; MarkDirty(); } }
+    /// <summary>The colour of its ring.</summary>
+    public Color Mark { get; set { if (field == value) return; field = value; MarkDirty(); } }
 
     public static TouchMark On(RectTransform body)
     {
@@ -36,6 +38,6 @@ internal sealed class TouchMark : Graphic
         // As wide on a small icon as on a large one. It grows inwards: outside a list would cut it off.
         float thick = Math.Clamp(UiSpace.UnitsPerPoint / RectTransform.World.M11, 1, Most);
         Rect around = new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring);
-        NinePatch.Draw(quads, ring, around, around, Theme.Color("focus"), thick: thick);
+        NinePatch.Draw(quads, ring, around, around, Mark, thick: thick);
     }
 }

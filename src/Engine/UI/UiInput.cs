@@ -19,7 +19,7 @@ public static class UiInput
         public SceneObject? Hit;
         /// <summary>Who was told of the press, who would get the click, and who the drag.</summary>
         public SceneObject? Pressed, Clicked, Dragged;
-        public bool IsDown, IsDragging;
+        public bool IsDown, IsDragging, IsLed;
         public readonly List<SceneObject> Over = [];
     }
 
@@ -190,6 +190,12 @@ public static class UiInput
             if (Chain.Contains(o)) continue;
             press.Over.RemoveAt(i);
             Tell<IPointerExit>(o, press, static (h, e) => h.OnPointerExit(e));
+        }
+        // A hand has taken the mouse, or let go of it: the ring tells.
+        if (press.IsLed != Pointers.IsLed)
+        {
+            press.IsLed = Pointers.IsLed;
+            foreach (SceneObject o in press.Over) o.Get<Selectable>()?.Refresh();
         }
         for (int i = 0; i < Chain.Count; i++)
         {

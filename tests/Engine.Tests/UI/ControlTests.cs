@@ -86,6 +86,20 @@ public class ControlTests
 
     /// <summary>The chosen tab has less room for it, beside its ornament.</summary>
     [Fact]
+    public void The_ring_tells_whether_keys_or_a_hand_have_led_the_pointer()
+    {
+        Theme.Read("test.xml", """<theme><colour name="led" value="#00FF00"/><colour name="focus" value="#FFFF00"/></theme>""");
+        Button icon = _page.Put<Button>(0, 0, 20, 20);
+        icon.Body = icon.SceneObject.Rect;
+        Pointers.Lead(new(10, 10));
+        Page.Frame();
+        TouchMark mark = icon.SceneObject.GetBelow<TouchMark>()!;
+        Assert.Equal((ControlState.Hover, Theme.Color("led")), (mark.State, mark.Mark));
+        Page.Touch(11, 10, down: false);
+        Assert.Equal((ControlState.Hover, Theme.Color("focus")), (mark.State, mark.Mark));
+    }
+
+    [Fact]
     public void The_name_of_a_tab_keeps_its_size_when_the_tab_is_chosen()
     {
         Toggle tab = Tab("tab", _page.Put<ToggleGroup>(0, 0, 1, 1), false);
