@@ -66,6 +66,8 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         {
             _lost = Gamepads.Lost;
             if (IsGamepadInUse) GamepadLost?.Invoke();
+            // Nobody can press what its signs would tell.
+            IsGamepadInUse &= Gamepads.Names.Count > 0;
         }
         if (AreKeysInUse && VirtualPadSystem is not null && TouchOfFight() is { } pointer) TakeUpPad(pointer);
         if (IsMouseInUse) FollowWheel();
