@@ -93,8 +93,8 @@ public sealed class Face : Graphic
             ControlState.Pressed when look.Part == "tile" => "tile-ring",
             _ => look.Part,
         };
-        // The lines around a leaning part are as thick as it is high.
-        float ring = Ring * MathF.Max(1, at.Height / UsualHeight);
+        // The lines around a leaning part grow with its height.
+        float ring = Ring * MathF.Sqrt(MathF.Max(1, at.Height / UsualHeight));
         var around = new Rect(at.X - ring, at.Y - ring, at.Width + 2 * ring, at.Height + 2 * ring);
         if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Mark);
         if (State == ControlState.Pressed) at = at with { Height = at.Height - Selectable.PressedLower };
