@@ -84,7 +84,6 @@ public class ControlTests
         Assert.Equal(Theme.Color("others"), label.Label.Color);
     }
 
-    /// <summary>The chosen tab has less room for it, beside its ornament.</summary>
     [Fact]
     public void The_ring_tells_whether_keys_or_a_hand_have_led_the_pointer()
     {
@@ -99,6 +98,7 @@ public class ControlTests
         Assert.Equal((ControlState.Hover, Theme.Color("focus")), (mark.State, mark.Mark));
     }
 
+    /// <summary>The chosen tab has less room for it, beside its ornament.</summary>
     [Fact]
     public void The_name_of_a_tab_keeps_its_size_when_the_tab_is_chosen()
     {
