@@ -7,7 +7,7 @@ public abstract partial class EnemyControllerBase
     /// <summary>How whoever has come by a door bursts.</summary>
     private const string GoesInLight = "fxuse_mob_explode_000";
     /// <summary>So long a model takes to appear, and until one can tell what it is.</summary>
-    private const int FadesIn = 16, TakesShape = 10;
+    private const int FadesIn = 16, TakesShape = 13;
 
     private bool _isBehindDoor, _isAimedAt;
     private int _opens;

@@ -75,7 +75,7 @@ public class BobbinAnt : ClingingEnemy
         if (_next == 0 && Motion.Velocity.x != 0) UpdateDirection(Math.Sign(Motion.Velocity.x));
     }
 
-    private bool IsAtHero => Fuse > 0 && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse;
+    private bool IsAtHero => Fuse > 0 && !TakesForm && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse;
 
     /// <summary>It also goes off on whom it falls. Who fizzes first has to land.</summary>
     private void Meet()

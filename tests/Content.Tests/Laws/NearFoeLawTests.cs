@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>The middle of a small foe is no shelter from what it really throws. Whoever is out of its reach sees it wait for him.</summary>
 public class NearFoeLawTests : DuelFixture
 {
-    private const int HalfAMinute = 30 * Second, Stares = 6 * Second, Often = 3;
+    private const int HalfAMinute = 30 * Second, Stares = 6 * Second, Often = 3, TakesShape = 13;
 
     /// <summary>These push, carry, shut, mend or reflect, wait for an order, ring for whoever lands on them, or are out for a walk, or have gone cold; and one sits on a cushion.</summary>
     private static readonly string[] Harmless = ["Drawer Ox", "Pell's Pan", "Shutter Porter", "Mortar Mole", "Mirror Page", "Fuse Eel", "Hook Owl", "Timer Toad", "Mole Brother", "Neighbour", "Idle Carter", "Cold Whale", "Cold Samovar", "Vitt's Hot Cup", "Stipp's Cushion"];
@@ -28,8 +28,8 @@ public class NearFoeLawTests : DuelFixture
         Begin();
         Place place = new(1, Away: away);
         EnemyControllerBase foe = Meet(row, place);
-        // As soon as it can be seen whole; some have run on by then.
-        Ticks(Second / 2);
+        // As soon as one can tell what it is; some have run on by then.
+        Ticks(TakesShape);
         // What flies down has burst.
         if (!foe.InGame) return true;
         Put(foe, place, 0.5f);
