@@ -9,7 +9,7 @@ public class ThimbleFly : EnemyLoopBase
     public enum EmState { BORN = 1, IDLE, HURT, SKILL0, RUN_NET = 7 }
 
     /// <summary>Thousandths: its speed a second, and where it hangs beside its target.</summary>
-    private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400, Same = 300;
+    private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400, Same = 300, OnHim = 1000;
     private const int Falls = 1500, RunTicks = 40, AimTicks = 14, Shots = 3, EndTicks = 3, Hearing = 2400;
     private const float Firm = 0.1f;
 
@@ -47,9 +47,11 @@ public class ThimbleFly : EnemyLoopBase
         VInt3 way = TargetPos - Controller.LogicPosition;
         int side = way.x < 0 ? 1 : -1;
         UpdateDirection(-side);
+        // Whoever has run into it is shot from beside him, not from within.
+        bool leaves = Math.Abs(way.x) < OnHim && Controller.Collisions is { left: false, right: false };
         if (IsWalled(side) && !IsWalled(-side)) side = -side;
         way += new VInt3(side * Beside, Above, 0);
-        if (StageUpdate.gbIsNetGame ? Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level : HasSomebodyAhead()) Go(SKILL0);
+        if (StageUpdate.gbIsNetGame ? Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level : !leaves && HasSomebodyAhead()) Go(SKILL0);
         else
         {
             Motion.Velocity = new(Math.Abs(way.x) < Same ? 0 : PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
