@@ -146,6 +146,19 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
+    public void The_bar_of_whoever_stands_right_below_the_upper_edge_stays_in_the_picture()
+    {
+        ObjInfoBar bar = InfoBarTests.Read().Copy(_hero.Transform).Get<ObjInfoBar>()!;
+        bar.InitBuff(new(0, 2, 0));
+        Frames(2);
+        Assert.Equal(2, bar.Transform.LocalPosition.Y, 2);
+        float edge = At.Y + StageHelper.Instance.fCameraHHalf;
+        _hero.Transform.Position = new(0, edge - 1.8f, 0);
+        Frames(1);
+        Assert.InRange(bar.Transform.Position.Y, edge - 0.5f, edge - 0.1f);
+    }
+
+    [Fact]
     public void Whoever_rises_or_falls_fast_stays_in_the_picture()
     {
         Lock(-50, 50, -40, speed: 10);

@@ -8,6 +8,8 @@ public sealed class ObjInfoBar : PoolBaseObject
     private const float ScreenHeight = 1080;
     /// <summary>The gauge hangs so much lower while a shell is shown above it.</summary>
     private const float Row = 12;
+    /// <summary>Between the edge of the picture and the middle of a bar, with a name and without; and how far it comes down for that.</summary>
+    private const float NamedEdge = 0.4f, Edge = 0.2f, Lowest = 0.8f;
     private const int Own = 1;
     /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
     private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
@@ -152,12 +154,17 @@ public sealed class ObjInfoBar : PoolBaseObject
         if (!IsParked) Stand();
     }
 
-    /// <summary>Upright whichever way the fighter turns, and of one size on the screen. In talks it is away.</summary>
+    /// <summary>Upright whichever way the fighter turns, of one size on the screen, and below its upper edge while he stands high up there. In talks it is away.</summary>
     private void Stand()
     {
         Group.Alpha = HasPicture.Rest;
         Transform.Rotation = Quaternion.Identity;
         Transform.LocalPosition = _place;
+        if (CameraControl.StillPlace is { } eye)
+        {
+            float above = Transform.Position.Y + (nameText.Value.Length > 0 ? NamedEdge : Edge) - eye.Y - StageHelper.Instance.fCameraHHalf;
+            Transform.Position -= Vector3.UnitY * Math.Clamp(above, 0, Lowest);
+        }
         Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / ScreenHeight);
     }
 }
