@@ -9,7 +9,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     /// <summary>The gauge hangs so much lower while a shell is shown above it.</summary>
     private const float Row = 12;
     /// <summary>Between the edge of the picture and the middle of a bar, with a name and without; and how far it comes down for that.</summary>
-    private const float NamedEdge = 0.4f, Edge = 0.2f, Lowest = 0.8f;
+    private const float NamedEdge = 0.4f, Edge = 0.2f, Lowest = 1.5f;
     private const int Own = 1;
     /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
     private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
