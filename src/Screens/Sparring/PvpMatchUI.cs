@@ -39,9 +39,12 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         if (message is not NTSetPreparedOrNot { Playerid: { } id } friend) return;
         string? name = Matches.ListMemberInfo.Find(member => member.PlayerId == id)?.Nickname ?? VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(id)?.m_Name;
         if (friend.Prepared ? !_gone.Remove(id) : name is null || !_gone.TryAdd(id, Player.NameOf(name))) return;
-        PlayUISE(friend.Prepared ? SystemSE.AGREE : SystemSE.CANCEL);
-        gone.Value = _gone.Count > 0 ? Texts.GetStr("SPARRING_SEEKING_GONE", string.Join(", ", _gone.Values)) : "";
+        if (_end != 0) PlayUISE(friend.Prepared ? SystemSE.AGREE : SystemSE.CANCEL);
+        ShowGone();
     }
+
+    /// <summary>Friends are asked at the same time whether they keep waiting. Until the player has answered nobody has gone.</summary>
+    private void ShowGone() => gone.Value = _end != 0 && _gone.Count > 0 ? Texts.GetStr("SPARRING_SEEKING_GONE", string.Join(", ", _gone.Values)) : "";
 
     /// <summary>For whom a match waits.</summary>
     internal static string NoteFor(STAGE_TABLE stage) => StageEntry.TeamSize(stage) is > 1 and var size ? Texts.GetStr("SPARRING_SEEKING_TEAMS", size) : Texts.GetStr("SPARRING_SEEKING_NOTE");
@@ -55,6 +58,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         ShowTime();
         _start = Tweens.Call(this, Pause, OnStartMatch).IgnoreTimeScale().Id;
         _end = Tweens.Call(this, VarnoConst.PVP_MATCHING_TIME, MatchTimeoutDialog).IgnoreTimeScale().Id;
+        ShowGone();
         PlayUISE(SystemSE.ACCESS_LOOP);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
     }
@@ -90,6 +94,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     private void MatchTimeoutDialog()
     {
         _end = 0;
+        ShowGone();
         if (!Matches.Disconnect) StopAsking();
         else
         {
