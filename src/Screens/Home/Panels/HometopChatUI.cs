@@ -41,6 +41,7 @@ public sealed partial class HometopChatUI : Component
     {
         this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
         this.HearAlways(EventManager.ID.UPDATE_TOPBAR_DATA, FollowLanguage);
+        this.HearAlways<bool>(EventManager.ID.GUILD_ID_CHANGED, _ => RefreshMessage());
         FindTalk();
         RefreshMessage();
     }
