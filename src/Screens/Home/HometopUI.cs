@@ -34,6 +34,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     private bool alreadySetup, isWindowsOpen = true;
     private int _power;
+    private Selectable? _wayToBoard;
     /// <summary>A page has covered it since it last looked at what the player has.</summary>
     private bool _isOld;
     private long lastMailChkTime;
@@ -182,6 +183,9 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public void UpdateBoard(Board nextBoard)
     {
         if (nextBoard == nowBoard) return;
+        // Whoever comes back by arrows stands on the way that he has taken.
+        if (nowBoard == Board.MAIN) _wayToBoard = LedTo;
+        else if (nextBoard == Board.MAIN) LedTo = _wayToBoard;
         nowBoard = nextBoard;
         ShowBoard();
     }
