@@ -41,6 +41,8 @@ internal static class ArrowKeys
             // A key that is still down from the page before, or from a fight, leads nowhere here.
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
             way = default;
+            // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
+            if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(-new Vector2(Screen.Width, Screen.Height));
         }
         // What was used may be gone, or can't be used again.
         if (_at is null || !EngineObject.Exists(_at) || UiInput.PlaceOf(_at) is null)
