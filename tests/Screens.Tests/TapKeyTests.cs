@@ -7,6 +7,7 @@ using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Settings;
 using Varno.Screens.Shop;
+using Varno.Screens.Stages;
 using Varno.Screens.Stories;
 
 namespace Varno.Screens.Tests;
@@ -223,6 +224,17 @@ public class TapKeyTests : ScreenFixture
             Gone(open);
         }
         Assert.IsType<HometopUI>(UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void A_gamepads_start_button_sets_out_from_the_middle_of_a_list()
+    {
+        GoCheckUI check = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First(), StageMode.Normal));
+        Frames(60);
+        for (int i = 0; i < 2; i++) Strike("Joy Axis 7+");
+        Assert.NotNull(check.LedTo?.SceneObject.GetAbove<ScrollView>());
+        Strike("JoystickButton7");
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
     [Theory]

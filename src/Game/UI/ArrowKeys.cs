@@ -57,6 +57,8 @@ internal static class ArrowKeys
         screen.LedTo = _at;
         // Whatever can be pressed shows it.
         if (!ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
+        // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
+        if (screen is { EnableTopResident: true, TakesEnter: true } && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!InputManager.IsYesPressed() && !InputManager.IsPadYesPressed()) return false;
         // A slider would jump to its middle.
         if (_at is Slider) return true;
