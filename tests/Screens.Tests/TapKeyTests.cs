@@ -237,6 +237,23 @@ public class TapKeyTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
+    [Fact]
+    public void The_mark_stays_on_the_same_hero_in_a_window_of_another_shape()
+    {
+        (int width, int height) = (Screen.Width, Screen.Height);
+        VarnoUIBase crew = Open<VarnoUIBase>("UI_CharacterInfo_Select", _ => { });
+        LoopScroll list = crew.SceneObject.GetBelow<LoopScroll>()!;
+        Frames(60);
+        foreach (string key in (string[])["Down", "Down", "Down", "Right"]) Strike(key);
+        (int hero, int inRow) = (list.IndexOf(crew.LedTo!.Transform), list.InRow);
+        Assert.True(hero > inRow);
+        Screen.SetSize(height * 3, height);
+        Frames(4);
+        (int now, int wider) = (list.IndexOf(crew.LedTo!.Transform), list.InRow);
+        Screen.SetSize(width, height);
+        Assert.Equal((hero, true), (now, wider > inRow));
+    }
+
     [Theory]
     [InlineData("Left", 0)]
     [InlineData("Right", 1)]

@@ -60,6 +60,28 @@ public sealed partial class LoopScroll : ScrollView
         set { while (_cells.Count > 0 && ItemEnd > value) DropLast(); }
     }
 
+    /// <summary>How many stand beside each other now. With another window the same thing has another cell.</summary>
+    public int InRow => _columns;
+
+    /// <summary>Which thing the cell around a control shows, or -1.</summary>
+    public int IndexOf(Transform control)
+    {
+        for (int i = 0; i < _cells.Count; i++)
+            if (ReferenceEquals(_cells[i], control) || control.IsBelow(_cells[i])) return _start + i;
+        return -1;
+    }
+
+    /// <summary>Brings a thing into the window, and gives its cell.</summary>
+    public RectTransform? Bring(int index)
+    {
+        if (index < 0 || index >= _total) return null;
+        if (index < _start || index >= ItemEnd) Refill(index);
+        if (index >= ItemEnd) return null;
+        RectTransform cell = _cells[index - _start];
+        base.Reveal(cell);
+        return cell;
+    }
+
     /// <summary>What the cells show, in their order.</summary>
     public object? Things { get; set; }
 

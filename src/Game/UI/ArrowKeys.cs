@@ -33,6 +33,7 @@ internal static class ArrowKeys
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen)) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
+        FollowShape(screen);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
         Vector2 first = isNew && _screen != screen && screen is { hasBlackBg: true, TakesEnter: true } && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
@@ -55,6 +56,7 @@ internal static class ArrowKeys
         if (_at is null || UiInput.PlaceOf(_at) is not { } place) return false;
         if (place != _place || !Pointers.IsLed) Pointers.Lead(_place = place);
         screen.LedTo = _at;
+        screen.LedToCell = _at.SceneObject.GetAbove<LoopScroll>() is { } list ? (list, list.IndexOf(_at.Transform), list.InRow) : null;
         // Whatever can be pressed shows it.
         if (!ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
@@ -65,6 +67,15 @@ internal static class ArrowKeys
         Pointers.Lead(place, down: true);
         Pointers.Lead(place);
         return true;
+    }
+
+    /// <summary>In a window of another shape a list shows the same thing in another cell: the mark goes with it.</summary>
+    private static void FollowShape(VarnoUIBase screen)
+    {
+        if (screen.LedToCell is not var (list, index, inRow) || !EngineObject.Exists(list) || list.InRow == inRow) return;
+        screen.LedToCell = null;
+        screen.LedTo = list.Bring(index)?.SceneObject.GetBelow<Selectable>();
+        if (_screen == screen) _at = screen.LedTo;
     }
 
     /// <summary>A key that is held strikes again and again.</summary>

@@ -200,6 +200,8 @@ public class VarnoUIBase : Component
     public virtual bool TakesArrows => true;
     /// <summary>Where they have led to, for whoever comes back to this screen. A screen may say where they begin.</summary>
     public Selectable? LedTo { get; set; }
+    /// <summary>The same in a list, with how many stood beside each other there.</summary>
+    internal (LoopScroll List, int Index, int InRow)? LedToCell { get; set; }
     /// <summary>What Enter presses where it finds no golden button, because there is only this way on.</summary>
     public virtual Button? GoesOn => null;
     /// <summary>Runs in every frame while this is the top screen.</summary>
