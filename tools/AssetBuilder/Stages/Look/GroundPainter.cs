@@ -30,8 +30,7 @@ internal sealed class GroundPainter
     /// <summary>Draws some columns of a room.</summary>
     public TileList Paint(StageRoom room, int from, int to)
     {
-        List<(int X, int End, int Y)> floors = [.. Runs(room, from, to, Capped)];
-        foreach ((int x, int end, int y) in floors) Props(x, end, y + 1);
+        foreach ((int x, int end, int y) in Runs(room, from, to, Capped)) Props(x, end, y + 1);
         foreach ((int x, int y) in Cells(room, from, to))
             if (StageGrid.IsSlope(_grid[x, y])) _mason.Wall("bricks", x, _grid[x, y] == StageGrid.Up ? y - 1 : y, _grid[x, y] == StageGrid.Up ? 1 : -1);
         foreach ((int x, int y) in Cells(room, from, to))
@@ -54,7 +53,9 @@ internal sealed class GroundPainter
             _tiles.Add("crack", x + 0.3f, y - 0.3f);
             for (int i = 1; i < CracksApart; i++) _taken.Add((x + i, y));
         }
-        foreach ((int x, int end, int y) in floors) _mason.Cap(x, end, y + 1, thin: false, EndOf(x - 1, y), EndOf(end, y));
+        // A shade, or a stone that juts out, would tell where a veil hides a floor.
+        foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && !_grid.IsVeiled(x, y + 1))) _mason.Cap(x, end, y + 1, thin: false, EndOf(x - 1, y), EndOf(end, y));
+        foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && _grid.IsVeiled(x, y + 1))) _mason.Cap(x, end, y + 1, thin: false, Flush(EndOf(x - 1, y)), Flush(EndOf(end, y)), shades: false);
         foreach ((int x, int y) in Cells(room, from, to))
             if (StageGrid.IsSlope(_grid[x, y])) _mason.Cap(x, x + 1, _grid[x, y] == StageGrid.Up ? y : y + 1, thin: false, RowEnd.GoesOn, RowEnd.GoesOn, _grid[x, y] == StageGrid.Up ? 1 : -1);
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => _grid[x, y] == StageGrid.Ledge)) _mason.Ledge(x, end, y + 1, LedgeEndOf(x - 1, y), LedgeEndOf(end, y));
@@ -68,6 +69,7 @@ internal sealed class GroundPainter
     /// <summary>One walks on it.</summary>
     private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);
     private RowEnd EndOf(int x, int y) => Capped(x, y) ? RowEnd.GoesOn : StageGrid.IsSlope(_grid[x, y + 1]) ? RowEnd.Slope : IsOpen(x, y) ? RowEnd.Open : RowEnd.Wall;
+    private static RowEnd Flush(RowEnd end) => end == RowEnd.Open ? RowEnd.Wall : end;
     private RowEnd LedgeEndOf(int x, int y) => _grid[x, y] switch { StageGrid.Ledge => RowEnd.GoesOn, StageGrid.Air => RowEnd.Open, _ => RowEnd.Wall };
 
     private static IEnumerable<(int X, int Y)> Cells(StageRoom room, int from, int to)
@@ -96,7 +98,7 @@ internal sealed class GroundPainter
         for (int y = room.Y; y <= wall.Top; y++)
         {
             if (y < wall.Top && !_grid.IsVeiled(x, y)) continue;
-            if (y > from) _mason.Dark(x, from, y, wall);
+            if (y > from) _mason.Dark(x, 1, from, y, wall);
             from = y + 1;
         }
     }

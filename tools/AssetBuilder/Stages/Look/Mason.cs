@@ -16,28 +16,38 @@ internal sealed class Mason(TileList tiles)
     /// <summary>What a theme may draw of its own besides: whatever breaks looks like its pot.</summary>
     public static readonly string[] Choice = ["pot"];
 
+    /// <summary>Where its first column lies in the stage: walls go on there as they are beside it.</summary>
+    public int First { get; init; }
+
     /// <summary>One cell of a wall; two of them make a pattern.</summary>
-    public void Wall(string part, int x, float y, float rise = 0) => tiles.Add(part, x, y, 1, 1, rise, from: (x & 1) / 2f, share: 0.5f);
+    public void Wall(string part, int x, float y, float rise = 0) => tiles.Add(part, x, y, 1, 1, rise, from: (x + First & 1) / 2f, share: 0.5f);
+
+    /// <summary>What would be seen of a wall in a box that lies in one of its cells.</summary>
+    public void Patch(string part, float x, float y, float width, float height)
+    {
+        float column = x + First;
+        tiles.AddRows(part, x, y, width, height, MathF.Floor(y) + 1 - y - height, height, column / 2 - MathF.Floor(column / 2), width / 2);
+    }
 
     /// <summary>A part of what makes a wall darker on its way down.</summary>
-    public void Dark(int x, float from, float end, (int Foot, int Top) wall)
+    public void Dark(float x, float width, float from, float end, (int Foot, int Top) wall)
     {
         float height = wall.Top - wall.Foot;
-        tiles.AddRows("dark", x, from, 1, end - from, (wall.Top - end) / height, (end - from) / height);
+        tiles.AddRows("dark", x, from, width, end - from, (wall.Top - end) / height, (end - from) / height);
     }
 
     public void Left(float x, float y, float height) => tiles.Add("ink", x - Line / 2, y, Line, height);
     public void Under(float x, float y, float width) => tiles.Add("ink", x - Line / 2, y - Line / 2, width + Line, Line);
 
     /// <summary>The outline and the golden line of a row of cap stones, which jut out where the row is open.</summary>
-    public void Cap(int x, int end, float height, bool thin, RowEnd left, RowEnd right, float rise = 0)
+    public void Cap(int x, int end, float height, bool thin, RowEnd left, RowEnd right, float rise = 0, bool shades = true)
     {
         float low = thin ? 0.34f : 0.44f, from = x, to = end;
         if (left == RowEnd.Open) from -= Jut;
         if (right == RowEnd.Open) to += Jut;
         float inkFrom = left == RowEnd.Open ? from - Line : from, inkTo = right == RowEnd.Open ? to + Line : to;
         // Thick rows jut out over the wall below them.
-        if (!thin) tiles.Add("shade", x, height - low - Line - Shade, end - x, Shade, rise);
+        if (!thin && shades) tiles.Add("shade", x, height - low - Line - Shade, end - x, Shade, rise);
         tiles.Add("ink", inkFrom, height - low - Line, inkTo - inkFrom, Back + low + 2 * Line, rise);
         tiles.Add("gold", left == RowEnd.Open ? from + 0.05f : from, height - low, to - from - (left == RowEnd.Open ? 0.05f : 0) - (right == RowEnd.Open ? 0.05f : 0), 0.075f, rise);
         string kind = thin ? "thin" : "stone";

@@ -7,6 +7,8 @@ internal sealed class MoverPainter(PartSheet sheet)
 {
     /// <summary>How thick the gold is with which something strikes.</summary>
     private const float Edge = 0.08f;
+    /// <summary>How far the outlines and stones of a hole reach into its walls, its ceiling and its floor.</summary>
+    private const float Beside = 0.1f, Above = 0.03f, Below = 0.5f;
 
     private readonly TileList _tiles = new(sheet, 96);
 
@@ -21,7 +23,7 @@ internal sealed class MoverPainter(PartSheet sheet)
     /// <summary>Draws one piece; places count from a corner of its own.</summary>
     public TileList Paint(string kind, List<(int X, int Y)> piece, int left, int foot)
     {
-        var mason = new Mason(_tiles);
+        var mason = new Mason(_tiles) { First = left };
         HashSet<(int X, int Y)> cells = [.. piece.Select(c => (c.X - left, c.Y - foot))];
         if (kind == "mire")
         {
@@ -43,9 +45,6 @@ internal sealed class MoverPainter(PartSheet sheet)
         if (!thin)
         {
             string wall = kind switch { "door" => "bars", "belt" or "ice" or "veil" => "bricks", "crusher" or "hammer" => "smooth", _ => "red" };
-            // The edge of the floor behind it would give it away.
-            if (kind == "veil")
-                foreach ((int x, int y) in cells.Where(c => !cells.Contains((c.X, c.Y - 1)))) mason.Wall(wall, x, y - 0.5f);
             foreach ((int x, int y) in cells)
             {
                 if (wall == "bars") _tiles.Add(wall, x, y, 1, 1);
@@ -55,9 +54,7 @@ internal sealed class MoverPainter(PartSheet sheet)
                 if (!cells.Contains((x, y - 1)) && kind != "veil") mason.Under(x, y, 1);
                 if (kind == "breaks") _tiles.Add("split", x + 0.2f, y + 0.3f);
             }
-            if (kind == "veil")
-                foreach (var column in cells.GroupBy(c => c.X))
-                    if (Dark(column.Key, column.Min(c => c.Y)) is { } dark) mason.Dark(column.Key, column.Min(c => c.Y) - 0.5f, column.Max(c => c.Y) + 1, dark);
+            if (kind == "veil") Hide(cells, mason, wall);
         }
         foreach (var row in cells.Where(c => !cells.Contains((c.X, c.Y + 1))).GroupBy(c => c.Y).OrderBy(g => g.Key))
         {
@@ -83,6 +80,39 @@ internal sealed class MoverPainter(PartSheet sheet)
             }
         }
         return _tiles;
+    }
+
+    /// <summary>The edges of what is behind a veil would give it away.</summary>
+    private void Hide(HashSet<(int X, int Y)> cells, Mason mason, string wall)
+    {
+        foreach (var column in cells.GroupBy(c => c.X))
+        {
+            (int x, int low, int top) = (column.Key, column.Min(c => c.Y), column.Max(c => c.Y) + 1);
+            foreach ((int side, float from) in ((int, float)[])[(x - 1, x - Beside), (x + 1, x + 1)])
+            {
+                for (int y = low; y < top; y++)
+                    if (IsInWall(side, y)) Cover(side, from, y, Beside, 1);
+                if (IsInWall(side, low)) Cover(side, from, low - Below, Beside, Below);
+            }
+            mason.Patch(wall, x, low - Below, 1, Below);
+            bool isBelowWall = IsInWall(x, top);
+            if (isBelowWall) mason.Patch(wall, x, top, 1, Above);
+            Shade(x, x, low - Below, 1, top - low + Below + (isBelowWall ? Above : 0));
+        }
+
+        // One may walk on what isn't.
+        bool IsInWall(int x, int y) => !cells.Contains((x, y)) && IsGround(x, y) && (cells.Contains((x, y + 1)) || IsGround(x, y + 1));
+
+        void Cover(int column, float x, float y, float width, float height)
+        {
+            mason.Patch(wall, x, y, width, height);
+            Shade(column, x, y, width, height);
+        }
+
+        void Shade(int column, float x, float y, float width, float height)
+        {
+            if (Dark(column, (int)MathF.Floor(y)) is { } dark) mason.Dark(x, width, y, y + height, dark);
+        }
     }
 
     /// <summary>What runs on top of a belt, to the side to which it carries.</summary>

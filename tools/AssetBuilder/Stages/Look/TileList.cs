@@ -22,11 +22,11 @@ internal sealed class TileList(PartSheet sheet, float pixelsPerUnit)
         _tiles.Add(new(new(x, y), new(width, height), new(r.X + r.Width * from, r.Y, r.Width * share, r.Height), rise));
     }
 
-    /// <summary>A part of a drawing from its top, stretched over a box.</summary>
-    public void AddRows(string part, float x, float y, float width, float height, float from, float share)
+    /// <summary>A part of a drawing from its top, and from its left, stretched over a box.</summary>
+    public void AddRows(string part, float x, float y, float width, float height, float from, float share, float left = 0, float wide = 1)
     {
         Rect r = sheet[part];
-        _tiles.Add(new(new(x, y), new(width, height), new(r.X, r.Y + r.Height * from, r.Width, r.Height * share)));
+        _tiles.Add(new(new(x, y), new(width, height), new(r.X + r.Width * left, r.Y + r.Height * from, r.Width * wide, r.Height * share)));
     }
 
     /// <summary>Draws out the lowest line of a drawing, downward from there.</summary>
