@@ -204,16 +204,17 @@ public class HomeTests : ScreenFixture
     public void Home_keeps_all_ways_free_on_its_busiest_day()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        HometopChatUI chat = home.SceneObject.GetBelow<HometopChatUI>()!;
+        RectTransform ways = Part<Transform>(home, "leftWindowBg").SceneObject.Rect!, bar = chat.Transform.Parent!.SceneObject.Rect!;
+        foreach (string line in (string[])["one", "two", "three"])
+            chat.OnReceiveNewMessage("2", ChatChannel.ZoneChannel, JsonHelper.Serialize(new MessageStruct { NickName = "Osk", RichText = line + new string('m', 90) }));
+        chat.RefreshMessage();
+        Assert.True(bar.Rect.Height > 90, "there is room for two lines on a usual day");
         Transform festivals = Part<Transform>(home, "eventRoot");
         SceneObject cell = Part<EventCell>(home, "eventCell").SceneObject;
         festivals.SceneObject.IsOn = true;
         while (festivals.SceneObject.GetAllBelow<EventCell>().Length < 6) cell.Copy(festivals).IsOn = true;
         home.OnUpdateHometopData();
-        HometopChatUI chat = home.SceneObject.GetBelow<HometopChatUI>()!;
-        foreach (string line in (string[])["one", "two", "three"])
-            chat.OnReceiveNewMessage("2", ChatChannel.ZoneChannel, JsonHelper.Serialize(new MessageStruct { NickName = "Osk", RichText = line + new string('m', 90) }));
-        chat.RefreshMessage();
-        RectTransform ways = Part<Transform>(home, "leftWindowBg").SceneObject.Rect!, bar = chat.Transform.Parent!.SceneObject.Rect!;
         Assert.True(bar.ToWorld(new(0, bar.Rect.Top, 0)).Y < ways.ToWorld(new(0, ways.Rect.Y, 0)).Y);
     }
 

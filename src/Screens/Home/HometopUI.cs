@@ -62,6 +62,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         this.Hear<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
         this.Hear<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
         this.Hear(EventManager.ID.UPDATE_BANNER, RefreshBanner);
+        this.Hear(EventManager.ID.UPDATE_RESOLUTION, ShowChat);
         // The new day begins here as soon as nothing lies over it.
         this.Hear(EventManager.ID.CHANGE_DAY, () => _isOld = true);
         // Some festivals wait for a level, and a guild brings its siege.
@@ -132,7 +133,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         const float Air = 12;
         objChat.IsOn = Save.Setting.Community;
         RectTransform bar = (RectTransform)chat.Transform.Parent!;
-        chat.Room = leftWindowBg.ToWorld(new(leftWindowBg.Rect.Min, 0)).Y - bar.ToWorld(new(bar.Rect.Min, 0)).Y - Air;
+        chat.Room = bar.ToLocal(leftWindowBg.ToWorld(new(leftWindowBg.Rect.Min, 0))).Y - bar.Rect.Min.Y - Air;
     }
 
     public void OnUpdateBattlePower(int power) => powerText.Value = (_power = power).Grouped();

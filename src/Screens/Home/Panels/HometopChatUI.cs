@@ -87,12 +87,8 @@ public sealed partial class HometopChatUI : Component
         // Whoever has left a guild hears no more of it.
         if (!GuildSystem.Instance.HasGuild && messageList.RemoveAll(line => line.Channel == ChatChannel.GuildChannel) > 0 && messageList.Count == 0) FindTalk();
         Text text = SceneObject.Get<Text>()!;
-        text.Value = All();
-        while (messageList.Count > 1 && text.PreferredSize.Y > Tallest)
-        {
-            messageList.RemoveAt(0);
-            text.Value = All();
-        }
+        int shown = messageList.Count;
+        for (text.Value = All(); shown > 1 && text.PreferredSize.Y > Tallest; text.Value = All()) shown--;
         // Thai letters need more height than one line has here.
         float room = MathF.Max(Tallest, text.Preferred(0).Y);
         for (string last = text.Value; last.Length > 0 && text.PreferredSize.Y > room; text.Value = last + "…") last = last[..^1].TrimEnd(' ', '.', '。');
@@ -101,7 +97,7 @@ public sealed partial class HometopChatUI : Component
 
         // Until somebody speaks it only says who would.
         string All() => messageList.Count == 0 ? $"<color={channelColor[(int)ChatChannel.ZoneChannel]}>{Texts.GetStr(_channelTitle[(int)ChatChannel.ZoneChannel])}</color>"
-            : string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
+            : string.Join('\n', messageList.TakeLast(shown).Select(line => Line(line.Channel, line.Said)));
     }
 
     /// <summary>The neighbours say everything in all languages.</summary>
