@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Varno.Engine;
 
 /// <summary>Shows on an icon or a cell that a pointer is over it or presses it. It is made when that happens for the first time.</summary>
@@ -19,13 +21,17 @@ internal sealed class TouchMark : Graphic
         return mark;
     }
 
-    /// <summary>Marks that hang over the edge lie above the ring.</summary>
+    /// <summary>Marks that hang over the edge lie above the ring, but not what is a ground or a frame for all of it.</summary>
     private static int Below(RectTransform body)
     {
         const float Over = 2;
         Rect own = body.Rect;
         for (int i = 0; i < body.ChildCount; i++)
-            if (body.Child(i) is RectTransform child && child.Rect is var at && (child.LocalPosition.X + at.Right > own.Right + Over || child.LocalPosition.Y + at.Top > own.Top + Over)) return i;
+        {
+            if (body.Child(i) is not RectTransform child) continue;
+            Vector2 place = new(child.LocalPosition.X, child.LocalPosition.Y), min = place + child.Rect.Min - own.Min, max = place + child.Rect.Max - own.Max;
+            if ((max.X > Over || max.Y > Over) && (min.X > 0 || min.Y > 0 || max.X < 0 || max.Y < 0)) return i;
+        }
         return int.MaxValue;
     }
 
