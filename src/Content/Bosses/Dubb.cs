@@ -58,9 +58,6 @@ public class Dubb : BossController
         On(Skill1, 1, "jump_loop").Enter(() => Fly(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + High, 0))).Until(Arrived).Then(3);
         On(Skill1, 3, "jump_loop").Enter(() => { IsAway = true; Effect("fxuse_dubb_mist", AimPosition); Sound("dubb_mist"); }).For(MistTime).Then(ComeOut);
         Falls(Skill1).Then(() => { Bake(); Go(Skill1, 2); });
-        // His second begins by showing what it can. So does he, rather than stand there.
-        On(Skill1, 2, "landing").Enter(() => { StopX(); Land(); }).Then(5);
-        On(Skill1, 5, "debut").Then(Idle);
 
         // Both end where they have begun, so that the next move comes from both sides, too.
         On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(BeginsWith);

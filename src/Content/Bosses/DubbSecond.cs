@@ -30,6 +30,8 @@ public sealed class DubbSecond : Dubb
     {
         base.Statuses();
         Omits(Skill0, Skill1);
+        // It shows nothing first: whatever it can, he can.
+        On(Debut, 3).Then(StartFight);
         Rests(Idle).Enter(() => { if (_deadCount++ >= ToDeadCount) Kill(); });
     }
 }
