@@ -184,9 +184,12 @@ public class CameraTests : EngineFixture
         Lock(-20, 20);
         Walk(19.5f);
         Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 1, roominpos = new(19.5f, 1.4f, 0), fRoomInTime = 0.5f, fRoomOutTime = -1, fRoomInFov = 15, bDontPlayMotion = true });
-        Frames(60);
-        float seen = MathF.Tan(7.5f * MathF.PI / 180) * -At.Z;
-        Assert.Equal(20, At.X + seen * 16 / 9, 1);
+        for (int i = 0; i < 60; i++)
+        {
+            Frames(1);
+            // Also on the way there
+            Assert.Equal(20, At.X + MathF.Tan(VarnoSceneManager.Instance.MainCamera!.FieldOfView * MathF.PI / 360) * -At.Z * 16 / 9, 0.05f);
+        }
     }
 
     private static readonly IEqualityComparer<(float, float)> Near = EqualityComparer<(float, float)>.Create((a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.02f);

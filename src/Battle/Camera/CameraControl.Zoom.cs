@@ -26,7 +26,7 @@ public sealed partial class CameraControl
         // From here on nobody follows the hero any more.
         ComponentEnabled = false;
         float fov = _camera.FieldOfView, close = Math.Max(p.fRoomInFov, NarrowestFov);
-        Vector3 back = Transform.Position, goal = new(WithinStage(new(p.roominpos.X, p.roominpos.Y), close), ClosestZ);
+        Vector3 back = Transform.Position, goal = WithinStage(new(p.roominpos.X, p.roominpos.Y, ClosestZ), close);
         yield return Wait.For(Zoom(back, goal, fov, close, p.fRoomInTime));
         yield return Wait.For(WaitPlayerReborn());
         if (!p.bDontPlayMotion) yield return Wait.For(ShowVictory());
@@ -38,10 +38,10 @@ public sealed partial class CameraControl
     }
 
     /// <summary>Where it sees nothing beyond the ends of the stage, from so near.</summary>
-    private Vector2 WithinStage(Vector2 place, float fov)
+    private Vector3 WithinStage(Vector3 place, float fov)
     {
-        float high = SteadyMath.Tan(fov * MathF.PI / 360) * -ClosestZ, wide = high * _camera.Aspect;
-        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Between(place.Y, CameraMinRangeY + high, CameraMaxRangeY - high));
+        float high = SteadyMath.Tan(fov * MathF.PI / 360) * -place.Z, wide = high * _camera.Aspect;
+        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Between(place.Y, CameraMinRangeY + high, CameraMaxRangeY - high), place.Z);
 
         static float Between(float at, float least, float most) => least > most ? at : Math.Clamp(at, least, most);
     }
@@ -52,8 +52,9 @@ public sealed partial class CameraControl
         {
             passed += StageUpdate.Passed;
             float part = Math.Min(1, passed / seconds);
-            Transform.Position = Vector3.Lerp(from, to, part);
-            _camera.FieldOfView = float.Lerp(fromFov, toFov, part);
+            float fov = float.Lerp(fromFov, toFov, part);
+            Transform.Position = WithinStage(Vector3.Lerp(from, to, part), fov);
+            _camera.FieldOfView = fov;
             Shaders.SetGlobal(FovId, _camera.FieldOfView);
             yield return null;
         }
