@@ -55,7 +55,9 @@ public abstract class ShowcaseUI : VarnoUIBase
         Neighbours = Sort();
         // What the list leaves out stands before all that it holds.
         if (!Neighbours.Contains(Shown)) Neighbours = Shown > 0 ? [Shown, .. Neighbours] : [];
-        stand.FillStrip(Neighbours, Shown);
+        Selectable? chosen = stand.FillStrip(Neighbours, Shown);
+        // Arrows begin with the thing on show: from the first one, Enter would turn to that.
+        LedTo ??= chosen;
     }
 
     /// <summary>The thing has just become the player's own, and stands among those.</summary>
@@ -207,12 +209,14 @@ public sealed class ShowcaseStand : Component
     /// <summary>Where the last star that is lit stands.</summary>
     internal Vector3 LastStar => Badge.GetStarPosition(_star - 1);
 
-    internal void FillStrip(int[] all, int shown)
+    /// <summary>Gives the icon of what is shown.</summary>
+    internal Selectable? FillStrip(int[] all, int shown)
     {
         int at = Array.IndexOf(all, shown);
         bar.IsOn = all.Length > 0;
         strip.Fill(cell.SceneObject, all.Length);
         if (at >= Visible / 2) strip.Refill(at - Visible / 4);
+        return strip.Bring(at)?.SceneObject.GetBelow<Selectable>();
     }
 
     internal void RefreshStrip() => strip.Refresh();
