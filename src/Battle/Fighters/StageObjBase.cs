@@ -8,7 +8,7 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
 
     /// <summary>The top of what is seen.</summary>
     public Transform? ModelTransform;
-    /// <summary>One's own hero is seen before other heroes, heroes before foes, and small foes before a Warden, but for whoever holds somebody: he hangs between its fingers.</summary>
+    /// <summary>One's own hero is seen before other heroes, heroes before foes, and small foes before a Warden, but for whatever holds or carries a hero: he hangs between its fingers, or sits in it, and it stands in his row.</summary>
     protected FigureRow SeenIn
     {
         get;
@@ -19,6 +19,8 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
             foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.Row = value;
         }
     }
+
+    protected static FigureRow RowOf(VarnoCharacter hero) => hero.IsLocalPlayer ? FigureRow.Front : FigureRow.Second;
 
     /// <summary>By this all players know it; a hero's is his player's id.</summary>
     public string sNetSerialID = "";

@@ -345,14 +345,24 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It has a motion for being stunned, which goes on.</summary>
     protected virtual bool PlaysStun => false;
 
-    /// <summary>A hero takes it along.</summary>
-    protected virtual bool SitsOnSomebody => false;
-    private protected bool HoldsSomebody => SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching);
+    /// <summary>The hero who takes it along.</summary>
+    protected virtual VarnoCharacter? SitsOn => null;
+    /// <summary>Of several, the one who plays here.</summary>
+    private protected VarnoCharacter? Held
+    {
+        get
+        {
+            VarnoCharacter? held = SitsOn;
+            foreach (CatchPlayerTool hand in Hands)
+                if (hand.IsCatching && held is not { IsLocalPlayer: true }) held = hand.TargetVC;
+            return held;
+        }
+    }
 
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
-        SeenIn = HoldsSomebody ? FigureRow.Front : IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
+        SeenIn = Held is { } hero ? RowOf(hero) : IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();

@@ -53,7 +53,7 @@ public abstract partial class PhasedEnemy
     /// <param name="then">The tick here in which it was so.</param>
     internal void Correct(Course told, int then)
     {
-        if (HoldsSomebody) return;
+        if (Held is not null) return;
         Vector3 seen = Controller.Seen;
         if (told.Rests && IsResting && IsIn(told.Status, told.Phase))
         {

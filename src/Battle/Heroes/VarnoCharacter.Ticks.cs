@@ -146,8 +146,7 @@ public abstract partial class VarnoCharacter
     public virtual void LateUpdateFunc()
     {
         if (!Activate) return;
-        // Between fingers, and on a seat, something is before him and something behind him.
-        SeenIn = IsLocalPlayer || IsStun || refRideBaseObj is not null ? FigureRow.Front : FigureRow.Second;
+        SeenIn = RowOf(this);
         Aim.UpdateAimDirection();
         Shots.Fire();
         CheckDmgStackByRecordNO();

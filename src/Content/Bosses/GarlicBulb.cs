@@ -19,7 +19,7 @@ public sealed class GarlicBulb : PhasedEnemy
 
     /// <summary>It has found somebody.</summary>
     public bool HasHit => _friend is not null;
-    protected override bool SitsOnSomebody => HasHit;
+    protected override VarnoCharacter? SitsOn => _friend;
     protected override bool IsThrown => true;
 
     protected override void OnCreated()

@@ -10,7 +10,7 @@ public abstract class HoldingEnemy : PhasedEnemy
     [Part("CollideBullet")] protected readonly CollideBullet Body = null!;
     [Part("Foam")] private readonly ParticleSystem _foam = null!;
 
-    protected override bool SitsOnSomebody => _caught is not null;
+    protected override VarnoCharacter? SitsOn => _caught;
 
     /// <summary>How far above the hero's middle it sits.</summary>
     protected virtual float Above => 0;
