@@ -91,7 +91,10 @@ public sealed class Exit(VarnoCharacter hero)
         switch (_phase)
         {
             case Phase.Posed: _phase = Phase.Plays; break;
-            case Phase.Plays when hero.CurrentFrame >= LightGathers: hero.TeleportOut(); break;
+            case Phase.Plays when hero.CurrentFrame >= LightGathers:
+                hero.RemovePlayerObjInfoBar();
+                hero.TeleportOut();
+                break;
             case Phase.Beams when !hero.IsTeleporting: _phase = Phase.Gone; break;
             case Phase.Gone when hero.CurrentFrame >= 1: _phase = Phase.Done; break;
         }
