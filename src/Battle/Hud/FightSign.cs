@@ -58,14 +58,14 @@ public sealed class FightSign : Component
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
     private static float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, _ => 0 };
 
-    /// <summary>The side that is shut in the room where he stands: whoever has fallen back into an earlier one goes its way once more.</summary>
+    /// <summary>The side that is shut in the room where he stands, unless he has only fallen into it and it leads sideways: whoever has fallen back into an earlier one goes its way once more.</summary>
     private static int Shut
     {
         get
         {
             if (StageUpdate.GetMainPlayerVC() is not { } hero) return 0;
             foreach (EventPointBase point in Fight.Now.Events)
-                if (point is LockRangeEvent room && room.IsAround(hero.Transform.Position)) return room.Data.nType;
+                if (point is LockRangeEvent { Data: var data } room && room.IsAround(hero.Transform.Position)) return data.nType > 2 && data.fMax - data.fMin > data.fTop - data.fBtn ? 0 : data.nType;
             return hero.SceneObject.Get<LockRangeObj>()?.nNoBack ?? 0;
         }
     }
