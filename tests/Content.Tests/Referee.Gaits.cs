@@ -74,18 +74,19 @@ internal sealed partial class Referee
         Vector3 who = Hero?.Transform.Position ?? new(float.MaxValue);
         bool runs = (Math.Abs(foe.Motion.Velocity.x) > Runs || hero is not null && !foe.Motion.IgnoreGravity && foe.Animator?.Current().Hash == Walk) && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not (ClingingEnemy or ColanderSquid) && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, who) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
+        // Whoever has followed him to a fight waits at its edge, where nobody sees him.
+        Arena picture = Arena.Picture;
         // A ride pushes whoever is in its way, and a bulb that sits on the hero goes where he goes.
         if (Vector3.Distance(at, who) < InSight && Hero?.refRideBaseObj is null)
         {
             if (often >= TooOften && foe is not GarlicBulb { HasHit: true }) Tell(foe, $"turns or jumps to and fro {often} times in a second{Where(foe)}", "turns");
-            if (gait.Runs >= TooLong) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
+            if (gait.Runs >= TooLong && at.X > picture.Min.X && at.X < picture.Max.X) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
         }
 
         // What moves carries people along, and may press them; but nobody stays in it, unless he can't move, or a press spares him and comes down around him.
         gait.Buried = foe is not FuseEel && foe.Controller.collisionMask != 0 && foe.EnemyData is { n_TYPE: 0 } && IsBuried(foe.Controller.Collider2D.Bounds.Center) && !_solid[0].Transform.IsBelow(foe.Transform) && !IsPress(_solid[0]) ? gait.Buried + 1 : 0;
         if (gait.Buried >= Buried) Tell(foe, $"is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name}{Where(foe)}", "buried");
 
-        Arena picture = Arena.Picture;
         Vector3 middle = foe.AimPosition;
         bool isOut = Fight.Now.IsHeld && isOfFight && foe.AllowAutoAim && (middle.X < picture.Min.X - Rim || middle.X > picture.Max.X + Rim || middle.Y < picture.Min.Y - Rim || middle.Y > picture.Max.Y + Rim);
         gait.Outside = isOut ? gait.Outside + 1 : 0;
