@@ -14,6 +14,9 @@ public class KettleBat : PhasedEnemy
     private const int FlyTicks = 41, WaitTicks = 11, DropTicks = 21, FillTicks = 51;
     private const float Sky = 3000, HumSeconds = 1.6f;
 
+    /// <summary>Where it looks for ground, the nearest first.</summary>
+    private static readonly float[] Asides = [0, -3, 3, -6, 6, -9, 9];
+
     [Part("Drop")] private readonly Transform _drop = null!;
 
     private int _height;
@@ -54,8 +57,14 @@ public class KettleBat : PhasedEnemy
     private void FindGround()
     {
         int ground = Layers.Mask("Block", "SemiBlock", "BlockEnemy");
-        // It never climbs to its height, and stays where it is over a pit.
-        _height = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Sky, ground, Transform) is { Found: true } hit ? Math.Min((int)(hit.Point.Y * 1000) + Height, Controller.LogicPosition.y) : Controller.LogicPosition.y;
+        // It never climbs to its height, and over a pit it goes by the ground beside it: nobody would see it above the picture.
+        _height = Controller.LogicPosition.y;
+        foreach (float aside in Asides)
+        {
+            if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X + aside, NowPos.Y), -Vector2.UnitY, Sky, ground, Transform) is not { Found: true } hit) continue;
+            _height = Math.Min((int)(hit.Point.Y * 1000) + Height, _height);
+            break;
+        }
         Go(BORN);
     }
 
