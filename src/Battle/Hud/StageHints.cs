@@ -52,9 +52,10 @@ public sealed class StageHints : Component
     {
         if (_left > 0 && !VarnoGameManager.Instance.IsGamePause)
         {
-            // While Tiri shows something else, the line waits.
+            // While Tiri shows something else, the line waits, unless it was about to go.
             bool waits = BattleInfoUI.Instance is { ShowsArt: true };
             if (!waits) _left -= GameTime.Delta;
+            else if (_left < _fade) _left = 0;
             timedLine.Alpha = Math.Clamp(_left / _fade, 0, 1);
             timedLine.SceneObject.IsOn = _left > 0 && !waits;
         }
