@@ -7,7 +7,7 @@ public sealed class PvpReportUI : VarnoUIBase, IBattleReport
 {
     private const float Stay = 2;
     /// <summary>So much higher they stand on the head of a window, where nothing waits for a press.</summary>
-    private const float Higher = 104;
+    private const float Higher = 212;
 
     [Bound] private Text text = null!;
 
