@@ -5,6 +5,8 @@ public sealed partial class CameraControl
 {
     /// <summary>Units from the edge of the picture. The blasts of whoever falls need more room.</summary>
     private const float WardenFromEdge = 1.8f, FallFromEdge = 3, HeroFromEdge = 2;
+    /// <summary>So far beyond the edge nothing is seen of a hero.</summary>
+    private const float Gone = 1, Spare = 0.1f;
     /// <summary>Seconds that it stays behind.</summary>
     private const float TurnsIn = 0.4f, GoesIn = 0.25f;
 
@@ -31,7 +33,7 @@ public sealed partial class CameraControl
         See(_opened);
     }
 
-    /// <summary>How far beside its frame it looks. Whoever falls is shown, wherever that is.</summary>
+    /// <summary>How far beside its frame it looks. Whoever falls is shown, wherever that is: with the hero, or so that nothing is left of him at the other edge.</summary>
     private float Toward(EnemyControllerBase? warden, float middle, float hero, float passed)
     {
         float wanted = 0;
@@ -40,9 +42,10 @@ public sealed partial class CameraControl
         if (warden is { VanishStatus: true } && !falls) wanted = _aside;
         else if (warden is not null)
         {
-            float way = warden.AimPosition.X - middle;
-            wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + (falls ? FallFromEdge : WardenFromEdge));
-            if (!falls) wanted = Math.Clamp(wanted, low, high);
+            float way = warden.AimPosition.X - middle, left = 2 * _halfWidth - MathF.Abs(warden.AimPosition.X - hero);
+            bool showsBoth = !falls || left > HeroFromEdge + WardenFromEdge - Spare;
+            wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + (!falls ? WardenFromEdge : showsBoth ? FallFromEdge : Math.Max(FallFromEdge, left + Gone)));
+            if (showsBoth) wanted = Math.Clamp(wanted, low, high);
         }
         float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
         // However fast the hero runs, he stays in the picture, and nothing beyond the room comes into it.

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What players see of a Warden in a room that is wider than the picture.</summary>
 public sealed class WardenPictureTests : WardenStageFixture
 {
-    private const int Rask = 10141, Harl = 10271;
+    private const int Rask = 10141, Harl = 10271, Huff = 11721;
 
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
@@ -29,6 +29,27 @@ public sealed class WardenPictureTests : WardenStageFixture
         Warden.Kill();
         Frames(20, Tick);
         Assert.True(IsSeen(Warden), "he falls unseen");
+    }
+
+    [Theory]
+    [InlineData(14)]
+    [InlineData(16)]
+    [InlineData(18)]
+    [InlineData(20)]
+    [InlineData(21)]
+    public void Beside_a_Warden_who_falls_far_away_the_hero_is_seen_whole_or_not_at_all(int far)
+    {
+        const float body = 0.8f, big = 1.6f;
+        float left = Rests(Huff).Left;
+        Stand(Hero, left + 2);
+        Stand(Warden, left + 2 + far);
+        Frames(80, Tick);
+        Warden.Kill();
+        Frames(40, Tick);
+        float hero = Inside(Hero), warden = Inside(Warden);
+        Assert.True(MathF.Abs(hero) > body && warden > big, $"he is {hero} from its edge, and she {warden}");
+
+        static float Inside(StageObjBase who) => StageHelper.Instance.fCameraWHalf - MathF.Abs(who.Transform.Position.X - CameraControl.StillPlace!.Value.X);
     }
 
     [Fact]
