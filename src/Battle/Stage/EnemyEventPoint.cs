@@ -66,7 +66,8 @@ public sealed class EnemyEventPoint : EventPointBase
     protected override void UpdateEvent()
     {
         Bury();
-        // Whoever is left goes with the last one. That waits for this tick, since one of them may still be feeling the last blow.
+        // Whoever is left goes with the last one, and so does whoever was called for help. That waits for this tick, since one of them may still be feeling the last blow.
+        if (_isSummoned && Outcome.IsWon) _isStopped = _isWon = true;
         if (_isWon)
             foreach (Living one in _living.ToArray()) one.Foe.Kill();
         VarnoCharacter? hero = bCheckAble && UsesBox && EventB2D is { } box ? FirstIn(box.Bounds) : null;
@@ -254,7 +255,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
         if (((StickWall)entry.nStickWall).HasFlag(StickWall.DropsItem)) StageItems.Drop(entry.lsDlItm, foe.Controller.Collider2D.Bounds.Center);
         // Only the white light in which Wardens go switches it on again.
-        if (foe is BossController { IsBoss: true } && _living.Count == 0) BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
+        if (foe is BossController { IsBoss: true } && !_living.Exists(one => Counts(one.Entry))) BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
         if (foe.DeadPlayCompleted) StageUpdate.RemoveEnemy(foe);
         else _falling.Add(foe);
         if (Data.nEndEventID != EndsStage || _wave != Data.SpawnGroups.Count - 1 || _left != 0 || !Counts(entry)) return;

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What players see of a Warden in a room that is wider than the picture.</summary>
 public sealed class WardenPictureTests : WardenStageFixture
 {
-    private const int Rask = 10141, Harl = 10271, Huff = 11721;
+    private const int Rask = 10141, Harl = 10271, Rond = 10661, Huff = 11721;
 
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
@@ -92,6 +92,26 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(Hero.Controller.Collider2D.Bounds.Min.Y > CameraControl.StillPlace!.Value.Y - StageHelper.Instance.fCameraHHalf, "the hero has left it");
 
         bool IsInside() => Warden.Controller.Collider2D.Bounds.Max.Y < CameraControl.StillPlace!.Value.Y + StageHelper.Instance.fCameraHHalf;
+    }
+
+    [Theory]
+    [InlineData(Rask)]
+    [InlineData(Rond)]
+    public void Helpers_go_with_the_Warden_and_so_does_the_way_out(int stage)
+    {
+        Begin(40);
+        Meet(Data.STAGE_TABLE_DICT[stage]);
+        Until(() =>
+        {
+            Hero.Hp = Hero.MaxHp;
+            return Fight.Now.Foes.Count > 1;
+        }, 60);
+        SceneObject pause = BattleInfoUI.Instance!.Transform.FindDeep("OptionBtn")!.SceneObject;
+        Assert.True(pause.IsOn);
+        Warden.Kill();
+        Frames(4, Tick);
+        Assert.False(pause.IsOn);
+        Until(() => Fight.Now.Foes.TrueForAll(static foe => foe.mEnemy!.Hp < 1), 1);
     }
 
     /// <summary>The Warden only stands there.</summary>
