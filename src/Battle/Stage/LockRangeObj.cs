@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Keeps a hero or a ride within the range that is closed, after every move. Only the local player's follow the stage.</summary>
 public sealed class LockRangeObj : Component
 {
-    private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f;
+    private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f, Floor = 0.5f;
     private const int MostBlocks = 8;
     private const int BottomShut = 3, BackToBefore = 5;
 
@@ -108,8 +108,8 @@ public sealed class LockRangeObj : Component
         }
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
-        // Whoever misses a jump in a shaft and lands below the picture, or clings to a wall there, is shown again.
-        if (nNoBack == BottomShut && to.Y + size.Y / 2 < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero.CurMainStatus == MainStatus.WALLGRAB)) ReturnPoints.Show(hero);
+        // Whoever misses a jump in a shaft and lands where one doesn't see the floor, or clings to a wall below the picture, is shown again.
+        if (nNoBack == BottomShut && to.Y + (body.Collisions.below ? -Floor : size.Y / 2) < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero.CurMainStatus == MainStatus.WALLGRAB)) ReturnPoints.Show(hero);
         return moved;
     }
 

@@ -299,6 +299,23 @@ public class StageWayTests : BattleFixture
     }
 
     [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void Whoever_lands_a_little_below_such_a_picture_sees_the_floor_that_he_stands_on(int deeper)
+    {
+        string air = "...............#\n";
+        Hero hero = Play(string.Concat(Enumerable.Repeat(air, 9)) + "=====..........#\n" + string.Concat(Enumerable.Repeat(air, deeper - 2)) + "..@.......E....#\n" + string.Concat(Enumerable.Repeat("################\n", 9)), "E end", room: "street rising");
+        Put(hero, 3, 9 + deeper);
+        Frames(90);
+        Put(hero, 7, 9 + deeper);
+        Until(() => hero.Transform.Position.Y < 9.1f, within: 2);
+        Frames(20);
+        Assert.InRange(hero.Transform.Position.Y - (VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y - StageHelper.Instance.fCameraHHalf), 0.5f, 4);
+    }
+
+    [Theory]
     [InlineData(1, 10.5f, 16)]
     [InlineData(0, 4, 9.5f)]                                               // nobody says where: it hops out, up and back
     public void An_item_can_be_thrown_into_the_stage(int way, float from, float to)
