@@ -345,6 +345,9 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(1, lift.Position.Y);
         Put(hero, 6, 2);
         Until(() => lift.Position.Y == 4, within: 3);
+        // Whoever gets off slowly isn't carried back.
+        Frames(220);
+        Assert.Equal(4, lift.Position.Y);
         Until(() => lift.Position.Y == 1, within: 1.2f);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
     }
@@ -373,7 +376,7 @@ public class StageRuleTests : BattleFixture
         Until(() => lift.Position.X > 7, within: 3);
         Put(hero, stands, stands < 5 ? 4 : 1);
         float farthest = 0;
-        Until(() => { farthest = MathF.Max(farthest, lift.Position.X); return lift.Position.X < farthest - 0.1f; }, within: 12);
+        Until(() => { farthest = MathF.Max(farthest, lift.Position.X); return lift.Position.X < farthest - 0.1f; }, within: 15);
         Assert.True(least < 10 ? farthest < 12 : farthest > 22, $"it turned back at {farthest:0.0}");
         // And it doesn't dawdle.
         if (least < 10) Until(() => lift.Position.X == home, within: 1);

@@ -8,6 +8,8 @@ internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
     private const float DoorTime = 1.2f, Unlocks = 0.35f, Inside = 0.2f, Above = 0.5f, Slack = 0.1f;
+    /// <summary>So long whoever has crossed has time to get off, before one that comes back for others goes home.</summary>
+    private const float GettingOff = 4;
 
     public void Write(StageRoom room, StageMover mover)
     {
@@ -103,9 +105,9 @@ internal sealed partial class MoverWriter(StageContext stage)
         MutliSubSave lists = Sounds(data, sound + "_lp", sound + "_stop");
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
         // The way straight home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
-        bool retraces = line.Has("retraces");
+        bool retraces = line.Has("retraces"), comesBack = line.Has("waits") || line.Has("fetches");
         if (retraces) lists.listMutliAni[1].nIntParam2 = (int)(1000 * legs[0] * perUnit);
-        else lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
+        else lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = comesBack ? MathF.Max(rest, GettingOff) : rest });
         if (line.Has("camera")) lists.listMutliAni[0].nIntParam2 = (int)(1000 * line.After("camera", 0));
         if (line.Has("crushes")) lists.listMutliAni[1].nIntParam1 = stage.Names.Crushing(line);
         if (Array.IndexOf(line.Words, "calls") is > 0 and int calls)
@@ -115,7 +117,7 @@ internal sealed partial class MoverWriter(StageContext stage)
             if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
             else lists.listMutliMove[point - 2].nIntParam1 = id;
         }
-        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (retraces ? LiftMarks.RunsBack : 0) | (line.Has("camera") ? LiftMarks.MovesCamera : 0) | (steps ? 0 : LiftMarks.RunsOn) | (line.Has("waits") || line.Has("fetches") ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
+        data.nType |= (int)(LiftMarks.HasWay | LiftMarks.HomeTime | (retraces ? LiftMarks.RunsBack : 0) | (line.Has("camera") ? LiftMarks.MovesCamera : 0) | (steps ? 0 : LiftMarks.RunsOn) | (comesBack ? LiftMarks.ComesBack : 0) | (line.Has("until") ? LiftMarks.StopsByCall : 0)
             | (line.Has("crushes") ? LiftMarks.Crushes : 0) | View(line));
         data.bmgs = JsonHelper.Serialize(lists);
         return data;
