@@ -123,5 +123,12 @@ public class MailTests : ScreenFixture
         Shown<MailDetailUI>("UI_MailDetail").OnClickRetrieveBtn();
         Until(() => MailHelper.Instance.PreparedMailCount == 30);
         Assert.InRange(letters.ItemStart, first - 1, first);
+
+        // Those that are claimed at once lie there as they did in the box.
+        int newest = MailHelper.Instance.GetMailInfo(0)!.netMailInfo!.MailID;
+        box.OnClickRetrieveAllBtn();
+        Until(() => MailHelper.Instance.PreparedMailCount < 30);
+        box.OnClickTab((int)MailHelper.MailType.HISTORY);
+        Assert.Equal(newest, MailHelper.Instance.GetMailInfo(0)!.netMailInfo!.MailID);
     }
 }

@@ -56,7 +56,8 @@ internal sealed class MailRules : AnswerRules
     {
         var rewards = new NetRewardsEntity();
         var taken = new List<int>();
-        foreach (int id in r.MailIDList.Distinct())
+        // The oldest goes first, so that the newest stays on top among those that were read.
+        foreach (int id in r.MailIDList.Distinct().Order())
         {
             if (Open(call).Find(m => m.MailID == id) is not { } mail) continue;
             call.Player.Mails.Remove(mail);
