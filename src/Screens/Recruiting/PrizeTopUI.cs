@@ -14,6 +14,7 @@ public sealed class PrizeTopUI : VarnoUIBase
 
     [Bound] private RectTransform[] rectPieces = [];
     [Bound] private ItemIconWithAmount[] prizeIcons = [];
+    [Bound] private ItemIconWithAmount mainPrize = null!;
     [Bound] private SceneObject effect_1get = null!, effect_2get = null!, stopBtn = null!;
     [Bound] private Image iconCost = null!;
     [Bound] private Text textCost = null!, textProgress = null!, textDate = null!;
@@ -69,6 +70,7 @@ public sealed class PrizeTopUI : VarnoUIBase
         UpdateLuckyChip();
         listGachaReward = ExtendDataHelper.Instance.GetListGachaByGroup(_row.n_GACHAID_1);
         for (int i = 0; i < prizeIcons.Length && i < listGachaReward.Count; i++) prizeIcons[i].ShowReward(listGachaReward[i].Reward());
+        if (listGachaReward.Count > 0) mainPrize.ShowReward(listGachaReward[MainPrize].Reward());
         foreach (GACHALIST_TABLE row in open)
         {
             GachaBtnUnit button = (row == open[^1] ? gachaBtnUnitGo : gachaBtnUnit).SceneObject.Copy(rectLayoutParent).Get<GachaBtnUnit>()!;
