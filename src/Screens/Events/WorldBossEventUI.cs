@@ -1,6 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
+using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
 
 namespace Varno.Screens.Events;
@@ -53,7 +54,7 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         BattleSituationRoot.Show(res.RBOnTimeRecordList);
         Follow(row!, res.StartTime, res.EndTime);
         UpdateRBPlayerInfo(Own);
-        if (res.RewardEntities?.RewardList is { Count: > 0 } thanks) UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
+        if (res.RewardEntities?.RewardList is { Count: > 0 } thanks) RewardPopupUI.ThankHelper(thanks);
     }
 
     protected override void Show(WorldBossRewardUI window) => window.Setup(EventId, Own.Score, Hill.BossStep, Stage, Place);

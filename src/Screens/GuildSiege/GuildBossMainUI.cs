@@ -5,6 +5,7 @@ using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.GuildSiege;
 
@@ -77,7 +78,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         if (Siege.RewardCache.Count == 0) return;
         List<NetRewardInfo> thanks = [.. Siege.RewardCache];
         Siege.RewardCache.Clear();
-        UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
+        RewardPopupUI.ThankHelper(thanks);
     }
 
     private void ShowGiant(STAGE_TABLE place)

@@ -37,6 +37,13 @@ public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
 
     public void ChangeTitle(string title) => (titleText.Key, titleText.Value) = ("", title);
 
+    /// <summary>Gives everybody's thanks for what many players have done together, which may have been while this one was away.</summary>
+    internal static void ThankHelper(List<NetRewardInfo> thanks) => UI.Open(RewardScreens.Rewards, popup =>
+    {
+        popup.Setup(thanks, 0);
+        popup.ChangeTitle(Texts.GetStr("GET_REWARD_TOGETHER"));
+    });
+
     private void Begin(IEnumerable<(NetRewardInfo, int)> rewards, float delay)
     {
         (OpenSE, animState) = (SystemSE.NONE, AnimStatus.LOADING);
