@@ -7,7 +7,7 @@ namespace Varno.Screens.Sparring;
 /// <summary>Boxes of sixteen prizes each. Matches and wins open them, and every prize is there once.</summary>
 public sealed class PvpRewardUI : VarnoUIBase
 {
-    public static readonly ScreenId Id = new("UI_PvpReward");
+    public static readonly ScreenId<PvpRewardUI> Id = new("UI_PvpReward");
     private const string prefskey = "pvp_reward_ui_toggle";
 
     [Bound] private Toggle[] typeToggles = [];
@@ -22,14 +22,17 @@ public sealed class PvpRewardUI : VarnoUIBase
 
     private MultiPlayGachaType Type => (MultiPlayGachaType)(_typeKey + 1);
 
-    public override void Setup()
+    /// <summary>Opens at the box that was chosen last, or at the first one if that is a box of the other fights.</summary>
+    /// <param name="first">The box for today of the fights from whose page the player comes; the one for the week follows it.</param>
+    public void Setup(MultiPlayGachaType first)
     {
         for (int i = 0; i < typeToggles.Length; i++)
         {
             int place = i;
             typeToggles[i].Changed.Add(on => { if (on) Turn(place); });
         }
-        typeToggles[Math.Clamp(Prefs.GetInt(prefskey), 0, typeToggles.Length - 1)].IsOn = true;
+        int today = (int)first - 1, last = Prefs.GetInt(prefskey);
+        typeToggles[last == today + 1 ? last : today].IsOn = true;
     }
 
     /// <summary>A new day fills some boxes again, and their matches count anew.</summary>

@@ -108,7 +108,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, 
     }
 
     public void OnClickRuleBtn() => DuelRules.Show(Selected.Stage);
-    public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id);
+    public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id, boxes => boxes.Setup(MultiPlayGachaType.PVP_DAILY));
 }
 
 /// <summary>A yard, and whether the player may fight there.</summary>

@@ -151,7 +151,7 @@ public sealed class QualifyingUI : VarnoUIBase
         if (_season is { } season && VarnoCommunityManager.Instance.RankingUIFlag) UI.Open(FriendScreens.Rankings, rankings => rankings.Setup(season.n_ID));
     }
 
-    public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id);
+    public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id, boxes => boxes.Setup(MultiPlayGachaType.ARENA_DAILY));
     public void OnShowRewardListUI() => UI.Open(SeasonRewardUI.Id, window => window.Setup(_highest));
     public void OnShowRecordListUI() => UI.Open(SeasonRecordUI.Id);
 }
