@@ -36,6 +36,16 @@ public sealed partial class InputManager
         _ => null,
     };
 
+    /// <summary>Whether the player has just done what that picture tells him.</summary>
+    public bool IsSignFollowed(ButtonId action) => IsMouseInUse && action switch
+    {
+        ButtonId.JUMP => Keyboard.Pressed(Keyboard.MouseRight),
+        ButtonId.SHOOT => Keyboard.Pressed(Keyboard.MouseWheel) || Keyboard.Pressed(Keyboard.MouseSide),
+        ButtonId.SKILL0 => Pointers.Wheel > 0,
+        ButtonId.SKILL1 => Pointers.Wheel < 0,
+        _ => false,
+    };
+
     /// <summary>Whether an action's key is down, or the button of the mouse that does the same.</summary>
     private bool HoldsKey(ButtonId id) => KeyInput.Held(ButtonHash[(int)id]) || IsMouseInUse && id switch
     {

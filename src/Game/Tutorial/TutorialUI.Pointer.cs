@@ -195,7 +195,7 @@ public sealed partial class TutorialUI
         {
             // Whoever fights has his fingers on the keys when it comes: a jump doesn't take away what nobody can have read.
             double shown = GameTime.RealNow - _litAt;
-            if (shown > Notice && InputManager.IsPressed(Taught)) TapLit();
+            if (shown > Notice && (InputManager.IsPressed(Taught) || InputManager.Instance.IsSignFollowed(Taught))) TapLit();
             else if (shown > Notice && (InputManager.IsYesPressed() || InputManager.IsBackPressed()) || shown > Read && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
         }
         else if (spot.IsOn && isBack && !isAskedBack) EndLesson();

@@ -29,6 +29,7 @@ public class PadTests : PadFixture
         Touch(OnStick + new Vector2(90, 0), finger: pointer);
         Assert.Equal(isMouse, Input.IsMouseInUse);
         Key(Keyboard.MouseRight);
+        Assert.Equal((isMouse, false), (Input.IsSignFollowed(ButtonId.JUMP), Input.IsSignFollowed(ButtonId.SKILL0)));
         Key(Keyboard.MouseWheel);
         Assert.Equal(isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE, Tick(ButtonId.JUMP));
         Assert.Equal((true, isMouse), (Storage.IsHeld(Me, ButtonId.RIGHT), Storage.IsHeld(Me, ButtonId.SHOOT)));
@@ -40,6 +41,7 @@ public class PadTests : PadFixture
         Frames(20);
         Pointers.FeedWheel(1);
         Frames();
+        Assert.Equal(isMouse, Input.IsSignFollowed(ButtonId.SKILL0));
         Assert.Equal(isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE, Tick(ButtonId.SKILL0));
         Key("Left");                                                      // whoever takes up the keys has the mouse for menus
         Key("Left", down: false);
