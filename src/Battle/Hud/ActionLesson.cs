@@ -10,6 +10,8 @@ public sealed class ActionLesson : Component
     private const float Above = 270, Below = 232, Lowest = 100, Near = 75, Glides = 0.2f;
     /// <summary>So long the view still follows somebody who has landed.</summary>
     private const float Settles = 0.4f;
+    /// <summary>How much larger than its button the ring is: its line runs around it, not over the sign in its corner.</summary>
+    private const float Around = 1.15f;
     /// <summary>How fast the stick shows where to push it.</summary>
     private const float Nudges = 4;
 
@@ -91,6 +93,6 @@ public sealed class ActionLesson : Component
         ring.SceneObject.IsOn = button is { SceneObject.IsOnInHierarchy: true } && !done.IsOn;
         if (button is null) return;
         ring.Position = button.ToWorld(new(button.Rect.Center, 0));
-        ring.SizeDelta = button.Rect.Size * button.LocalScale.X;
+        ring.SizeDelta = button.Rect.Size * button.LocalScale.X * Around;
     }
 }
