@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Screens.Friends;
@@ -67,6 +68,19 @@ public sealed class GuildPageTests : ScreenFixture
         CrusadeSystem.Instance.Open();
         Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
         SendAway();
+    }
+
+    /// <summary>They may have risen, or taken another hero, since this game last heard of them.</summary>
+    [Fact]
+    public void Lists_show_players_as_they_are_now()
+    {
+        const string Neighbour = "900016";
+        Dictionary<string, SocketPlayerHUD> known = VarnoCommunityManager.Instance.dicHUD;
+        known[Neighbour] = new() { m_PlayerId = Neighbour, m_Level = 0 };
+        bool isMet = false;
+        Guild.RefreshBusyStatusAndSearchHUD([Neighbour], () => isMet = true);
+        Until(() => isMet);
+        Assert.InRange(known[Neighbour].m_Level, 1, int.MaxValue);
     }
 
     /// <summary>He looks at somebody whom he has met in the chat.</summary>

@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game.Guild;
@@ -47,7 +48,8 @@ public sealed class GuildMainSceneController : VarnoSceneController
         if (_page is not null || !VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN)) return;
         FxManager.Instance.PreloadFx(Growing, houses.Length);
         FxManager.Instance.PreloadFx(Coming, 1);
-        Guild.SearchHUD([.. Guild.MemberInfoListCache.Select(m => m.MemberId)], () => _npcController.Begin());
+        VarnoCommunityManager.Instance.UpdatePlayerHUD();
+        Guild.RenewHUD([.. Guild.MemberInfoListCache.Select(m => m.MemberId)], () => _npcController.Begin());
         UI.Open(GuildScreens.Square, page =>
         {
             _page = page;

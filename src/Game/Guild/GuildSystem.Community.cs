@@ -226,7 +226,7 @@ public sealed partial class GuildSystem
             if (isAsked) UIManager.Instance.Connecting(false);
             if (message is RSGetBusyList { Result: (int)Code.COMMUNITY_GET_BUSY_LIST_SUCCESS } answer)
                 for (int i = 0; i < Math.Min(answer.PlayerIDListLength, answer.BusyListLength); i++) PlayerBusyStatusCache[answer.PlayerIDList(i)] = answer.BusyList(i);
-            SearchHUD(playerIds, found);
+            RenewHUD([.. playerIds], found);
         });
     }
 

@@ -65,13 +65,12 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
             CommonUIHelper.ShowCommonTipUI(obstacle);
             return;
         }
-        // Whoever is known already may have gained a level since.
-        Guild.RefreshBusyStatusAndSearchHUD([id], () => Guild.RenewHUD([id], () =>
+        Guild.RefreshBusyStatusAndSearchHUD([id], () =>
         {
             // Guilds are common to all towns.
             if (VarnoCommunityManager.Instance.dicHUD.ContainsKey(id)) UI.Open(GuildInviteConfirmUI.Id, letter => letter.Setup(id));
             else CommonUIHelper.ShowCommonTipUI("GUILD_ID_UNKNOWN");
-        }));
+        });
     }
 }
 
