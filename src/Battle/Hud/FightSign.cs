@@ -65,7 +65,7 @@ public sealed class FightSign : Component
         {
             if (StageUpdate.GetMainPlayerVC() is not { } hero) return 0;
             foreach (EventPointBase point in Fight.Now.Events)
-                if (point is LockRangeEvent { Data: var data } room && room.IsAround(hero.Transform.Position)) return data.nType > 2 && data.fMax - data.fMin > data.fTop - data.fBtn ? 0 : data.nType;
+                if (point is LockRangeEvent { Data: var data } room && room.IsAround(hero.Transform.Position)) return data.nType == 4 && data.fMax - data.fMin > data.fTop - data.fBtn ? 0 : data.nType;
             return hero.SceneObject.Get<LockRangeObj>()?.nNoBack ?? 0;
         }
     }
