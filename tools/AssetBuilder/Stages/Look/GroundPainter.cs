@@ -64,7 +64,7 @@ internal sealed class GroundPainter
 
     private bool IsWall(int x, int y) => StageGrid.IsSolid(_grid[x, y]);
     /// <summary>The lowest row of the picture bears what stands on it.</summary>
-    private bool IsFoot(int x, int y) => _grid.IsLowest(x, y) && IsWall(x, y + 1);
+    private bool IsFoot(int x, int y) => _grid.IsLowest(x, y) && (IsWall(x, y + 1) || _grid.IsVeiled(x, y + 1));
     private bool IsOpen(int x, int y) => _grid[x, y] is StageGrid.Air or StageGrid.Ledge;
     /// <summary>One walks on it.</summary>
     private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);

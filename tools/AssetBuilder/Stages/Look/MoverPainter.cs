@@ -94,7 +94,7 @@ internal sealed class MoverPainter(PartSheet sheet)
                     if (IsInWall(side, y)) Cover(side, from, y, Beside, 1);
                 if (IsInWall(side, low)) Cover(side, from, low - Below, Beside, Below);
             }
-            mason.Patch(wall, x, low - Below, 1, Below);
+            mason.Patch(StoneAt(x, low - 1), x, low - Below, 1, Below);
             bool isBelowWall = IsInWall(x, top);
             if (isBelowWall) mason.Patch(wall, x, top, 1, Above);
             Shade(x, x, low - Below, 1, top - low + Below + (isBelowWall ? Above : 0));
@@ -105,9 +105,11 @@ internal sealed class MoverPainter(PartSheet sheet)
 
         void Cover(int column, float x, float y, float width, float height)
         {
-            mason.Patch(wall, x, y, width, height);
+            mason.Patch(StoneAt(column, (int)MathF.Floor(y)), x, y, width, height);
             Shade(column, x, y, width, height);
         }
+
+        string StoneAt(int x, int y) => Dark(x, y) is { } dark && y == dark.Foot + 1 ? "foot" : wall;
 
         void Shade(int column, float x, float y, float width, float height)
         {
