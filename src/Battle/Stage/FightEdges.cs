@@ -43,12 +43,10 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         else if (Fight.Now.IsHeld && Arena.Picture is var picture && foe.Controller.LogicPosition.vec3.X is var x && x > picture.Min.X && x < picture.Max.X) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
     }
 
-    /// <summary>Whoever comes in the air is wholly in the picture. Nobody comes out of a hero, who would hide him: he comes a few steps nearer to the middle, or on a short floor at its other end.</summary>
+    /// <summary>Nobody comes out of a hero, who would hide him: he comes a few steps nearer to the middle, or on a short floor at its other end.</summary>
     public Vector3 Beside(EnemyControllerBase foe, Vector3 place)
     {
-        if (foe is BossController or PhasedEnemy { ClingsOn: true } || Held() is not { } range) return place;
-        if (!HasFloor(place) && range.fMax - range.fMin > 2 * Body) place.X = Math.Clamp(place.X, range.fMin + Body, range.fMax - Body);
-        if (!IsTaken(place)) return place;
+        if (foe is BossController or PhasedEnemy { ClingsOn: true } || Held() is not { } range || !IsTaken(place)) return place;
         float inward = MathF.CopySign(1, (range.fMin + range.fMax) / 2 - place.X);
         foreach (float aside in Asides)
         {

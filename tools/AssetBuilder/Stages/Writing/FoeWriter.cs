@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes who waits, who comes in waves, and who is the last.</summary>
 internal sealed class FoeWriter(StageContext stage)
 {
-    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, Headroom = 4.4f, HalfAFoe = 0.6f;
+    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, InsideInAir = 1.2f, Headroom = 4.4f, HalfAFoe = 0.6f;
     /// <summary>What a jump takes, and what is seen below whoever comes to a fight.</summary>
     private const float Jump = 3.6f, Below = 1.2f;
     /// <summary>The class of those who must die before a stage ends.</summary>
@@ -59,8 +59,12 @@ internal sealed class FoeWriter(StageContext stage)
             else if (step[0] == "begins") waves.nStartEventID = stage.Called(room, step, 1);
             else throw step.Fault(0, "a fight has waves, and perhaps begins or calls a letter, or shakes the picture");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
-        // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
-        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), p.X < left + Inside ? 1 : -1) })];
+        // Nobody fights from behind the edge of the picture, and whoever comes in the air is wholly in it. Whoever is moved there finds ground below him.
+        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p =>
+        {
+            float edge = stage.FloorBelow(room, ((int)p.X, (int)p.Y)) < (int)p.Y ? InsideInAir : Inside, x = Math.Clamp(p.X, left + edge, right - edge);
+            return p.X == x ? p : p with { X = Ground(room, p, x, p.X < x ? 1 : -1) };
+        })];
         foreach ((int x, int y, char c) in room.Cells)
             if (room.Orders.TryGetValue(c, out StageOrder? press) && press.Kind == "crusher" && press.Line.Has("down") && waves.SpawnPoints.Exists(p => p.Y <= y && MathF.Abs(p.X - x - 0.5f) < 0.5f + HalfAFoe))
                 throw room.Fault(x, y, $"whoever comes to {order.Letter} is crushed here at once");
