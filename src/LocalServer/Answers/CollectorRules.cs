@@ -34,7 +34,7 @@ internal sealed class CollectorRules : AnswerRules
             ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
             FreeResearchInfoList = [.. call.Player.FreeTests.Values],
             CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)MailRules.Open(call).Count,
-            ReservedMailList = call.Player.KeptMails, SystemContextList = Letters.Words(call.Player),
+            ReservedMailList = call.Player.KeptMails.FindAll(mail => mail.RecycleTime >= call.Now), SystemContextList = Letters.Words(call.Player),
         };
     }
 
