@@ -50,6 +50,11 @@ public class KilnPageTests : ScreenFixture
         Assert.NotEqual(shown, Shown());
         kiln.OnClickArrowBtn(1);
         Assert.Equal(shown, Shown());
+        // With the new week it is there again, and the player stays before the kiln that he looks at.
+        for (int step = 0; step < Steps; step++) Net.dicGacha.Remove(StepOne + step);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
+        Frames(2);
+        Assert.Equal((pages, shown + 1), (Dots().Count, Shown()));
 
         void Touch(int way, bool isDown)
         {

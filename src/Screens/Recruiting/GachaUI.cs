@@ -14,8 +14,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private static readonly Vector2 LargeButton = new(550, 220), SmallButton = new(550, 132);
 
     /// <summary>The page that was open last is the first one next time.</summary>
-    private static int nowIdx;
-    static GachaUI() => Statics.OnReset(() => nowIdx = 0);
+    private static int nowIdx, nowGroup;
+    static GachaUI() => Statics.OnReset(() => nowIdx = nowGroup = 0);
 
     [Bound] private L10nRawImage Fg = null!, evening = null!;
     [Bound] private Countdown textDate = null!;
@@ -66,7 +66,9 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         // Nobody turns to a page on which nothing is left to open.
         _pages = [.. open.GroupBy(row => row.n_GROUP).Where(page => page.Any(ExtendDataHelper.Instance.IsOffered)).OrderBy(page => page.Key)
             .Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
-        if (gachaGroupId > 0) nowIdx = Math.Max(0, Array.FindIndex(_pages, page => page[0].n_GROUP == gachaGroupId));
+        // A kiln that opens again before the one that is shown doesn't take its place.
+        int at = Array.FindIndex(_pages, page => page[0].n_GROUP == (gachaGroupId > 0 ? gachaGroupId : nowGroup));
+        if (at >= 0 || gachaGroupId > 0) nowIdx = Math.Max(0, at);
         gachaGroupId = -1;
         leftArrow.IsOn = rightArrow.IsOn = _pages.Length > 1;
         foreach (Image dot in _dots) Remove(dot.Transform.Parent!.SceneObject);
@@ -83,6 +85,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     {
         if (_pages.Length == 0) return;
         nowIdx = (wanted + _pages.Length) % _pages.Length;
+        nowGroup = Page[0].n_GROUP;
         GACHALIST_TABLE[] shown = [.. Page.Where(ExtendDataHelper.Instance.IsOffered)];
         for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
         int led = LedTo is null ? 0 : listGachaBtn.FindIndex(old => LedTo == old.SceneObject.GetBelow<Button>());
