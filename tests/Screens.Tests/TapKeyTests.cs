@@ -1,6 +1,7 @@
 using Varno.Game.Controls;
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Missions;
 using Varno.Game.Stages;
 using Varno.Screens.Friends;
 using Varno.Screens.Home;
@@ -235,6 +236,16 @@ public class TapKeyTests : ScreenFixture
         Assert.NotNull(check.LedTo?.SceneObject.GetAbove<ScrollView>());
         Strike("JoystickButton7");
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+    }
+
+    [Fact]
+    public void Arrows_begin_with_what_a_row_is_for_and_not_with_its_pictures()
+    {
+        VarnoUIBase tasks = Open<VarnoUIBase>(MissionScreens.Tasks.Layout, ui => ui.Setup());
+        Frames(60);
+        Strike("Down");
+        Assert.NotNull(tasks.LedTo?.SceneObject.GetAbove<LoopScroll>());
+        Assert.Null(tasks.LedTo!.SceneObject.GetAbove<CommonIconBase>());
     }
 
     [Fact]

@@ -146,7 +146,18 @@ internal static class ArrowKeys
     {
         var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsWithin(TopBar, UiInput.BoxOf(control)))).MinBy(group => group.Key);
         Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
-        return best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
+        Selectable? first = best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
+        return first is null ? null : OnlyButtonBeside(first, best!) ?? first;
+    }
+
+    /// <summary>Many rows begin with pictures that only tell something, and have one button: that is what they are for.</summary>
+    private static Selectable? OnlyButtonBeside(Selectable picture, IEnumerable<Selectable> controls)
+    {
+        if (IsButton(picture) || picture.SceneObject.GetAbove<LoopScroll>() is not { } list) return null;
+        int row = list.IndexOf(picture.Transform);
+        return controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row).Take(2).ToArray() is [var only] ? only : null;
+
+        static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
     }
 
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
