@@ -13,7 +13,7 @@ public class UnmendedKarbo : BossController
 
     private const int Touch = 0, Blade = 1, Cut = 2, Kick = 3, Bullet = 4, Swaying = 5, Upward = 6;
     private const int Blades = 5, Shots = 3, Speed = 18_000, IdleWaitTime = 200;
-    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.35f, OverHeads = 1.1f, Beat = 1.5f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f, Barrel = 1.6f;
+    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.35f, OverHeads = 1.1f, Beat = 1.5f, Grip = 3.4f, Clings = 0.7f, LineTime = 0.9f, Barrel = 1.6f;
     private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 0.8f, 0), Elbow = new(1, 1.35f, 0), Waist = new(0, 1, 0), Shoes = new(0, 0.25f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
