@@ -161,7 +161,8 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private void Run()
     {
-        if (!_isStopped)
+        // Nobody comes any more to whoever has won.
+        if (!_isStopped && !_isWon)
         {
             Spawn(ref _next, ref _time, false);
             if (_again is var (next, time))
