@@ -12,6 +12,8 @@ public sealed partial class CameraControl : Component
     private const float Settling = 5;
     /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
     private const float Climbing = 9, Headroom = 0.6f;
+    /// <summary>How high a hero is who sits, with his hat.</summary>
+    private const float Sitting = 1.8f;
     /// <summary>How far the picture of a fight rises for a jump.</summary>
     private const float Leap = 2.2f;
     /// <summary>Seconds that it stays behind a jump.</summary>
@@ -190,10 +192,13 @@ public sealed partial class CameraControl : Component
         // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten.
         float lag = Target.Collisions.below || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - Transform.Position.Y + _halfHeight) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high, ref _speedY, lag, passed);
-        float least = box.Max.Y + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
+        float least = TopOf(box) + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
         LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + VerticalOffset))));
         _aside = aside;
     }
+
+    /// <summary>Whoever sits on a ride is higher than that.</summary>
+    private float TopOf(in Bounds box) => Target!.SceneObject.Get<RideArmorController>()?.SeatTransform is { } seat ? Math.Max(box.Max.Y, seat.Position.Y + Sitting) : box.Max.Y;
 
     /// <summary>The picture of a fight ends not far above its ledges. Whoever jumps off the highest one is seen all the same, as long as the floor is, too.</summary>
     private float Highest => !Fight.Now.IsHeld ? CurrentLockRange.MaxY : Math.Max(CurrentLockRange.MaxY, Math.Min(_before.Range.MaxY, CurrentLockRange.MinY + Leap));
