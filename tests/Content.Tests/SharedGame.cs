@@ -223,6 +223,12 @@ public abstract class SharedGame : ServedGame
         ((QualifyingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
         Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
         ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
+        if (isAgain)
+        {
+            // A new day begins just as they have met.
+            Both(() => Scenes.FindFirst<LoadingUI>() is { HidesAll: true });
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
+        }
         Both(() => Fight.Now.Players.Count == 2 && Fight.Now.Players.TrueForAll(p => !p.LockInput));
     }
 

@@ -30,14 +30,19 @@ public sealed class QualifyingUI : VarnoUIBase
     private static VarnoBattleServerManager Season => VarnoBattleServerManager.Instance;
     private static List<EVENT_TABLE> Running => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_PVPSEASON, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
 
-    /// <summary>With the day the season may have ended, too.</summary>
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Setup);
+    /// <summary>With the day the season may have ended, too. Whoever is on the way into a match meanwhile gets there.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, ShowAll);
 
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        ShowTeam();
         UIManager.Instance.CloseLoadingUI(null);
+        ShowAll();
+    }
+
+    private void ShowAll()
+    {
+        ShowTeam();
         _season = Running.FirstOrDefault() ?? ExtendDataHelper.Instance.GetEventTableRemainByType(EventType.EVENT_PVPSEASON, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
         btnGo.Interactable = Running.Count > 0;
         if (_season is not { } season)

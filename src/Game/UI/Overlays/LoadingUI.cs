@@ -15,7 +15,7 @@ public sealed class LoadingUI : Component
     private CanvasGroup _group = null!;
     private SceneObject? _content;
     private int tweenId = -1;
-    /// <summary>Waits until the cover stands.</summary>
+    /// <summary>Waits until the cover stands, and is ready.</summary>
     private Callback? _waiting;
     private bool _leaving;
 
@@ -32,18 +32,24 @@ public sealed class LoadingUI : Component
         tweenId = Tweens.Value(SceneObject, startValue, endValue, fadeInTime, UpdateAlpha).IgnoreTimeScale().OnComplete(() =>
         {
             tweenId = -1;
-            _waiting = null;
-            if (content.Get<ILoadingState>() is { } state) StartRoutine(WaitFor(state, callback));
-            else callback.CheckTargetToInvoke();
+            if (content.Get<ILoadingState>() is { } state) StartRoutine(WaitFor(state, content));
+            else GoOn();
         }).Id;
         UpdateAlpha(startValue);
     }
 
-    private static IEnumerator<Wait?> WaitFor(ILoadingState state, Callback? callback)
+    private IEnumerator<Wait?> WaitFor(ILoadingState state, SceneObject content)
     {
         do yield return Wait.EndOfFrame;
-        while (!state.IsComplete);
-        callback.CheckTargetToInvoke();
+        while (!state.IsComplete && _content == content);
+        if (_content == content) GoOn();
+    }
+
+    private void GoOn()
+    {
+        Callback? waiting = _waiting;
+        _waiting = null;
+        waiting.CheckTargetToInvoke();
     }
 
     /// <summary>Whoever asks while it leaves already is told with the others.</summary>
@@ -58,10 +64,8 @@ public sealed class LoadingUI : Component
         if (_leaving) return;
         _leaving = true;
         Tweens.Cancel(tweenId);
-        // Somebody else's cover may just be coming up; what it was to hide must go on all the same.
-        Callback? waiting = _waiting;
-        _waiting = null;
-        waiting.CheckTargetToInvoke();
+        // Somebody else's cover may just be coming up, or not be ready yet; what it was to hide must go on all the same.
+        GoOn();
         Tweens.Value(SceneObject, endValue, startValue, fadeTime, UpdateAlpha).Delay(fadeTime / 2).With(Ease.QuintIn).IgnoreTimeScale().OnComplete(() =>
         {
             for (int i = Transform.ChildCount - 1; i >= 0; i--) EngineObject.Remove(Transform.Child(i).SceneObject);
