@@ -31,6 +31,9 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     /// <summary>A room is being opened. A link that was lost meanwhile brings none.</summary>
     private bool IsBusy => isConnecting && !Match.Disconnect;
 
+    /// <summary>Between the stages and the button that opens a room stand all the prizes.</summary>
+    public override bool TakesEnter => true;
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
@@ -54,6 +57,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
         NowSelect = nowIdx;
         selectList.Fill(selectUnit.SceneObject, Stages.Count, Math.Max(0, nowIdx - 1));
         selectList.Snap(true, 0, nowIdx, Speed, _ => { }, Come);
+        LedTo = Array.Find(selectList.SceneObject.GetAllBelow<CoopStageSelectUIUnit>(), unit => unit.NowIdx == nowIdx)?.SceneObject.GetBelow<Button>();
         ShowSelected();
     }
 
