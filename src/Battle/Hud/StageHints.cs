@@ -6,6 +6,8 @@ public sealed class StageHints : Component
     private const float FadeTime = 2;
     /// <summary>From the picture's upper edge, or from its lower one: there lie only bricks, between the stick and the buttons.</summary>
     private const float High = 196, Low = 148, LowAside = -100;
+    /// <summary>To the right of how strong friends are.</summary>
+    private const float BesideFriends = 40;
 
     [Bound] private readonly Text lasting = null!, timed = null!;
     [Bound] private readonly CanvasGroup timedLine = null!;
@@ -33,7 +35,7 @@ public sealed class StageHints : Component
     {
         RectTransform place = timedLine.SceneObject.Rect!;
         place.AnchorMin = place.AnchorMax = place.Pivot = new(0.5f, isLow ? 0 : 1);
-        place.AnchoredPosition = isLow ? new(LowAside, Low) : new(0, -High);
+        place.AnchoredPosition = isLow ? new(LowAside, Low) : new(StageUpdate.gbGeneratePvePlayer ? BesideFriends : 0, -High);
         timed.Value = Say(key, first, second);
         _left = key.Length == 0 ? 0 : seconds > 0 ? seconds : FadeTime;
         (_fade, timedLine.Alpha) = (Math.Min(_left, FadeTime), 1);
