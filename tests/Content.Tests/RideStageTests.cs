@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Desktop;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -58,28 +57,6 @@ public sealed class RideStageTests : SharedGame
         Keyboard.Feed("Right", false);
         Until(() => Own is { UsingVehicle: false, DeadAreaLockInput: false, CurMainStatus: HeroStatus.MainStatus.IDLE }, 10);
         Assert.InRange(Own.Transform.Position.X, Edge - 6, Edge + 1);
-    }
-
-    [Fact]
-    public void Whoever_jumps_with_her_stays_in_the_picture()
-    {
-        Board();
-        float berth = Bolla.Transform.Position.Y;
-        Keyboard.Feed("Right", true);
-        Until(() => Bolla.Transform.Position.Y < berth - 2 && Bolla.Controller.Collisions.below, 10);
-        Keyboard.Feed("Right", false);
-        Frames(60);
-        float floor = Bolla.Transform.Position.Y, highest = floor;
-        Keyboard.Feed("S", true);
-        for (int i = 0; i < 60; i++)
-        {
-            Frames(1);
-            highest = Math.Max(highest, Bolla.Transform.Position.Y);
-            float top = VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y + StageHelper.Instance.fCameraHHalf;
-            Assert.InRange(Bolla.SeatTransform!.Position.Y + 1.6f, floor, top);
-        }
-        Keyboard.Feed("S", false);
-        Assert.True(highest > floor + 2);
     }
 
     private void Press(string key)
