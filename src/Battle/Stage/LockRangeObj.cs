@@ -5,7 +5,9 @@ public sealed class LockRangeObj : Component
 {
     private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f, Floor = 0.5f;
     private const int MostBlocks = 8;
-    private const int BottomShut = 3, BackToBefore = 5;
+    private const int BackToBefore = 5;
+    /// <summary>As <see cref="nNoBack"/>: the way down is shut.</summary>
+    internal const int BottomShut = 3;
 
     private Controller2D? _body;
     private StageObjBase? _who;

@@ -315,6 +315,21 @@ public class StageWayTests : BattleFixture
         Assert.InRange(hero.Transform.Position.Y - (VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y - StageHelper.Instance.fCameraHHalf), 0.5f, 4);
     }
 
+    [Fact]
+    public void Whoever_is_carried_down_where_the_way_only_leads_up_stays_in_the_picture()
+    {
+        string air = "................\n";
+        Hero hero = Play(string.Concat(Enumerable.Repeat(air, 4)) + "........1111....\n" + string.Concat(Enumerable.Repeat(air, 14)) + "..@...........E.\n################\n################\n################", "1 lift down 13 in 6 rest 1\nE end", room: "street rising");
+        Put(hero, 10, 19.5f);
+        Until(() => hero.Transform.Position.Y < 6.2f, within: 9);
+        Until(() => hero.Transform.Position.Y > 18.9f, within: 9);
+        while (hero.Transform.Position.Y > 6.2f)
+        {
+            Frames(5);
+            Assert.InRange(hero.Transform.Position.Y - (VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y - StageHelper.Instance.fCameraHHalf), 1.5f, 5);
+        }
+    }
+
     [Theory]
     [InlineData(1, 10.5f, 16)]
     [InlineData(0, 4, 9.5f)]                                               // nobody says where: it hops out, up and back

@@ -9,6 +9,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     /// <summary>Where the names of its sounds stand: when it sets out, when it stops, and when a door is unlocked.</summary>
     private const int SetsOut = 2, Stops = 3, Unlocks = 4;
     private const int StepMilliseconds = 16;
+    /// <summary>The lower end of the picture, as those who move it name it.</summary>
+    private const int Bottom = 16;
     /// <summary>How near to its home somebody waits for it, beside and below it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
     private const float Waits = 4, Jumping = 3, Missed = 1;
 
@@ -145,10 +147,14 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         if (Is(LiftMarks.MovesCamera) && _cameraWaits > 0) _cameraWaits -= StepMilliseconds;
         else if (Is(LiftMarks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
         // One that waits for heroes goes home alone, and leaves them their picture.
-        if (!Is(LiftMarks.MovesRange) || Is(LiftMarks.ComesBack) && !CarriesMe) return;
-        int edge = Is(LiftMarks.MovesWholeRange) ? 0 : Is(LiftMarks.MovesLeftEnd) ? 2 : Is(LiftMarks.MovesRightEnd) ? 4 : Is(LiftMarks.MovesTop) ? 8 : Is(LiftMarks.MovesBottom) ? 16 : 0;
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
+        if (Is(LiftMarks.MovesRange) && (!Is(LiftMarks.ComesBack) || CarriesMe))
+            Pull(Is(LiftMarks.MovesWholeRange) ? 0 : Is(LiftMarks.MovesLeftEnd) ? 2 : Is(LiftMarks.MovesRightEnd) ? 4 : Is(LiftMarks.MovesTop) ? 8 : Is(LiftMarks.MovesBottom) ? Bottom : 0, way);
+        // In a shaft the picture only rises, but whoever is carried down stays in it.
+        else if (way.Y < 0 && StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>() is { nNoBack: LockRangeObj.BottomShut } && CarriesMe) Pull(Bottom, way with { X = 0 });
     }
+
+    private static void Pull(int edge, Vector3 way) =>
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
 
     private void Roll(bool on)
     {
