@@ -115,7 +115,11 @@ public sealed class MapObjEvent : EventPointBase
         if (_delay > 0)
         {
             _passed += Step;
-            if (_passed <= _delay) return;
+            if (_passed <= _delay)
+            {
+                _thing!.Rest();
+                return;
+            }
             _delay = 0;
         }
         _thing!.Run();

@@ -350,6 +350,10 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(4, lift.Position.Y);
         Until(() => lift.Position.Y == 1, within: 1.2f);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
+        // But nobody who waits for an empty one has to wait so long.
+        Until(() => lift.Position.Y == 4, within: 4);
+        Put(hero, 3, 2);
+        Until(() => lift.Position.Y == 1, within: 1.8f);
     }
 
     [Theory]

@@ -79,11 +79,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         if (Is(LiftMarks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
-        if (Is(LiftMarks.ComesBack) && StageUpdate.bIsHost && IsMissed())
-        {
-            TurnBack();
-            Map.TellEvent("");
-        }
+        LookBack();
         Leg leg = _legs[_leg];
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
         if (leg.To != _from) Roll(true);
@@ -99,6 +95,19 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     // One that waits for heroes comes back for whoever has missed it.
 
+    public override void Rest()
+    {
+        // At home it waits for whoever is there.
+        if (_leg > 0) LookBack();
+    }
+
+    private void LookBack()
+    {
+        if (!Is(LiftMarks.ComesBack) || !StageUpdate.bIsHost || !IsMissed()) return;
+        TurnBack();
+        Map.TellEvent("");
+    }
+
     /// <summary>Its own way home; after that only the empty one follows that every loop has.</summary>
     private int WayHome => _legs.Count - 2;
 
@@ -106,7 +115,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private bool IsMissed()
     {
         Bounds box = _riders.Box();
-        bool isAlone = _leg < WayHome && !IsAnybody(box.Min, box.Max, HeroMovement.Width, Jumping) && IsAnybody(box.Min + _home - Map.Transform.Position - new Vector3(0, Waits, 0), box.Max + _home - Map.Transform.Position, Waits, Jumping);
+        bool isAlone = (_leg < WayHome || _leg == WayHome && !_isOnWay) && !IsAnybody(box.Min, box.Max, HeroMovement.Width, Jumping) && IsAnybody(box.Min + _home - Map.Transform.Position - new Vector3(0, Waits, 0), box.Max + _home - Map.Transform.Position, Waits, Jumping);
         _missed = isAlone ? _missed + Step : 0;
         return _missed > Missed;
     }
