@@ -143,9 +143,17 @@ public sealed class SharedStageTests : SharedGame
         foreach (float x in Rooms()[1..3].Append(Middle(fight)))
         {
             PutHost(x);
-            Frames(Away / 3);
+            for (int frame = 0; frame < Away / 3; frame++)
+            {
+                Frames();
+                KeepStanding();
+            }
         }
-        Both(() => StageUpdate.GetPlayerByID(Guest) is { } friend && friend.Transform.Position.X > fight.Data.fMin, 40);
+        Both(() =>
+        {
+            KeepStanding();
+            return StageUpdate.GetPlayerByID(Guest) is { } friend && friend.Transform.Position.X > fight.Data.fMin;
+        }, 40);
         End(fight);
         PlayOn(2);
         Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, fight.Data.fMin, fight.Data.fMax);
@@ -155,12 +163,18 @@ public sealed class SharedStageTests : SharedGame
 
     private static float Middle(LockRangeEvent fight) => (fight.Data.fMin + fight.Data.fMax) / 2;
 
+    /// <summary>Foes strike whoever only stands there, and both would lie on the ground before long.</summary>
+    private static void KeepStanding()
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players.FindAll(hero => hero.Hp > 0)) hero.Hp = hero.MaxHp;
+    }
+
     private void End(LockRangeEvent fight)
     {
         Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
         Both(() =>
         {
-            foreach (VarnoCharacter hero in Fight.Now.Players.FindAll(hero => hero.Hp > 0)) hero.Hp = hero.MaxHp;
+            KeepStanding();
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.FindAll(foe => foe.mEnemy is { Hp: > 0, Activate: true })) foe.mEnemy!.Kill();
             return !StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID);
         }, 60);
