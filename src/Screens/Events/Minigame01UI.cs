@@ -180,7 +180,7 @@ public sealed class GlazeRow : Component
     public void Refresh()
     {
         Count = Math.Min(Count, Most);
-        textOwned.Value = $"{Texts.GetStr("UI_OWNED")}: {Player.GetItemValue(_item).Grouped()}";
+        textOwned.Value = Texts.GetStr("CHARGE_ITEM_DESC", Texts.GetStr("UI_OWNED"), Player.GetItemValue(_item).Grouped());
         textCount.Value = Count.Grouped();
         (btnLess.Interactable, btnMore.Interactable) = (Count > 0, Count < Most);
         _changed?.Invoke();

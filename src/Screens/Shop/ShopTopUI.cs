@@ -108,7 +108,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 
     /// <summary>Tells how many crystals were paid for.</summary>
     public void OnClickShowCost() => VarnoGameManager.ShowTipDialog(
-        $"{Texts.GetStr("DIAMOND_OWNED")}\n{Texts.GetStr("DIAMOND_PAY")}: {Player.GetPaidJewel().Grouped()}   {Texts.GetStr("DIAMOND_FREE")}: {Player.GetFreeJewel().Grouped()}", delay: 2);
+        $"{Texts.GetStr("DIAMOND_OWNED")}\n{Texts.GetStr("CHARGE_ITEM_DESC", Texts.GetStr("DIAMOND_PAY"), Player.GetPaidJewel().Grouped())}   {Texts.GetStr("CHARGE_ITEM_DESC", Texts.GetStr("DIAMOND_FREE"), Player.GetFreeJewel().Grouped())}", delay: 2);
 
     /// <summary>A hero may have been mended there, whose shards are sold from now on.</summary>
     protected override void OnReturned() => Refresh();

@@ -14,7 +14,7 @@ public sealed class StarConditionPopupUI : VarnoUIBase
     public void Setup(MISSION_TABLE mission, bool received)
     {
         string name = mission.w_NAME.IsNullString() ? Texts.GetStr("MISSION_ACTIVITY_NAME") : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.MISSIONTEXT_TABLE_DICT, mission.w_NAME);
-        textMsg.Value = $"{name}: {mission.n_CONDITION_Y}";
+        textMsg.Value = Texts.GetStr("CHARGE_ITEM_DESC", name, mission.n_CONDITION_Y);
         textReceive.Key = received ? "ALREADY_GET" : "NOT_FINISHED";
         (int Id, int Amount)[] items = [(mission.n_ITEMID_1, mission.n_ITEMCOUNT_1), (mission.n_ITEMID_2, mission.n_ITEMCOUNT_2), (mission.n_ITEMID_3, mission.n_ITEMCOUNT_3)];
         for (int i = 0; i < rewardUnit.Length; i++)

@@ -10,7 +10,6 @@ public sealed partial class HometopChatUI : Component
 {
     private const int Lines = 3;
     private const float Height = 64, Edge = 26;
-    private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
     /// <summary>By channel; those beyond are not shown here.</summary>
     private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
     private static readonly string[] _channelTitle =
@@ -71,7 +70,7 @@ public sealed partial class HometopChatUI : Component
     {
         string said = Plain(message.RichText);
         VarnoDataReader.Instance.BlurChatMessage(ref said);
-        return string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(Player.NameOf(message.NickName)), said, channelColor[(int)channel]);
+        return $"<color={channelColor[(int)channel]}>{Texts.GetStr(_channelTitle[(int)channel])}</color> {Texts.GetStr("CHARGE_ITEM_DESC", Plain(Player.NameOf(message.NickName)), said)}";
     }
 
     /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>
