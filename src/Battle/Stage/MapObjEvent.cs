@@ -117,7 +117,7 @@ public sealed class MapObjEvent : EventPointBase
             _passed += Step;
             if (_passed <= _delay)
             {
-                _thing!.Rest();
+                _thing!.Idle();
                 return;
             }
             _delay = 0;

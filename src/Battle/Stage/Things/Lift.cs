@@ -95,7 +95,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     // One that waits for heroes comes back for whoever has missed it.
 
-    public override void Rest()
+    public override void Idle()
     {
         // At home it waits for whoever is there.
         if (_leg > 0) LookBack();

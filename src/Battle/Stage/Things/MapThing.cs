@@ -22,7 +22,7 @@ internal abstract class MapThing(MapObjEvent map)
     public abstract void Begin(Transform? cause);
     public virtual void Run() { }
     /// <summary>In place of a step, while it pauses before it goes on.</summary>
-    public virtual void Rest() { }
+    public virtual void Idle() { }
     /// <summary>Somebody sets it off while it runs.</summary>
     public virtual void BeginAgain() { }
     /// <summary>Any player may tell what happens on it, not only the host.</summary>
