@@ -118,7 +118,7 @@ public sealed class EnemyEventPoint : EventPointBase
         else _left = Wave.mEnemySpawnDatas.Count(Counts);
     }
 
-    private bool Counts(EnemySpawnData entry) => Wave.nDeadID is var kind && (kind == -1 || kind == entry.nDeadID);
+    private bool Counts(EnemySpawnData entry) => !HasEnded && Wave.nDeadID is var kind && (kind == -1 || kind == entry.nDeadID);
 
     /// <summary>Whether the last wave ends something that the screen tells about, or leads to one that does.</summary>
     private bool ShowsBattle(int depth)
@@ -161,10 +161,10 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private void Run()
     {
-        // Nobody comes any more to whoever has won.
-        if (!_isStopped && !_isWon)
+        if (!_isStopped)
         {
-            Spawn(ref _next, ref _time, false);
+            // Nobody comes to a Warden's help once he is beaten, whether he was the last or another follows. In some waves nobody counts.
+            if (_left > 0 || _next == 0) Spawn(ref _next, ref _time, false);
             if (_again is var (next, time))
             {
                 Spawn(ref next, ref time, true);
@@ -252,7 +252,7 @@ public sealed class EnemyEventPoint : EventPointBase
         (EnemySpawnData entry, EnemyControllerBase foe, _) = _living[at];
         _living.RemoveAt(at);
         if (_fallen.Add(foe.sNetSerialID)) Tell((int)News.Falls, string.Create(CultureInfo.InvariantCulture, $"{_wave},{foe.sNetSerialID}"));
-        if (!HasEnded && Counts(entry)) _left--;
+        if (Counts(entry)) _left--;
         if (foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
         if (((StickWall)entry.nStickWall).HasFlag(StickWall.DropsItem)) StageItems.Drop(entry.lsDlItm, foe.Controller.Collider2D.Bounds.Center);
         // Only the white light in which Wardens go switches it on again.
