@@ -181,12 +181,15 @@ public class CameraTests : EngineFixture
     [Fact]
     public void From_near_it_shows_nothing_beyond_the_stage()
     {
-        Lock(-20, 20);
+        Lock(-20, 20, 0, 9);
+        _camera.VerticalOffset = -1.5f;
         Walk(19.5f);
         Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 1, roominpos = new(19.5f, 1.4f, 0), fRoomInTime = 0.5f, fRoomOutTime = -1, fRoomInFov = 15, bDontPlayMotion = true });
         for (int i = 0; i < 60; i++)
         {
+            float height = At.Y;
             Frames(1);
+            Assert.Equal(height, At.Y, 0.2f);                             // without a jolt
             // Also on the way there
             Assert.Equal(20, At.X + MathF.Tan(VarnoSceneManager.Instance.MainCamera!.FieldOfView * MathF.PI / 360) * -At.Z * 16 / 9, 0.05f);
         }

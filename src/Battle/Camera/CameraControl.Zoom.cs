@@ -41,7 +41,8 @@ public sealed partial class CameraControl
     private Vector3 WithinStage(Vector3 place, float fov)
     {
         float high = SteadyMath.Tan(fov * MathF.PI / 360) * -place.Z, wide = high * _camera.Aspect;
-        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Between(place.Y, CameraMinRangeY + high, CameraMaxRangeY - high), place.Z);
+        // Some rooms are seen a little higher or lower, from near as from far.
+        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Between(place.Y - VerticalOffset, CameraMinRangeY + high, CameraMaxRangeY - high) + VerticalOffset, place.Z);
 
         static float Between(float at, float least, float most) => least > most ? at : Math.Clamp(at, least, most);
     }
