@@ -116,5 +116,7 @@ public class RematchTests : ScreenFixture
         page.OnClickCloseBtn();
         Gone(page);
         Assert.Equal("0/3", Part<Text>(stage, "textCount").Value);
+        // Nothing is left for the button that sweeps several at once.
+        Assert.False(Part<Button>(stage, "sweepMany").SceneObject.IsOn);
     }
 }

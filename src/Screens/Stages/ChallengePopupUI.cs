@@ -25,7 +25,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     [Bound] private BonusInfoTag bonusTag = null!;
     [Bound] private BonusInfoSub bonusSub = null!;
     [Bound] private Toggle scenarioInfo = null!;
-    [Bound] private Button btnBossIntro = null!;
+    [Bound] private Button btnBossIntro = null!, sweepMany = null!;
 
     private readonly List<ItemIconWithAmount> listReward = [];
     private STAGE_TABLE stageTable = null!;
@@ -107,6 +107,8 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         multiSweepCount = Math.Min(left, MostSweeps);
         textSweepOnce.Value = Texts.GetStr("STAGE_SWEEP", 1);
         textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
+        // Without tries the other button sells some.
+        sweepMany.Show(multiSweepCount > 1);
         textBrings.Key = StageTexts.Brings(stageTable, !cleared);
         ShowRewards(rewards);
     }
