@@ -117,6 +117,6 @@ public class RematchTests : ScreenFixture
         Gone(page);
         Assert.Equal("0/3", Part<Text>(stage, "textCount").Value);
         // Nothing is left for the button that sweeps several at once.
-        Assert.False(Part<Button>(stage, "sweepMany").SceneObject.IsOn);
+        Assert.False(Part<Button>(stage, "SweepManyBtn").SceneObject.IsOn);
     }
 }
