@@ -93,7 +93,8 @@ public sealed class QualifyingUI : VarnoUIBase
         if (now.n_ID < last.n_ID) newSeason.Play(last, now, Texts.GetStr("NEW_SEASON_START", SeasonRanks.Name(now)));
     }
 
-    private void ShowRecord(RetrievePVPRecordRes answer) => textWins.Value = Texts.GetStr("SEASON_WINS", answer.TotalWins, answer.TotalRecordCount - answer.TotalWins,
+    /// <summary>Not all others are lost: some are draws.</summary>
+    private void ShowRecord(RetrievePVPRecordRes answer) => textWins.Value = Texts.GetStr("SEASON_WINS", answer.TotalWins, answer.TotalRecordCount,
         $"<color=#{Theme.Color("mint").ToHex()}>{(answer.TotalRecordCount < 1 ? 0 : answer.TotalWins * 100 / answer.TotalRecordCount).Percent()}</color>");
 
     /// <summary>Chooses the team, and goes to look for an opponent.</summary>
