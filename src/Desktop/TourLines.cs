@@ -135,7 +135,7 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
     {
         if (StageUpdate.GetMainPlayerVC() is not { LockInput: false } hero) return false;
         hero.vLastMovePt = new(x, y, 0);
-        hero.Controller.SetLogicPosition(new(hero.vLastMovePt));
+        hero.Legs.SetLogicPosition(new(hero.vLastMovePt));
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
         return true;
     }
