@@ -146,7 +146,7 @@ public sealed class ChallengeServerTests : ServedGame
         static void AssertPaid(MissionType kind)
         {
             MISSION_TABLE first = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)kind && m is { n_SUB_TYPE: 1, n_CONDITION_Y: 1 });
-            Assert.Contains(Ask(new RetrieveMailListReq()).MailList, letter => (letter.AttachmentID1, letter.AttachmentAmount1) == (first.n_ITEMID_1, first.n_ITEMCOUNT_1));
+            Assert.Contains(Ask(new RetrieveMailListReq()).MailList, letter => (letter.AttachmentID1, letter.AttachmentAmount1) == (first.n_ITEMID_1, first.n_ITEMCOUNT_1) && letter.About.EndsWith("CANDLE_OWN", StringComparison.Ordinal));
         }
         static NetTAStageInfo Own(RetrieveTAStageInfoRes res) => res.GroupRecordList.Single(r => r.PlayerID == GameServerService.Instance.PlayerIdentify);
     }

@@ -135,15 +135,14 @@ internal sealed class ChallengeRules : AnswerRules
     private static void PayWeek(Call call)
     {
         if (call.Player.CandleRun is not { } run) return;
-        const string Name = "HOME_CANDLE";
         int week = Week(call, call.Player.LastCall);
         NetTAStageInfo own = Group(week, week + 7 * Day, call)[0];
         // The event of that week is the one that was on in its last second.
         MissionType kind = RecurringEvents.WasOn(EventType.EVENT_TIME_ATTACK, week + 7 * Day - 1, call) ? MissionType.TAStageRankingUpgrade : MissionType.TAStageRanking;
         int best = new[] { own.NormalRank, own.ChallengeRank }.Where(rank => rank > 0).Select(rank => (int)rank).DefaultIfEmpty(int.MaxValue).Min();
         MissionRules.Count(call, MissionCondition.TAStageRankReached, 1, m => best <= m.n_CONDITION_X);
-        EventStandings.Pay(kind, 1, own.NormalRank, Name, call);
-        EventStandings.Pay(kind, 2, own.ChallengeRank, Name, call);
+        EventStandings.Pay(kind, 1, own.NormalRank, "HOME_CANDLE CANDLE_OWN", call);
+        EventStandings.Pay(kind, 2, own.ChallengeRank, "HOME_CANDLE CANDLE_EQUAL", call);
         call.Player.Ended.Add((nameof(PlayerState.CandleRun), week, run));
         call.Player.CandleRun = null;
     }

@@ -30,7 +30,7 @@ internal static class MailTexts
     /// <summary>Letters from events and seasons say which one it was, and how well the player stood there.</summary>
     public static string Title(NetMailInfo mail)
     {
-        string title = mail.About.IsNullString() ? Of(mail.TitleID, "TITLE_") : Texts.GetStr(mail.About);
+        string title = mail.About.IsNullString() ? Of(mail.TitleID, "TITLE_") : string.Join(" · ", mail.About.Split(' ').Select(key => Texts.GetStr(key)));
         if (mail.Place > 0) title += $" · {Texts.GetStr("EVENT_PLACE", mail.Place)}";
         if (Data.HUNTERRANK_TABLE_DICT.TryGetValue(mail.Rank, out HUNTERRANK_TABLE? rank)) title += $" · {SeasonRanks.Name(rank)}";
         return mail.Parts > 1 ? $"{title} · {mail.Part}/{mail.Parts}" : title;

@@ -6,7 +6,7 @@ public class NetMailInfo : NetData
     public sbyte SenderID;
     public int TitleID;
     public int ContextID;
-    /// <summary>The key of a name that stands in the title's place, such as that of an event, and the place that the player had there.</summary>
+    /// <summary>The key of a name that stands in the title's place, such as that of an event, or several with spaces between them, and the place that the player had there.</summary>
     public string About = "";
     public int Place;
     /// <summary>The rank in a season that it pays for, a row of HUNTERRANK_TABLE.</summary>
