@@ -5,6 +5,8 @@ public sealed class FightSign : Component
 {
     public const int Battle = 1, Go = 2;
     private const float Land = 0.3f, Nods = 1.8f, NodTime = 0.6f, NodWay = 10, Cool = 0.5f;
+    /// <summary>Half a picture.</summary>
+    private const float Near = 8;
 
     [Bound] private readonly SceneObject go = null!, battle = null!;
     [Bound] private readonly RectTransform way = null!, arrow = null!, swords = null!;
@@ -56,7 +58,28 @@ public sealed class FightSign : Component
     }
 
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
-    private static float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, _ => 0 };
+    private static float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, 0 when StageUpdate.GetMainPlayerVC() is { } hero => Upright(hero.vLastStandPt) * 90, _ => 0 };
+
+    /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below.</summary>
+    private static int Upright(Vector3 place)
+    {
+        bool isBelow = false, isAbove = false;
+        foreach (EventPointBase point in Fight.Now.Events)
+        {
+            if (point is MapObjEvent { Data.mapEvent: (int)MapEventEnum.STAGEEND } && point.Area is { } end && end.Min.Y > place.Y && MathF.Abs(end.Center.X - place.X) < Near) return 1;
+            if (point is not LockRangeEvent { Data.bChangeToBattleHint: false } room || room.Area is not { } part || part.Min.X > place.X || part.Max.X < place.X) continue;
+            isAbove |= part.Min.Y > place.Y && !room.IsPassed;
+            isBelow |= part.Max.Y < place.Y;
+        }
+        return !isAbove && !isBelow || !IsBeforeWall(place) ? 0 : isAbove ? 1 : -1;
+    }
+
+    private static bool IsBeforeWall(Vector3 place)
+    {
+        for (float height = 1; height < Near; height += 2)
+            if (!Physics2D.Ray(new(place.X, place.Y + height), Vector2.UnitX, Near, Layers.Mask("Block")).Found) return false;
+        return true;
+    }
 
     /// <summary>The side that is shut in the room where he stands, unless he has only fallen into it and it leads sideways: whoever has fallen back into an earlier one goes its way once more.</summary>
     private static int Shut

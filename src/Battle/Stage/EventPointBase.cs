@@ -9,6 +9,7 @@ public abstract class EventPointBase : StageSLBase
     private bool _isReady;
 
     protected BoxCollider2D? EventB2D;
+    internal Bounds? Area => EventB2D?.Bounds;
     /// <summary>Waits for a hero. It disarms itself when it fires.</summary>
     public bool bCheckAble { get; set; } = true;
     /// <summary>The id by which others call it; 0 for none.</summary>

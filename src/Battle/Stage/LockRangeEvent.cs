@@ -24,6 +24,9 @@ public sealed class LockRangeEvent : EventPointBase
     /// <summary>Every player closes it for himself.</summary>
     private bool IsOwn => Data is { bSavePlayerIDFlag: true, bLockNet: false };
 
+    /// <summary>This player has been there.</summary>
+    internal bool IsPassed => Locks?.Passed.Contains(IsOwn ? sSyncID + Whose + Me : sSyncID) == true;
+
     /// <summary>The range of an entry in the list of those that were passed.</summary>
     internal static string IdOf(string passed) => passed.IndexOf(Whose, StringComparison.Ordinal) is >= 0 and int end ? passed[..end] : passed;
     /// <summary>Whether an entry counts for that player.</summary>

@@ -352,10 +352,41 @@ public class StageWayTests : BattleFixture
         string ledge = "......====......\n................\n", air = string.Concat(Enumerable.Repeat(new string('.', 32) + "\n", 6));
         Hero hero = Play(string.Concat(Enumerable.Repeat(ledge, 3)) + "......====......\n..@.............\n################\n################",
             $"room roof above\n{air}..............................E.\n######====######################\n######....######################\n\nE end", room: "street rising");
+        Reads(hero, (12, 2, 90), (20, 12, 0), (12, 2, 90));
+    }
+
+    [Fact]
+    public void Before_a_wall_the_sign_leads_to_the_floor_above_and_from_there_down()
+    {
+        string air = string.Concat(Enumerable.Repeat(new string('.', 38) + "##\n", 9));
+        Hero hero = Play(string.Concat(Enumerable.Repeat("......====..........##..................\n....====............##..................\n", 5)) + "..@.................##......E...........\n########################################",
+            $"E end\n\nroom roof above\n{air}......................................##\n######====##################...#########\n######....##################...#########");
+        Reads(hero, (4, 1, 0), (15, 1, 90), (18, 14, 0), (35, 14, 270));
+    }
+
+    [Fact]
+    public void Below_the_end_the_sign_leads_up()
+    {
+        Hero hero = Play("""
+            ...............................
+            ...............................
+            ...............................
+            .............................E.
+            ............................===
+            ...............................
+            .........................===...
+            ..@............................
+            ###############################
+            """, "E end");
+        Reads(hero, (4, 1, 0), (26, 1, 90), (29, 5, 0));
+    }
+
+    private static void Reads(Hero hero, params (float X, float Y, float Turned)[] places)
+    {
         Layouts.Add("Sign.layout", "<screen><box id='sign' class='FightSign'><box id='go'><box id='way'><box id='arrow'/></box></box><box id='battle'><box id='swords'/></box></box></screen>");
         SceneObject screen = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent);
         screen.Transform.FindDeep("sign")!.SceneObject.Get<FightSign>()!.Begin();
-        foreach ((float x, float y, float turned) in new[] { (12, 2, 90f), (20, 12, 0), (12, 2, 90) })
+        foreach ((float x, float y, float turned) in places)
         {
             Put(hero, x, y);
             Frames(30);
