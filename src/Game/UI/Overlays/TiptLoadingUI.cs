@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Stages;
 
 namespace Varno.Game;
@@ -98,5 +97,5 @@ public sealed class TiptLoadingUI : Component, ILoadingState
         ShowProgress();
     }
 
-    private void ShowProgress() => textProgress.Value = sliderFill.Amount.ToString("P", CultureInfo.InvariantCulture);
+    private void ShowProgress() => textProgress.Value = ((int)(sliderFill.Amount * 100)).Percent();
 }
