@@ -6,6 +6,7 @@ using Varno.Game.Stages;
 using Varno.Screens.Friends;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Profile;
 using Varno.Screens.Settings;
 using Varno.Screens.Shop;
 using Varno.Screens.Stages;
@@ -277,6 +278,28 @@ public class TapKeyTests : ScreenFixture
         Strike("Enter");
         Gone(question);
         Assert.Equal(expected, yes);
+    }
+
+    [Fact]
+    public void A_page_is_heard_as_an_icon_opens_it_and_as_a_key_leaves_it_like_the_arrow()
+    {
+        PlayerInfoMainUI profile = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup(""));
+        Frames(30);
+        List<string> heard = [];
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        foreach (bool byKey in new[] { true, false })
+        {
+            profile.SceneObject.GetBelow<PlayerIconBase>()!.OnPointerClick(new(0, default, default, default, null));
+            PlayerCustomizeUI faces = Shown<PlayerCustomizeUI>("UI_PlayerCustomize");
+            Frames(30);
+            if (byKey) Strike("Escape");
+            else faces.GoBack();
+            Gone(faces);
+        }
+        Sounds.Began = null;
+        AudioManager audio = AudioManager.Instance;
+        string page = audio.NameOf(AudioManager.SYSTEM_SE, (int)SystemSE.PAGE), back = audio.NameOf(AudioManager.SYSTEM_SE, (int)SystemSE.BACK);
+        Assert.Equal([page, back, page, back], heard.Where(name => name == page || name == back));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     /// <summary>What it sounds like, by a name of the theme; a themed button has the sound of its kind.</summary>
     [TemplateField] public string Sound { get; set; } = "";
 
-    /// <summary>Lets a control do its work and gives it the sound of that cue. The game sets it.</summary>
+    /// <summary>Lets a control do its work and gives it the sound of that cue; one without a cue leaves that to whatever it opens. The game sets it.</summary>
     public static Action<string, Action>? Sounding { get; set; }
 
     static Selectable() => Statics.OnReset(() => Sounding = null);
@@ -56,7 +56,7 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     private protected void Use(Action work)
     {
         string cue = Sound.Length > 0 ? Theme.Sound(Sound) : SceneObject.Get<Face>() is { } face ? Theme.FindButton(face.Look)?.Sound ?? "" : "";
-        if (cue.Length > 0 && Sounding is { } sounding) sounding(cue, work);
+        if (Sounding is { } sounding) sounding(cue, work);
         else work();
     }
 

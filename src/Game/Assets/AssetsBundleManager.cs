@@ -184,6 +184,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     }
 
     public bool IsDownloading() => DownloadingList.Count > 0;
+    /// <summary>Files come from another machine, and have this one to themselves. From its own disk pictures come all the time, and nobody notices.</summary>
+    public bool IsDownloadingFromAfar => IsDownloading() && !ServerConfig.IsContentHere;
     public bool IsBundleExistInList(string name) => dictBundleID.ContainsKey(name);
     public uint GetCrcByBundleName(string name) => dictBundleID.GetValueOrDefault(name)?.crc ?? 0;
     public long GetBundleSize(string name) => dictBundleID.GetValueOrDefault(name)?.size ?? 0;

@@ -14,14 +14,15 @@ internal static class UISounds
     /// <summary>Whether what the player has done last has made no sound yet.</summary>
     public static bool IsSilentSoFar => AudioManager.Instance.LastSystemSE.Frame < lastUse;
 
+    /// <summary>Does it. What has no cue of its own, such as an icon, leaves the sound to the page that it opens.</summary>
     public static void Use(string cue, Action work)
     {
         lastUse = GameTime.Frame;
         // Only what was on its way before keeps it silent, not a picture that the work itself asks for.
-        bool isFetching = AssetsBundleManager.Instance.IsDownloading();
+        bool isFetching = AssetsBundleManager.Instance.IsDownloadingFromAfar;
         work();
         // Screens have sounds of their own, or are silent on purpose.
-        if (!isFetching && IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) AudioManager.Instance.PlaySystemSE(Enum.Parse<SystemSE>(cue));
+        if (cue.Length > 0 && !isFetching && IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) AudioManager.Instance.PlaySystemSE(Enum.Parse<SystemSE>(cue));
     }
 
     /// <summary>An amount goes up or down under the player's hand.</summary>

@@ -64,6 +64,14 @@ public class VarnoUIBase : Component
         CloseUIBase();
     }
 
+    /// <summary>Closes it, with the sound of the arrow in its top bar if it has one, whichever button or key asks for that.</summary>
+    public void GoBack()
+    {
+        if (IsLock) return;
+        OnClickCloseBtn();
+        if (EnableTopResident) PlayUISE(m_clickTopBarBackSE);
+    }
+
     public void CloseUIBase()
     {
         if (IsLock || isClosing) return;
@@ -175,7 +183,7 @@ public class VarnoUIBase : Component
             case EscapeEvent.RETURN_TILE:
                 game.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.WINDOW_CLOSE);
                 break;
-            case EscapeEvent.CLOSE_UI: OnClickCloseBtn(); break;
+            case EscapeEvent.CLOSE_UI: GoBack(); break;
             case EscapeEvent.CLOSE_GAME: game.ShowCommonMsg("CLOSE_APP_CONFIRM", VarnoGameManager.Quit, null, SystemSE.WINDOW_CLOSE); break;
             case EscapeEvent.CUSTOM: DoCustomEscapeEvent(); break;
         }
@@ -218,6 +226,6 @@ public class VarnoUIBase : Component
     /// <summary>Downloads have the device to themselves; the interface is silent meanwhile.</summary>
     public static void PlayUISE(SystemSE cue)
     {
-        if (!AssetsBundleManager.Instance.IsDownloading()) AudioManager.Instance.PlaySystemSE(cue);
+        if (!AssetsBundleManager.Instance.IsDownloadingFromAfar) AudioManager.Instance.PlaySystemSE(cue);
     }
 }

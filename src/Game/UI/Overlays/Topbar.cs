@@ -28,12 +28,7 @@ public class Topbar : Component
 
     public void RefreshName(string key) => textTitle.Key = key;
 
-    public void OnClickBack()
-    {
-        if (Parent.IsLock) return;
-        Parent.OnClickCloseBtn();
-        VarnoUIBase.PlayUISE(Parent.m_clickTopBarBackSE);
-    }
+    public void OnClickBack() => Parent.GoBack();
 
     public void OnClickBackToHometop()
     {

@@ -70,7 +70,7 @@ public class IconBase : Component, IPointerClick
         callback = null;
     }
 
-    public virtual void OnPointerClick(PointerEvent e) => callback.CheckTargetToInvoke(idx);
+    public virtual void OnPointerClick(PointerEvent e) => UISounds.Use("", () => callback.CheckTargetToInvoke(idx));
 
     /// <summary>A frame, ground or badge out of the pictures that all screens share.</summary>
     public virtual void SetRareInfo(Image? image, string assetName, bool whiteColor = true) => image.LoadCommon(assetName, isOwned: whiteColor);

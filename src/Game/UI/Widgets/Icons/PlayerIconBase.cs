@@ -47,7 +47,7 @@ public sealed class PlayerIconBase : IconBase
         image.Show(true);
     }
 
-    public override void OnPointerClick(PointerEvent e) => OnClickIcon();
+    public override void OnPointerClick(PointerEvent e) => UISounds.Use("", OnClickIcon);
     public void OnClickIcon() => cb.CheckTargetToInvoke();
 }
 
