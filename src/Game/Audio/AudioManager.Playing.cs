@@ -265,12 +265,17 @@ public sealed partial class AudioManager
         if (channel == AudioChannelType.Sound)
         {
             ClearBattleLoopList();
-            // The page whose stop cue would have ended them may be gone.
-            foreach ((string loop, CuePlayer player) in extSEDic)
-                if (loop.StartsWith(SYSTEM_SE, StringComparison.Ordinal)) player.Stop();
+            StopPageLoops();
         }
         foreach ((string sheet, CuePlayer player) in varnoPool)
             if (GetChannel(sheet) == channel && sheet != spared) player.Stop();
+    }
+
+    /// <summary>Ends what hums on a page: whoever would have played its stop cue may be gone.</summary>
+    public void StopPageLoops()
+    {
+        foreach ((string loop, CuePlayer player) in extSEDic)
+            if (loop.StartsWith(SYSTEM_SE, StringComparison.Ordinal)) player.Stop();
     }
 
     /// <summary>Stops every sheet with this text in its name.</summary>

@@ -41,6 +41,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         // The title has the tune that is heard since the start.
         if (scene != SCENE_NAME_TITLE) AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
+        else AudioManager.Instance.StopPageLoops();
         VarnoTimerManager.ReturnAll();
         IBattle.Current.OnChangeScene();
         bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
