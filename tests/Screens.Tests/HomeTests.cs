@@ -156,6 +156,18 @@ public class HomeTests : ScreenFixture
     }
 
     [Fact]
+    public void The_notices_are_heard_when_a_click_opens_them()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Frames(30);
+        int before = GameTime.Frame;
+        Click(Part<Button>(home, "NoticeBtn"));
+        Shown<VarnoUIBase>("UI_WebView_Notice");
+        (SystemSE cue, int frame) = AudioManager.Instance.LastSystemSE;
+        Assert.Equal((SystemSE.WINDOW_OPEN, true), (cue, frame >= before));
+    }
+
+    [Fact]
     public void A_feature_opens_with_its_level()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);

@@ -98,8 +98,13 @@ public partial class HometopUI
         Recheck(IconHintChk.HINT_TYPE.NEWS);
         string address = ServerConfig.Instance.GameNoticeUrl;
         if (address.Length == 0) VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
-        // Whoever has had enough of the daily notices can have them back here.
-        else UI.Open(TitleScreens.Notices, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
+        else
+        {
+            // The page is silent, because it also opens by itself.
+            PlayUISE(SystemSE.WINDOW_OPEN);
+            // Whoever has had enough of the daily notices can have them back here.
+            UI.Open(TitleScreens.Notices, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
+        }
     }
 
     /// <summary>The notices that open by themselves once a day.</summary>
