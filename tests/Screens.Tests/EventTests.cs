@@ -132,6 +132,21 @@ public class EventTests : ScreenFixture
     }
 
     [Fact]
+    public void The_tab_that_is_open_stays_chosen_when_it_is_clicked_again()
+    {
+        AssertStays(Open<EventRewardDialog>("UI_EventReward", ui => ui.Setup(Data.EVENT_TABLE_DICT[Concert], Data.STAGE_TABLE_DICT[Booth], null)), "BoxTab");
+        AssertStays(Open<RuleBonusDialog>("UI_RuleBonus", ui => ui.Setup(Data.STAGE_TABLE_DICT[151019])), "m_ruleTab");
+
+        static void AssertStays(VarnoUIBase dialog, string name)
+        {
+            Toggle tab = Part<Toggle>(dialog, name);
+            Assert.True(tab.IsOn);
+            tab.OnPointerClick(new(0, default, default, default, null));
+            Assert.True(tab.IsOn);
+        }
+    }
+
+    [Fact]
     public void Presents_are_claimed_together_and_boxes_lead_to_the_next()
     {
         Grow(20);
