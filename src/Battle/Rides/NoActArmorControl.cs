@@ -68,7 +68,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     public void LateUpdateFunc()
     {
         Controller.Show();
-        SeenIn = MasterPilot is { } driver ? RowOf(driver) : FigureRow.Front;
+        StandWithPilot();
         Hum((MasterPilot is { } pilot && Exists(pilot) ? !pilot.IsDead() : _velocity != VInt3.zero) && !VarnoGameManager.Instance.IsGamePause);
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;

@@ -215,7 +215,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     {
         if (Hp < 1) return;
         Controller.Show();
-        SeenIn = MasterPilot is { } driver ? RowOf(driver) : FigureRow.Front;
+        StandWithPilot();
         if (MasterPilot is null && IsAtRest && FindRider() is { } hero) Take(hero);
     }
 

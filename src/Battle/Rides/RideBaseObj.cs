@@ -108,6 +108,9 @@ public abstract class RideBaseObj : StageObjBase
 
     private static bool Meets(Bounds a, Bounds b) => a.Min.X < b.Max.X && b.Min.X < a.Max.X && a.Min.Y < b.Max.Y && b.Min.Y < a.Max.Y;
 
+    /// <summary>It is seen in the row of whoever sits in it.</summary>
+    protected void StandWithPilot() => SeenIn = MasterPilot is { } pilot ? RowOf(pilot) : FigureRow.Front;
+
     /// <summary>The range that is closed for its pilot is closed for it.</summary>
     protected void TakeRange(VarnoCharacter pilot)
     {
