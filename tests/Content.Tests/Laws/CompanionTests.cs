@@ -153,6 +153,20 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void A_trap_that_is_laid_in_a_jump_drops_to_the_street()
+    {
+        const float jump = 2.5f, close = 0.05f;
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions().Where(row => Templates.Find(row.s_MODEL)!.Get<PetControllerBase>() is Heroes.TrapPet))
+        {
+            PetControllerBase low = Call(row, new(1), Stays), high = PetControllerBase.Call(Prey, row, new() { weaponStatus = new() }, Stays, 2, low.Place + jump * Vector3.UnitY)!;
+            Ticks(Second);
+            if (MathF.Abs(high.Place.Y - low.Place.Y) > close) faults.Add($"{row.n_ID} {row.s_NAME} hangs {high.Place.Y - low.Place.Y} above the street");
+        }
+        Faults.None(faults);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]

@@ -2,15 +2,18 @@ using System.Globalization;
 
 namespace Varno.Content.Heroes;
 
-/// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
+/// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over. Out of a jump it drops to the street.</summary>
 public class TrapPet : PetControllerBase
 {
+    private const float Drops = 9;
+
     protected override bool IsTrap => true;
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
 
     /// <summary>Others may see somebody in it who isn't there.</summary>
     protected override void Act()
     {
+        Approach(HeroController.OnStreet(Place), Drops);
         if (Touches(Field) && Decides) GoOff();
     }
 
