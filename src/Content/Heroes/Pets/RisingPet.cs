@@ -102,10 +102,18 @@ public class FloatingPet : FollowingPet
 {
     private const float Speed = 10;
 
+    private Vector3 Goal => InRoom(Owner, Hero + new Vector3((FindTarget() is { } target ? target.AimPosition.X < Hero.X ? -1 : 1 : (int)Owner.direction) * Shoulder.X, Shoulder.Y, 0));
+
+    /// <summary>Where it will be, or its light would be seen on the other side.</summary>
+    protected override void Begin()
+    {
+        base.Begin();
+        Place = Goal;
+    }
+
     protected override bool Move()
     {
-        int side = FindTarget() is { } target ? target.AimPosition.X < Hero.X ? -1 : 1 : (int)Owner.direction;
-        Approach(InRoom(Owner, Hero + new Vector3(side * Shoulder.X, Shoulder.Y, 0)), Speed);
+        Approach(Goal, Speed);
         return true;
     }
 }
