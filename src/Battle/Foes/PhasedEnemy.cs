@@ -295,9 +295,18 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool Seek()
     {
         if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
-        else Target = Eyes?.GetClosestPlayer(Target) ?? (SeeksFarOff && HasComeToFight || ShootsFar ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null);
+        else if (Eyes?.GetClosestPlayer(Target) is { } seen) Target = IsLeftBehind(seen) ? null : seen;
+        else Target = SeeksFarOff && HasComeToFight || ShootsFar ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null;
         if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
         return Target is not null;
+    }
+
+    /// <summary>A fight or a Warden holds the picture, and it stands outside: whoever fights there would be hit by nobody whom he sees.</summary>
+    private bool IsLeftBehind(VarnoCharacter hero)
+    {
+        if (hero != StageUpdate.GetMainPlayerVC() || !Fight.Now.IsHeld) return false;
+        Arena picture = Arena.Picture;
+        return (NowPos.X < picture.Min.X || NowPos.X > picture.Max.X || NowPos.Y < picture.Min.Y || NowPos.Y > picture.Max.Y) && !HasComeToFight;
     }
 
     /// <summary>It comes nearer to whoever it fights, also from the other end of the picture, where its eyes don't reach him.</summary>

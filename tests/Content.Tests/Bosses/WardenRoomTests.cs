@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Content.Mobs;
 using Varno.Desktop;
 
 namespace Varno.Content.Tests;
@@ -68,6 +69,31 @@ public sealed class WardenRoomTests : WardenStageFixture
             highest = MathF.Max(highest, Hero.Transform.Position.Y);
         }
         Assert.InRange(highest, floor + 1, floor + 4);
+    }
+
+    /// <summary>A Carter stands before Pell's counter, and one may run past him.</summary>
+    [Fact]
+    public void Nobody_shoots_into_a_Wardens_room_from_outside()
+    {
+        const int counter = 631, rest = 3;
+        Begin(Level);
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[counter], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        var guide = new Tourist(Assets);
+        hero.vLastMovePt = Fight.Now.Events.OfType<EnemyEventPoint>().Single(static fight => fight.Data.nEndEventID == 17).Data.SpawnPoints[0] - 5 * Vector3.UnitX;
+        hero.Controller.SetLogicPosition(new(hero.vLastMovePt));
+        Until(() => guide.Go(float.MaxValue) || Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true }), 30);
+        LetGo();
+        Carter carter = Scenes.FindAll<Carter>().Single(static one => one is { InGame: true, Hp: > 0 });
+        double begins = GameTime.Now;
+        Until(() =>
+        {
+            hero.Hp = hero.MaxHp;
+            hero.Controller.SetLogicPosition(new(new Vector3(Arena.Picture.Min.X + 1.5f, hero.vLastMovePt.Y, 0)));
+            Assert.False(GameTime.Now - begins > rest && carter.CheckActStatus((int)Carter.MainStatus.Idle, 5), "he still shoots");
+            return GameTime.Now - begins > 4 * rest;
+        }, 60);
     }
 
     [Fact]
