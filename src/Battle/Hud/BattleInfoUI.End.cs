@@ -90,7 +90,7 @@ public partial class BattleInfoUI
         }
         _hasCleared = true;
         art.Clear();
-        sign.SceneObject.IsOn = heroes.SceneObject.IsOn = hints.SceneObject.IsOn = false;
+        sign.SceneObject.IsOn = heroes.SceneObject.IsOn = bosses.SceneObject.IsOn = hints.SceneObject.IsOn = false;
         // The last news would lie over the band.
         (UI.Find(RoomScreens.Report) as VarnoUIBase)?.CloseWhenOpen();
         foreach (VarnoCharacter hero in Fight.Now.Players)
