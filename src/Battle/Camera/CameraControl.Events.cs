@@ -55,8 +55,7 @@ public sealed partial class CameraControl
         if (p.fMaxX > r.MaxX + _halfWidth) r.MaxX = p.fMaxX - _halfWidth;
         if (p.fMinY < r.MinY - _halfHeight) r.MinY = p.fMinY + _halfHeight;
         if (p.fMaxY > r.MaxY + _halfHeight) r.MaxY = p.fMaxY - _halfHeight;
-        if (!Exists(Target)) return;
-        GoToTarget();
+        if (Exists(Target) && p.bSetFocus != false) GoToTarget();
     }
 
     [Flags] private enum Edges { Push = 1, MinX = 2, MaxX = 4, MaxY = 8, MinY = 16 }

@@ -189,8 +189,9 @@ public sealed partial class CameraControl : Component
         Bounds box = Target.Collider2D.Bounds;
         // He may fall faster than the frame.
         float low = Math.Min(goal.Y, Math.Max(box.Min.Y + FocusArea.Eye, CurrentLockRange.MinY) + VerticalOffset), high = Upward(warden, low, box.Min.Y);
-        // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten.
-        float lag = Target.Collisions.below || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - Transform.Position.Y + _halfHeight) / Nears, Closest, 1);
+        // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten. To whoever has landed below it, it hurries.
+        float edge = Transform.Position.Y - _halfHeight;
+        float lag = Target.Collisions.below && box.Max.Y > edge || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - edge) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high, ref _speedY, lag, passed);
         float least = TopOf(box) + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
         LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + VerticalOffset))));

@@ -67,7 +67,8 @@ internal static class ReturnPoints
     }
 
     /// <summary>The range grows, if it must, to take in whoever has come back, with the floor below him. Outside it he is given a few steps beside him, too.</summary>
-    public static void Show(VarnoCharacter hero)
+    /// <param name="atOnce">The picture is there at once: so was he.</param>
+    public static void Show(VarnoCharacter hero, bool atOnce = true)
     {
         Bounds body = hero.Legs.Collider2D.Bounds;
         float beside = hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var open } && body.Min.X >= open.X && body.Max.X <= open.Y ? 0 : Beside;
@@ -75,7 +76,7 @@ internal static class ReturnPoints
         Vector2 way = beside > 0 && StageUpdate.Running?.Locks.HeightsFrom(hero) is { } heights ? heights : new(body.Min.Y, body.Max.Y);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
         {
-            nMode = 1, fMinX = body.Min.X - beside, fMaxX = body.Max.X + beside, fMinY = MathF.Min(way.X, body.Min.Y - Below), fMaxY = MathF.Max(way.Y, body.Max.Y), nNoBack = 0, fSpeed = 0, bSetFocus = false,
+            nMode = 1, fMinX = body.Min.X - beside, fMaxX = body.Max.X + beside, fMinY = MathF.Min(way.X, body.Min.Y - Below), fMaxY = MathF.Max(way.Y, body.Max.Y), nNoBack = 0, fSpeed = 0, bSetFocus = atOnce,
         });
     }
 }

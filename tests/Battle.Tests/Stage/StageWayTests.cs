@@ -293,9 +293,16 @@ public class StageWayTests : BattleFixture
         Frames(3);
         Assert.False(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
         hero.Down.Add(RIGHT);
-        Until(() => hero.CurMainStatus == HeroStatus.MainStatus.WALLGRAB, within: 1);
-        Frames(20);
+        float farthest = 0, from = VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y;
+        for (int i = 0; i < 40; i++)
+        {
+            Frames(1);
+            float now = VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y;
+            (farthest, from) = (Math.Max(farthest, MathF.Abs(now - from)), now);
+        }
+        Assert.Equal(HeroStatus.MainStatus.WALLGRAB, hero.CurMainStatus);
         Assert.True(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
+        Assert.InRange(farthest, 0.05f, 0.6f);                             // it comes along, and doesn't jump
     }
 
     [Theory]
