@@ -57,6 +57,9 @@ public sealed class DeadAreaEvent : EventPointBase
     /// <summary>It lies above or below that place.</summary>
     internal bool Spans(float x) => EventB2D!.Bounds is var area && x >= area.Min.X && x <= area.Max.X;
 
+    /// <summary>Whoever comes back there would fall again.</summary>
+    internal bool Takes(Vector3 hero) => Data.bCheckPlayer && Holds(EventB2D!.Bounds, hero);
+
     /// <summary>Foes who fall from there get no further than this.</summary>
     internal bool LiesBetween(Vector2 from, float ground) => Data.bCheckEnemy && Spans(from.X) && EventB2D!.Bounds.Max.Y is var top && top <= from.Y && top > ground;
 

@@ -6,7 +6,7 @@ internal static class ReturnPoints
     private const float Beside = 2, Below = 2.4f;
     /// <summary>He looks around in half steps, four of them from every edge, and nowhere farther than eight.</summary>
     private const float Step = 0.5f, Chest = 0.7f, Rise = 0.6f;
-    private const int Safe = 4, Farthest = 2 * Safe;
+    private const int Safe = 4, Farthest = 2 * Safe, Jump = 2;
 
     public static Vector3 Nearest(List<Vector3> points, Vector3 from, Vector3 otherwise)
     {
@@ -23,7 +23,12 @@ internal static class ReturnPoints
     /// <param name="open">From left to right, where he may stand.</param>
     public static Vector3 AwayFromEdge(Vector3 place, Vector2 open)
     {
-        if (open.X < open.Y) place.X = Math.Clamp(place.X, open.X, open.Y);
+        if (open.X < open.Y && (place.X < open.X || place.X > open.Y))
+        {
+            if (Entrance(place with { X = Math.Clamp(place.X, open.X, open.Y) }) is { } entrance) place = entrance;
+            // The new room begins with a pit: he jumps once more from where he stood.
+            else open = new(MathF.Min(open.X, place.X - Farthest * Step), MathF.Max(open.Y, place.X + Farthest * Step));
+        }
         if ((Floor(place) ?? Floor(place with { X = place.X - Step }) ?? Floor(place with { X = place.X + Step })) is not { } floor) return place;
         (List<Vector3> left, bool endsLeft) = Ground(floor, -1, open);
         (List<Vector3> right, bool endsRight) = Ground(floor, 1, open);
@@ -31,6 +36,14 @@ internal static class ReturnPoints
         int toRight = endsLeft ? Math.Min(Safe - left.Count, endsRight ? (right.Count - left.Count) / 2 : right.Count) : 0;
         Vector3 best = toLeft > 0 ? left[toLeft - 1] : toRight > 0 ? right[toRight - 1] : floor;
         return IsBelowPress(best) ? left.Append(floor).Concat(right).Where(step => !IsBelowPress(step)).OrderBy(step => MathF.Abs(step.X - best.X)).FirstOrDefault(best) : best;
+    }
+
+    /// <summary>Ground of a new room where he has come in, which may lie as much higher than the last one as he jumps.</summary>
+    private static Vector3? Entrance(Vector3 at)
+    {
+        for (int rise = 0; rise <= Jump; rise++)
+            if (Floor(at with { Y = at.Y + rise }) is { } floor && !Fight.Now.Events.Exists(point => point is DeadAreaEvent pit && pit.Takes(floor))) return floor;
+        return null;
     }
 
     private static bool IsBelowPress(Vector3 at) => Fight.Now.Events.Exists(point => point is MapCollisionEvent press && press.StrikesAt(at));
@@ -47,9 +60,9 @@ internal static class ReturnPoints
         return (steps, false);
     }
 
-    /// <summary>Ground that stays where it is, near that height.</summary>
+    /// <summary>Ground that stays where it is, near that height. Within rock there is none.</summary>
     private static Vector3? Floor(Vector3 at) =>
-        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
+        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
             ? at with { Y = ground.Point.Y } : null;
 
     /// <summary>Whoever rides comes with his ride.</summary>

@@ -122,6 +122,26 @@ public class StageWayTests : BattleFixture
         Assert.Equal((14, 2), (MathF.Round(hero.Transform.Position.X, 1), MathF.Round(hero.Transform.Position.Y, 1)));
     }
 
+    /// <summary>The way back is shut, and at the height where he stood last there is rock, or nothing.</summary>
+    [Theory]
+    [InlineData("####....############", 25.5f, 20.8f, 4)]
+    [InlineData("...#################", 21.5f, 17, 2)]
+    public void Whoever_falls_before_he_has_stood_in_a_new_room_stands_on_firm_ground_again(string floor, float pit, float x, float y)
+    {
+        string air = string.Concat(Enumerable.Repeat(new string('.', 20) + "\n", 10)), rock = string.Concat(Enumerable.Repeat(floor + "\n", 4));
+        Hero hero = Play(air + "..@.................\n####################\n####################", $"room next onward\n{air}.................E..\n{rock}\nE end");
+        Put(hero, 17, 2);
+        Frames(10);
+        Put(hero, pit, 7);
+        Frames(3);
+        Put(hero, pit, 2);
+        Until(() => hero.DeadAreaLockInput, within: 3);
+        Until(() => !hero.DeadAreaLockInput, within: 3);
+        Frames(60);
+        Assert.False(hero.DeadAreaLockInput);
+        Assert.Equal((x, y), (MathF.Round(hero.Transform.Position.X, 1), MathF.Round(hero.Transform.Position.Y, 1)));
+    }
+
     /// <summary>The press is in the middle of its ground, wherever it is when he falls.</summary>
     [Fact]
     public void Nobody_comes_back_from_a_pit_below_a_press()
