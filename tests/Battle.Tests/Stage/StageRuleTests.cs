@@ -356,6 +356,36 @@ public class StageRuleTests : BattleFixture
         Until(() => lift.Position.Y == 1, within: 1.8f);
     }
 
+    [Fact]
+    public void A_lift_that_fetches_people_stays_where_somebody_is_about_to_get_on()
+    {
+        Hero hero = Play("""
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ..@.................E.
+            ######11##############
+            ######################
+            """, "1 lift up 3 in 2 rest .5 back .5 fetches\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Put(hero, 4, 2);
+        Until(() => lift.Position.Y == 1, within: 3);
+        for (int i = 0; i < 60; i++)
+        {
+            Frames(4);
+            Assert.Equal(1, lift.Position.Y);
+        }
+        Put(hero, 7, 2);
+        Until(() => lift.Position.Y == 4, within: 3);
+        Put(hero, 15, 2);
+        Until(() => lift.Position.Y == 1, within: 5);
+        Until(() => lift.Position.Y == 4, within: 3);
+    }
+
     [Theory]
     [InlineData(4, 6)]
     [InlineData(14, 15)]
