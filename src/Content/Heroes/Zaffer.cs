@@ -16,13 +16,13 @@ public class Zaffer : HeroController
         ChargingGun gun = ChargingGun(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop") { Level3 = ("SkillSE_ZAFFER", "zaf_whistles") });
         // The third whistle lasts, and steam comes out of him before the shot does.
         FxManager.Instance.PreloadFx(Boils);
-        gun.AtCharge(3).Aims().Pays(Cost.AtStart).Plays("gathers").Starts(() =>
+        gun.AtCharge(3).Aims().Pays(Cost.AtStart).PlaysAimed("boils").Starts(() =>
         {
             Says(1);
             _way = Hero.UseAutoAim && Hero.Aim.CalibrateAimDirection(spout.Position, Hero.IAimTargetLogicUpdate) is { } there ? there : Hero.ShootDirection;
             Play360ShootEft(Boils, spout.Position);
         }).Ends(Whistles)
-            .Next("thrust").Starts(() => Shoot(spout, _way)).KeysEndItAfter(0, BreakBy.OtherKeys);
+            .Next(0, 0, 0).PlaysAimed("snap").Starts(() => Shoot(spout, _way)).KeysEndItAfter(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).At(PutsOn, () =>
         {
             Surround();
