@@ -8,7 +8,7 @@ public sealed class Dozz : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
-    private const int Cups = 5, MostOut = 2, Between = 2000;
+    private const int Cups = 5, MostOut = 2, Between = 2000, Soon = 300;
     private const float Edge = 2, Apart = 1.5f;
 
     private readonly EggCup?[] _out = new EggCup?[Cups];
@@ -18,7 +18,8 @@ public sealed class Dozz : BossController
 
     public Dozz() => BodySlot = NoBody;
 
-    protected override int Pause => Between;
+    /// <summary>While nobody is out there is nothing to do.</summary>
+    protected override int Pause => Enumerable.Range(0, Cups).Any(IsOut) ? Between : Soon;
     /// <summary>Whoever has done his work comes home, as long as there are others to send.</summary>
     public bool SendsHome => Enumerable.Range(0, Cups).Count(IsLeft) > MostOut;
 
