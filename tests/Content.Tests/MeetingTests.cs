@@ -23,6 +23,15 @@ public sealed class MeetingTests : ServedGame
         Faults.None([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI, row.n_AVATAR))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
     }
 
+    /// <summary>Lines without a face are the Warden's, and the stage's row says who he is.</summary>
+    [Fact]
+    public void Every_word_in_a_stage_is_somebodys()
+    {
+        Start();
+        Faults.None([.. Data.SCENARIO_TABLE_DICT.Values.Where(static line => line.w_NAME.IsNullString() && line.s_HEAD.IsNullString() && Data.STAGE_TABLE_DICT.GetValueOrDefault(line.n_GROUP) is { } stage && stage.w_BOSS_INTRO.IsNullString())
+            .Select(static line => $"nobody says {line.w_CONTENT}")]);
+    }
+
     /// <summary>The groups of all whom a stage names.</summary>
     private static IEnumerable<int> Placed(string stage)
     {
