@@ -367,7 +367,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             Vector3 eye = AimPosition, way = (Middle(hero) - eye) with { Z = 0 };
             Bounds body = hero.Legs.Collider2D.Bounds;
             float height = MathF.Abs(eye.Y - Math.Clamp(eye.Y, body.Min.Y, body.Max.Y));
-            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || height > MathF.Max(MathF.Abs(way.X), Close) * steepest) continue;
+            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || height > MathF.Max(MathF.Abs(way.X), Close) * steepest || IsLeftBehind(hero)) continue;
             float far = way.Length() - (hero == Target ? EnemyAutoAimSystem.Clearly : 0);
             if (far < nearest) (seen, nearest) = (hero, far);
         }
