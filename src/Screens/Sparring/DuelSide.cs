@@ -61,7 +61,7 @@ public sealed class DuelSide : Component
             fared.m_Percent = Math.Min(fared.m_Percent, left);
             left -= fared.m_Percent;
             bool isGone = isBeaten || i < player.nNowCharacterID;
-            rows[i].Show(team[i], "", Texts.GetStr("PERCENT", fared.m_Percent.ToString("0.0", System.Globalization.CultureInfo.CurrentCulture)), isGone ? 0 : (float)fared.m_HP / Math.Max(1, fared.m_MHP), false);
+            rows[i].Show(team[i], "", Texts.GetStr("PERCENT", fared.m_Percent.ToString("0.0", System.Globalization.CultureInfo.CurrentCulture)), isGone ? 0 : (float)fared.m_HP / Math.Max(1, fared.m_MHP), false, isDamage: true);
         }
     }
 
@@ -102,19 +102,21 @@ public sealed class DuelRow : Component
     [Bound] private Gauge health = null!;
     /// <summary>What one of several players has brought, and whom he has beaten.</summary>
     [Bound] private SceneObject best = null!, player = null!;
+    /// <summary>Tells that the value isn't the health beside it.</summary>
+    [Bound] private SceneObject damage = null!;
     [Bound] private CommonIconBase[] weapons = [];
     [Bound] private Button AddFriendBtn = null!;
 
     private string _player = "";
 
     /// <param name="name">Empty for the hero's own.</param>
-    public void Show(NetCharacterInfo hero, string name, string value, float part, bool isBest)
+    public void Show(NetCharacterInfo hero, string name, string value, float part, bool isBest, bool isDamage = false)
     {
         icon.SetupSeasonIcon(hero.CharacterID, hero.Star, hero.Skin, 0, false);
         textName.Value = name.Length > 0 ? name : Tables.GetHeroName(hero.CharacterID);
         textValue.Value = value;
         health.Amount = part;
-        best.IsOn = isBest;
+        (best.IsOn, damage.IsOn) = (isBest, isDamage);
     }
 
     /// <summary>One of several who have fought on a side.</summary>
