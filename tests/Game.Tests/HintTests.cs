@@ -50,6 +50,11 @@ public class HintTests : Workshop
         VarnoConst.OPENRANK_PVP = 6;
         Net.mmapMultiPlayGachaRecord.Add(MultiPlayGachaType.PVP_DAILY, new());
         Assert.False(Hints.DisplayPvpRewardHint);
+        // Season matches have boxes of their own.
+        Reward(4, MultiPlayGachaType.ARENA_DAILY, 1);
+        Assert.False(Hints.DisplaySeasonRewardHint);
+        Net.dicMissionProgress[3] = new() { netMissionProgressInfo = new() { CounterID = 3, Count = 1 } };
+        Assert.True(Hints.DisplaySeasonRewardHint && !Hints.DisplayPvpRewardHint);
 
         Assert.False(Hints.DisplayGuideHint);
         Data.BPGUIDE_TABLE_DICT[6] = new() { n_ID = 6, n_TOTAL_BP = PlayerHelper.Instance.GetBattlePower() + 1 };

@@ -5,13 +5,15 @@ namespace Varno.Game.Home;
 /// <summary>Answers for the red marks of the menus: waiting sparring rewards, the guide's advice, moonstrikes that can grow.</summary>
 public sealed class HintHelper : ManagedSingleton<HintHelper>
 {
-    private static readonly MultiPlayGachaType[] SparringRewards = [MultiPlayGachaType.PVP_DAILY, MultiPlayGachaType.PVP_WEEKLY];
+    private static readonly MultiPlayGachaType[] SparringRewards = [MultiPlayGachaType.PVP_DAILY, MultiPlayGachaType.PVP_WEEKLY], SeasonRewards = [MultiPlayGachaType.ARENA_DAILY, MultiPlayGachaType.ARENA_WEEKLY];
 
     public override void Initialize() { }
     public override void Dispose() { }
 
     /// <summary>Whether sparring has earned rewards that were not drawn yet.</summary>
     public bool DisplayPvpRewardHint => Player.GetLV() >= VarnoConst.OPENRANK_PVP && Array.Exists(SparringRewards, IsAnyLeft);
+    /// <summary>Whether season matches have.</summary>
+    public bool DisplaySeasonRewardHint => Array.Exists(SeasonRewards, IsAnyLeft);
 
     private static bool IsAnyLeft(MultiPlayGachaType type)
     {

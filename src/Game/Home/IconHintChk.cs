@@ -14,7 +14,7 @@ public class IconHintChk : Component
 {
     public enum HINT_TYPE
     {
-        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, NEWS, ALL,
+        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, NEWS, SEASON_REWARD, ALL,
     }
 
     public enum HINT_SUB_TYPE { NORMAL, SUGGEST }
@@ -74,6 +74,7 @@ public class IconHintChk : Component
         HINT_TYPE.MISSION => MissionHelper.Instance.DisplayHint || MissionHelper.Instance.DisplayDailySuggest,
         HINT_TYPE.FRIEND => FriendHelper.Instance.OnGetFriendDisplayHint(),
         HINT_TYPE.PVP_REWARD => HintHelper.Instance.DisplayPvpRewardHint,
+        HINT_TYPE.SEASON_REWARD => HintHelper.Instance.DisplaySeasonRewardHint,
         HINT_TYPE.GUIDE => HintHelper.Instance.DisplayGuideHint,
         HINT_TYPE.GALLERY => IsShelfWaiting(),
         HINT_TYPE.EQUIP => EquipHelper.Instance.IsAnyWeaponWorthALook() || EquipHelper.Instance.IsAnyChipCanUp(),

@@ -102,6 +102,7 @@ public sealed class PvpRewardUI : VarnoUIBase
     {
         Prefs.Set(prefskey, _typeKey);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.SEASON_REWARD);
         base.OnRemoved();
     }
 }
