@@ -13,10 +13,10 @@ internal static class BuffDispel
             TakeOff(buff, from, plain: false);
             gone++;
         }
-        if (gone > 0 && from.SOB is VarnoCharacter hero && !skill.s_USE_SE.IsNullString())
+        if (gone > 0 && from.SOB is { } who && !skill.s_USE_SE.IsNullString())
         {
             string[] cue = VarnoTableHelper.Instance.ParseSE(skill.s_USE_SE);
-            hero.PlaySE(cue[0], cue[1]);
+            who.PlaySE(cue[0], cue[1]);
         }
         from.CatchUp();
     }
