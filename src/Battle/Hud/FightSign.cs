@@ -14,6 +14,8 @@ public sealed class FightSign : Component
 
     private SceneObject? _shown;
     private float _time, _turn;
+    /// <summary>Where the hero stands, or has jumped off: also on ground that falls.</summary>
+    private Vector3 _ground;
     private bool _hasBegun;
 
     /// <summary>Changes from one sign to the other; other news are for nobody here.</summary>
@@ -49,6 +51,7 @@ public sealed class FightSign : Component
 
     protected override void OnFrame()
     {
+        if (StageUpdate.GetMainPlayerVC() is { Legs: { Collisions.below: true } legs }) _ground = legs.Transform.Position;
         // It nods once more where the way turns, too.
         if (_shown == go && Turned is var turn && _turn != turn) (_turn, way.LocalEuler, _time) = (turn, new(0, 0, turn), Math.Min(_time, Land));
         // It waits until a talk has let it be seen, and says no "Go!" beside the one that calls the heroes in.
@@ -58,7 +61,7 @@ public sealed class FightSign : Component
     }
 
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
-    private static float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, 0 when StageUpdate.GetMainPlayerVC() is { } hero => Upright(hero.vLastStandPt) * 90, _ => 0 };
+    private float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
 
     /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below.</summary>
     private static int Upright(Vector3 place)

@@ -391,6 +391,16 @@ public class StageWayTests : BattleFixture
         Reads(hero, (4, 1, 0), (15, 1, 90), (18, 14, 0), (35, 14, 270));
     }
 
+    /// <summary>Nobody is put back onto such a floor, so it isn't where he stood last.</summary>
+    [Fact]
+    public void On_a_floor_that_falls_the_sign_leads_down_where_the_way_does()
+    {
+        string air = string.Concat(Enumerable.Repeat(new string('.', 22) + "##\n", 9));
+        Hero hero = Play(air + "..@...................##\n############1111111111##\n############..........##\n############..........##",
+            $"1 falls after 2\n\nroom house below\n{air}....................E.##\n########################\n########################\n\nE end");
+        Reads(hero, (4, 3, 0), (19, 3, 270));
+    }
+
     [Fact]
     public void Below_the_end_the_sign_leads_up()
     {
