@@ -107,11 +107,14 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         AtPit = false;
         // Where it would only walk up to such a belt and be carried back, it stands still for a moment.
         if (_drift.x * (long)Velocity.x < 0 && Math.Abs(_drift.x) > Math.Abs(Velocity.x)) (_carriedTo, _carriedUntil) = (Math.Sign(_drift.x), GameFrame + Stays);
-        else if (GameFrame < _carriedUntil && Velocity.x * _carriedTo < 0) (AtPit, Velocity.x) = (true, 0);
+        else if (_drift.x == 0 && GameFrame < _carriedUntil && Velocity.x * _carriedTo < 0) (AtPit, Velocity.x) = (true, 0);
         int way = Velocity.x + _drift.x + wind.x;
         if (!AvoidsPits || IgnoreGravity || way == 0 || !IsPit(way * time * 0.001f)) return;
         AtPit = Math.Sign(Velocity.x) == Math.Sign(way);
-        Velocity.x = _drift.x = wind.x = 0;
+        // Whoever runs away from the pit keeps the speed that he has gathered, until he is faster than the belt.
+        if (AtPit || Velocity.x == 0) Velocity.x = _drift.x = 0;
+        else _drift.x = -(IsMob ? Buffed(Velocity) : Velocity).x;
+        wind.x = 0;
     }
 
     /// <summary>Whoever lets go here may be lost: there is a pit, or something that moves on before he is down.</summary>

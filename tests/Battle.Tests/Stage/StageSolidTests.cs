@@ -115,6 +115,23 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void A_foe_whom_a_belt_has_carried_to_a_pit_gathers_speed_and_gets_away()
+    {
+        Play(Yard("........................", "..@.......k...........E.\n######..11111111########\n######..########........"), "k foe 1011\n1 belt -2\nE end");
+        EnemyControllerBase foe = Foes.Single();
+        foe.Motion.AvoidsPits = true;
+        Frames(180);
+        float edge = foe.Transform.Position.X;
+        Assert.InRange(edge, 8, 9);
+        for (int i = 0; i < 60; i++)
+        {
+            foe.Motion.Velocity.x = Math.Min(6000, foe.Motion.Velocity.x + 500);
+            Frames();
+        }
+        Assert.True(foe.Transform.Position.X > edge + 1, $"it is still at {foe.Transform.Position}");
+    }
+
+    [Fact]
     public void A_foe_who_leaps_beside_a_lift_comes_down_where_he_was()
     {
         Play(Yard("""
