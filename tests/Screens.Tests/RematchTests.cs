@@ -45,6 +45,22 @@ public class RematchTests : ScreenFixture
     }
 
     [Fact]
+    public void A_sweep_begins_where_somebody_can_be_swept()
+    {
+        Login();
+        STAGE_TABLE[] bosses = [.. Tables.GetListStageByType(StageType.BossChallenge)];
+        foreach (int beaten in new[] { 17, 42 }) Net.dicStage[bosses[beaten].n_ID] = new() { netStageInfo = new() { StageID = bosses[beaten].n_ID, Star = 7 } };
+        foreach ((int looked, int shown) in new[] { (6, 3), (5, 6) })
+        {
+            Save.Setting.BossChallengePage = looked;
+            BossChallengeSweepUI sweep = Open<BossChallengeSweepUI>("UI_BossChallengeSweep", ui => ui.Setup());
+            Assert.Equal(Texts.GetStr("REMATCH_PHASE", shown), Part<Text>(sweep, "textPhase").Value);
+            sweep.OnClickCloseBtn();
+            Gone(sweep);
+        }
+    }
+
+    [Fact]
     public void Every_boss_has_his_own_name_above_his_health() =>
         Assert.Empty(Data.MOB_TABLE_DICT.Values.Where(foe => Tables.IsBoss(foe) && !Texts.GetStr(Tables.BossNameKey(foe)).Contains(foe.s_NAME.Split(' ', ',')[0], StringComparison.Ordinal)).Select(foe => $"{foe.n_ID} {foe.s_NAME}"));
 

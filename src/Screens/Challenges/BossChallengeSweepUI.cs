@@ -36,7 +36,18 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
         Marked.IntersectWith(pager.Stages.Select(s => s.n_ID));
         pager.CanTurn = () => sweepReqSent == 0;
         pager.Turned = _ => ShowPage();
-        pager.Show(0);
+        pager.Show(FirstPage);
+    }
+
+    /// <summary>The page at which the player has looked, unless nobody there can be swept but somebody elsewhere.</summary>
+    private int FirstPage
+    {
+        get
+        {
+            int[] ready = [.. Enumerable.Range(0, pager.Stages.Count).Where(i => PlaysLeft(pager.Stages[i]) > 0).Select(i => i / RematchPager.Places)];
+            int looked = Save.Setting.BossChallengePage;
+            return ready.Length == 0 || ready.Contains(looked) ? looked : ready[0];
+        }
     }
 
     private void ShowPage()
