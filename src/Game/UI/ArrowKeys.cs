@@ -111,6 +111,8 @@ internal static class ArrowKeys
             return;
         }
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
+        // Whoever comes into a list comes for what its rows do.
+        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = ButtonBeside(next, Controls(screen)) ?? next;
         (_from, _at, _came) = (_at, next, way);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
     }
@@ -147,15 +149,17 @@ internal static class ArrowKeys
         var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsWithin(TopBar, UiInput.BoxOf(control)))).MinBy(group => group.Key);
         Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
         Selectable? first = best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
-        return first is null ? null : OnlyButtonBeside(first, best!) ?? first;
+        return first is null ? null : ButtonBeside(first, best!) ?? first;
     }
 
-    /// <summary>Many rows begin with pictures that only tell something, and have one button: that is what they are for.</summary>
-    private static Selectable? OnlyButtonBeside(Selectable picture, IEnumerable<Selectable> controls)
+    /// <summary>Many rows begin with pictures that only tell something, and end with the button for which one comes.</summary>
+    private static Selectable? ButtonBeside(Selectable picture, IEnumerable<Selectable> controls)
     {
         if (IsButton(picture) || picture.SceneObject.GetAbove<LoopScroll>() is not { } list) return null;
         int row = list.IndexOf(picture.Transform);
-        return controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row).Take(2).ToArray() is [var only] ? only : null;
+        Selectable[] buttons = [.. controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row)];
+        // A row that can itself be pressed only has some more of them on it.
+        return buttons.Length == 1 || !Array.Exists(buttons, button => UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => UiInput.BoxOf(button).X) : null;
 
         static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
     }

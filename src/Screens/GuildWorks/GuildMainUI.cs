@@ -19,6 +19,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
     [Bound] private Countdown siegeTime = null!;
     /// <summary>The gate, and the sign below it.</summary>
     [Bound] private Button[] siegeWays = [];
+    [Bound] private Button hall = null!;
 
     private GuildMainSceneController _square = null!;
 
@@ -26,7 +27,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     public void Setup(GuildMainSceneController square)
     {
-        (_square, _EscapeEvent) = (square, EscapeEvent.CLOSE_UI);
+        (_square, _EscapeEvent, LedTo) = (square, EscapeEvent.CLOSE_UI, hall);
         for (int i = 0; i < doors.Length; i++) (doors[i].SourceCamera, doors[i].TrackingObject, doors[i].KeepTracking) = (square.Camera, square.HouseOf((BuildingType)i), true);
         PlayOwnMusic("BGM02", "bgm_sys_guild");
         _chatUIObj.IsOn = Save.Setting.Community;

@@ -13,6 +13,9 @@ public sealed class FreeResearchCell : Component
     private int _energy;
     private (bool IsEarly, bool IsLate) _hour;
 
+    /// <summary>The button for which one comes, while there is something to take.</summary>
+    internal Button? Way => takeBtn.IsOn ? takeBtn.Get<Button>() : null;
+
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
 
     public void Setup(int test)

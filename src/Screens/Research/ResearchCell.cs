@@ -15,6 +15,8 @@ public sealed class ResearchCell : ScrollIndexCallback
 
     private RESEARCH_TABLE _test = new();
     public int Test => _test.n_ID;
+    /// <summary>The button for which one comes, where a test can begin or has ended.</summary>
+    internal Button? Way => Array.Find([startBtn, takeBtn], button => button.IsOnInHierarchy)?.Get<Button>();
 
     private static ResearchHelper Lab => ResearchHelper.Instance;
 

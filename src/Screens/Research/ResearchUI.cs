@@ -118,6 +118,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         (pageFree.IsOn, pageNormal.IsOn) = (page == LabPage.Free, page != LabPage.Free);
         if (page == LabPage.Free) ShowFree();
         else ShowTests(isNew: true);
+        LedTo ??= page == LabPage.Free ? Array.Find(freeCells, free => free.Way is not null)?.Way : scrollRect.SceneObject.GetBelow<ResearchCell>()?.Way;
         Speak(isSilent: isOther);
     }
 
