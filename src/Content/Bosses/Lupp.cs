@@ -9,14 +9,14 @@ public sealed class Lupp : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
 
     private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Sinks = 2500, Looks = 3, Between = 2, Crowd = 12;
-    private const float Hover = 1.6f, High = 2.8f, Safe = 5, BeamTop = 3.9f, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
+    private const float Hover = 1.6f, High = 2.8f, Safe = 5, BeamTop = 3.9f, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2, Aside = 7;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
     private static readonly Vector3 Glass = new(0, 2.2f, 0), Low = new(0, 0.8f, 0);
     /// <summary>Who comes to look, one group after the other.</summary>
     private static readonly int[][] Groups = [[0, 0], [0, 1], [1, 3], [0, 2, 3], [1, 2, 2]];
-    /// <summary>Where to, in parts of the room's width and units above its floor.</summary>
-    private static readonly Vector2[] Places = [new(0.15f, 3), new(0.35f, 3.6f), new(0.65f, 3.6f), new(0.85f, 3)];
+    /// <summary>Where to, in units from whoever it is about and above the floor: he sees them come.</summary>
+    private static readonly Vector2[] Places = [new(-6, 3), new(-2.5f, 3.6f), new(2.5f, 3.6f), new(6, 3)];
 
     [Part("BeamCollide")] private readonly CollideBullet _beam = null!;
     [Part("Light")] private readonly ParticleSystem _light = null!;
@@ -99,11 +99,12 @@ public sealed class Lupp : BossController
     {
         Sound("lupp_point");
         List<Vector2> places = [.. Places];
+        float middle = Inside(Quarry.X, Aside);
         foreach (int helper in Groups[_group++ % Groups.Length])
         {
             Vector2 place = places[Dice.Range(0, places.Count)];
             places.Remove(place);
-            Vector3 from = NowPos + Glass, to = new(Room.Min.X + place.X * Room.Width, Room.Min.Y + place.Y, 0);
+            Vector3 from = NowPos + Glass, to = new(middle + place.X, Room.Min.Y + place.Y, 0);
             if (Fire(Spark, from, to - from) is not BasicBullet spark) continue;
             spark.FreeDISTANCE = Vector3.Distance(from, to);
             spark.BackCallback = _ =>
