@@ -65,28 +65,13 @@ public class StoryTests : ScreenFixture
     [Fact]
     public void Whoever_skips_the_first_run_is_in_the_first_stage()
     {
-        int energy = PlayerHelper.Instance.GetStamina();
-        SkipFirstRun();
-        Assert.Equal(111, StageHelper.Instance.nLastStageID);
-        Assert.True(PlayerHelper.Instance.GetStamina() < energy);
-    }
-
-    [Theory]
-    [InlineData(241)]
-    [InlineData(242)]
-    public void A_Warden_speaks_under_his_name_also_where_no_card_introduces_him(int stage)
-    {
-        SkipFirstRun();
-        StageHelper.Instance.nLastStageID = stage;
-        DialogUI talk = Talk(2421);
-        Until(() => Part<Text>(talk, "textName").Value == "Warden Rask" && Part<BossPicture>(talk, "warden").SceneObject.IsOn);
-    }
-
-    private static void SkipFirstRun()
-    {
         UIManager.Instance.CloseAllUI();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_WORLD_VIEW, VarnoSceneManager.LoadingType.WHITE);
-        Shown<DialogUI>("UI_Dialog").OnClickSkipBtn();
+        DialogUI talk = Shown<DialogUI>("UI_Dialog");
+        int energy = PlayerHelper.Instance.GetStamina();
+        talk.OnClickSkipBtn();
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        Assert.Equal(111, StageHelper.Instance.nLastStageID);
+        Assert.True(PlayerHelper.Instance.GetStamina() < energy);
     }
 }

@@ -30,13 +30,10 @@ public partial class DialogUI
     /// <summary>How far the name stands from the middle.</summary>
     private float? _aside;
 
-    /// <summary>Who has no face in a stage is its Warden; empty for everybody else. A hard stage has no card for him: he is the one of its first form.</summary>
+    /// <summary>Who has no face in a stage is its Warden; empty for everybody else.</summary>
     private static string WardenOf(SCENARIO_TABLE row) =>
-        row.w_NAME.IsNullString() && row.s_HEAD.IsNullString() && VarnoSceneManager.Instance.IsBattleScene && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage
-            ? (stage.w_BOSS_INTRO.IsNullString() ? Data.STAGE_TABLE_DICT.Values.FirstOrDefault(first => IsFirstForm(first, stage))?.w_BOSS_INTRO : stage.w_BOSS_INTRO) ?? "" : "";
-
-    private static bool IsFirstForm(STAGE_TABLE first, STAGE_TABLE stage) =>
-        (first.n_TYPE, first.n_MAIN, first.n_SUB) == (stage.n_TYPE, stage.n_MAIN, stage.n_SUB) && !first.w_BOSS_INTRO.IsNullString();
+        row.w_NAME.IsNullString() && row.s_HEAD.IsNullString() && VarnoSceneManager.Instance.IsBattleScene
+        && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && !stage.w_BOSS_INTRO.IsNullString() ? stage.w_BOSS_INTRO : "";
 
     /// <summary>Whoever plays answers for the Menders. Vermil is drawn; of all others their model is shown. Null for lines of somebody else.</summary>
     private static CHARACTER_TABLE? OwnHero(SCENARIO_TABLE row) =>
