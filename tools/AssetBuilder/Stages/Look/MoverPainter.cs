@@ -17,6 +17,9 @@ internal sealed class MoverPainter(PartSheet sheet)
     /// <summary>From where to where the wall grows darker that a veil belongs to.</summary>
     public Func<int, int, (int Foot, int Top)?> Dark { get; init; } = (_, _) => null;
 
+    /// <summary>Whether there is ground right above: nobody stands there, and a row of stones would look like a ledge.</summary>
+    public Func<int, int, bool> IsBelowGround { get; init; } = (_, _) => false;
+
     /// <summary>The side to which a crusher strikes: 1 for the right, -1 for the left, 0 for down.</summary>
     public int Side { get; init; }
 
@@ -74,7 +77,12 @@ internal sealed class MoverPainter(PartSheet sheet)
             else
             {
                 if (thin && (kind is "lift" or "path" or "ring" or "lane" or "sled" or "cart")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
-                mason.Cap(x, end, top, thin, RowEnd.Open, RowEnd.Open);
+                for (int i = x, from = x; i <= end; i++)
+                {
+                    if (i < end && !IsBelowGround(i, row.Key)) continue;
+                    if (i > from) mason.Cap(from, i, top, thin, from > x ? RowEnd.Wall : RowEnd.Open, i < end ? RowEnd.Wall : RowEnd.Open);
+                    from = i + 1;
+                }
                 if (kind is "falls" or "crumbles" or "drops")
                     for (int i = x; i < end; i++) _tiles.Add("split", i + 0.2f, top - 0.3f);
             }

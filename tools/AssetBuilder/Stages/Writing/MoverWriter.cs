@@ -210,6 +210,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         var painter = new MoverPainter(stage.Ground)
         {
             IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]),
+            IsBelowGround = (x, y) => kind == "breaks" && StageGrid.IsGround(stage.Grid[x + left, y + foot + 1]),
             Dark = (x, y) => stage.Grid.Dark(x + left, y + foot) is { } wall ? (wall.Foot - foot, wall.Top - foot) : null,
             Side = side,
         };
