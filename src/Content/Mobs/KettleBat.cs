@@ -13,6 +13,8 @@ public class KettleBat : PhasedEnemy
     private const int Height = 4500, Near = 10, Below = 400;
     private const int FlyTicks = 41, WaitTicks = 11, DropTicks = 21, FillTicks = 51;
     private const float Sky = 3000, HumSeconds = 1.6f;
+    /// <summary>From farther below nobody sees it, and its drops would come out of nothing.</summary>
+    private const float Deepest = 6;
 
     /// <summary>Where it looks for ground, the nearest first.</summary>
     private static readonly float[] Asides = [0, -3, 3, -6, 6, -9, 9];
@@ -72,7 +74,7 @@ public class KettleBat : PhasedEnemy
     {
         if (!CheckHost()) return;
         Target = NearestHero();
-        if (Target is null) return;
+        if (Target is null || !Fight.Now.IsHeld && HeightOf(Target) < -Deepest) return;
         if (Math.Abs(Controller.LogicPosition.x - new VInt3(Target.Transform.Position).x) < Below) Decide(PRE_SKL_01);
         else Decide(RUN_NET);
     }
