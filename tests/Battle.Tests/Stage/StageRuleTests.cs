@@ -386,6 +386,31 @@ public class StageRuleTests : BattleFixture
         Until(() => lift.Position.Y == 4, within: 3);
     }
 
+    [Fact]
+    public void Whoever_walks_onto_a_lift_that_is_faster_than_he_comes_along()
+    {
+        Hero hero = Play("""
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ..@.................E.
+            #####1111.........####
+            #####.............####
+            """, "1 lift right 9 in 1.5 rest .5 fetches\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        float home = lift.Position.X;
+        Frames(120);
+        Assert.Equal(home, lift.Position.X);
+        for (int i = 0; i < 60 && lift.Position.X == home; i++) Hold(hero, 1, ButtonId.RIGHT);
+        Until(() => lift.Position.X == home + 9, within: 3);
+        Assert.InRange(hero.Transform.Position.X, home + 8, home + 13);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+    }
+
     [Theory]
     [InlineData(4, 6)]
     [InlineData(14, 15)]

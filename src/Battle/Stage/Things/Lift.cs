@@ -79,8 +79,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         if (Is(LiftMarks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
-        // It would turn back for him at once.
-        if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && IsAwaited()) return;
+        // Without him it would turn back at once, and whoever has only one foot on it would fall behind it.
+        if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && IsAwaited(0)) return;
         LookBack();
         Leg leg = _legs[_leg];
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
@@ -116,16 +116,16 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     /// <summary>Nobody is on it, and somebody has stood for a moment where it began.</summary>
     private bool IsMissed()
     {
-        _missed = (_leg < WayHome || _leg == WayHome && !_isOnWay) && IsAwaited() ? _missed + Step : 0;
+        _missed = (_leg < WayHome || _leg == WayHome && !_isOnWay) && IsAwaited(HeroMovement.Width) ? _missed + Step : 0;
         return _missed > Missed;
     }
 
-    /// <summary>Nobody is on it, and somebody is where it began.</summary>
-    private bool IsAwaited()
+    /// <summary>Nobody is on it, or so near beside it, and somebody is where it began.</summary>
+    private bool IsAwaited(float beside)
     {
         Bounds box = _riders.Box();
         Vector3 home = _home - Map.Transform.Position;
-        return !IsAnybody(box.Min, box.Max, HeroMovement.Width, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
+        return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
     }
 
     private static bool IsAnybody(Vector3 min, Vector3 max, float beside, float above)
