@@ -10,7 +10,7 @@ internal sealed class Mason(TileList tiles)
     public static readonly string[] Parts =
     [
         "stone_a", "stone_b", "stone_c", "stone_first", "stone_last", "stone_alone", "thin_a", "thin_b", "thin_c", "thin_first", "thin_last", "thin_alone",
-        "ink", "gold", "dark", "shade", "bricks", "foot", "smooth", "red", "crack", "golden_crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "tap", "embers", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg", "flap", "fire", "doorway", "curtain", "weeds", "lamp_post", "lamp_light",
+        "ink", "gold", "dark", "shade", "bricks", "foot", "smooth", "red", "crack", "golden_crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "tap", "embers", "wet_glaze", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg", "flap", "fire", "doorway", "curtain", "weeds", "lamp_post", "lamp_light",
     ];
 
     /// <summary>What a theme may draw of its own besides: whatever breaks looks like its pot.</summary>

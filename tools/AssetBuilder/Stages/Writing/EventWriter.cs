@@ -134,16 +134,18 @@ internal sealed class EventWriter(StageContext stage)
         Spout(at, 0, 1);
     }
 
-    /// <summary>They do something to whoever stands in them.</summary>
+    /// <summary>They do something to whoever stands in them, and so does wet glaze.</summary>
     private void Embers(StageLine line, (int X, int Y) at)
     {
         var aura = new MapObjData { mapEvent = (int)MapEventEnum.INRANGE_BUFF, fMoveTime = line.After("every", 1) };
         aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)line.Get(2) }], nBitParam0 = line.Has("here") ? 1 : 0 });
         Rect warm = Area(line, at);
         Add(warm, aura);
-        var embers = new TileList(stage.Ground, 96);
-        for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
-        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm), Crackles]), new(warm.X, warm.Y), warm.X, warm.Right);
+        bool isWet = line.Has("wet");
+        var floor = new TileList(stage.Ground, 96);
+        if (isWet) floor.Add("wet_glaze", 0, -0.14f, warm.Width, 0.36f);
+        else for (int i = 0; i < (int)warm.Width; i++) floor.Add("embers", i, 0.08f, 1, 0.5f);
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add(isWet ? "wet_glaze" : "embers", [StageTemplates.Tiles(floor, SpoutOrder), .. isWet ? [Drips] : new[] { HotAir(warm), Crackles }]), new(warm.X, warm.Y), warm.X, warm.Right);
     }
 
     /// <summary>Water runs there, and does something to whoever comes below it.</summary>
@@ -170,6 +172,7 @@ internal sealed class EventWriter(StageContext stage)
 
     /// <summary>Fire is heard by whoever is near.</summary>
     internal const string Crackles = "  <Murmur cue=\"fire_crackles\" every=\"1.5 4\"/>";
+    private const string Drips = "  <Murmur cue=\"place_drip\" every=\"2 5\"/>";
 
     /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
     internal static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
