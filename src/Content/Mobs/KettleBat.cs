@@ -14,7 +14,7 @@ public class KettleBat : PhasedEnemy
     private const int FlyTicks = 41, WaitTicks = 11, DropTicks = 21, FillTicks = 51;
     private const float Sky = 3000, HumSeconds = 1.6f;
     /// <summary>From farther below nobody sees it, and its drops would come out of nothing.</summary>
-    private const float Deepest = 6;
+    private const float Deepest = 5.5f;
 
     /// <summary>Where it looks for ground, the nearest first.</summary>
     private static readonly float[] Asides = [0, -3, 3, -6, 6, -9, 9];
