@@ -292,10 +292,14 @@ public sealed class GuildPageTests : ScreenFixture
         Until(() => UI.Find(HometopUI.Id)!.SceneObject.GetAllBelow<EventCell>().Count(cell => cell.SceneObject.GetBelow<Text>()!.Value == "Guild Siege") == 1);
         GuildMainUI square = Enter();
         square.OnClickGuildBossBtn();
-        VarnoUIBase siege = Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
+        GuildBossMainUI siege = Shown<GuildBossMainUI>(GuildScreens.Siege.Layout);
+        // What waits there comes by mail now.
+        siege.OnClickReward();
+        VarnoUIBase prizes = Shown<VarnoUIBase>("UI_EventReward");
         WallClock.Set(WallClock.UtcNow.AddDays(2));
         Ask(new RetrieveNewMailCountReq());
         Gone(siege);
+        Gone(prizes);
         Until(() => Part<Text>(square, "siegeTime").Value.StartsWith("Begins", StringComparison.Ordinal));
     }
 

@@ -62,8 +62,13 @@ public sealed class GuildBossMainUI : VarnoUIBase
 
     private void Refresh()
     {
-        // The week has ended while the player looked on: there is nothing to see before the next siege.
-        if (Exists(this) && !Siege.HasEvent) CloseWhenOpen();
+        // The week has ended while the player looked on: there is nothing to see before the next siege, nor to fetch or to buy here.
+        if (Exists(this) && !Siege.HasEvent)
+        {
+            UI.Find(EventRewardDialog.Id)?.CloseWhenOpen();
+            (UI.Find(ShopScreens.Refill) as VarnoUIBase)?.CloseWhenOpen();
+            CloseWhenOpen();
+        }
         if (!Exists(this) || CrusadeSystem.Row is not { } siege || GiantsPlace is not { } place) return;
         ShowGiant(place);
         ShowChoice();
