@@ -10,7 +10,7 @@ public sealed partial class VarnoGameManager
     /// <summary>Clocks this close count as equal.</summary>
     private const int ClockTolerance = 9;
     private static readonly TimeSpan LongAbsence = TimeSpan.FromMinutes(9);
-    /// <summary>Seconds after a day's end at which the server surely knows of it.</summary>
+    /// <summary>Seconds after a day's end at which the server is asked about it, and then again until it agrees.</summary>
     private const int Later = 2;
 
     private DateTime _pausedAt;
@@ -54,13 +54,17 @@ public sealed partial class VarnoGameManager
         return period is not null && (time < period.PreResetTime || time > period.CurrentResetTime);
     }
 
-    /// <summary>Any answer of the server brings the news of a new day. For whoever does nothing meanwhile, at home, in the guild's house or on a page, the game asks once.</summary>
+    /// <summary>Any answer of the server brings the news of a new day. For whoever does nothing meanwhile, at home, in the guild's house or on a page, the game asks.</summary>
     protected override void OnFrame()
     {
         if (GetNextDay() is not (> 0 and var end) || end == _askedFor || !IsLogin || ServerUnixTimeNowUTC < end + Later) return;
         if (VarnoSceneManager.Instance is not { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN, IsLoading: false } || TutorialUI.IsTutorialing()) return;
         _askedFor = end;
-        Net.Send(new RetrieveResetTimeReq());
+        Net.Send(new RetrieveResetTimeReq(), answer =>
+        {
+            // A server whose clock is a little behind has yet to end the day.
+            if (answer.CurrentTime <= end) Tweens.Call(this, Later, () => _askedFor = 0).IgnoreTimeScale();
+        });
     }
 
     /// <summary>Asks the server for the time; when the day is over, the player is told and logged in again.</summary>
