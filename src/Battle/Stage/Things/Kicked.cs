@@ -5,7 +5,7 @@ internal sealed class Kicked : TouchThing
 {
     private const float Slows = 0.995f, Spin = 45, Fades = 1;
     private const int Fast = 8000;
-    /// <summary>So near a shot takes it along: as far as it flies in a tick, and as high as a jug.</summary>
+    /// <summary>So near a shot takes it along: as far as it flies in a tick, and as high as a jug. What rolls by below a jug takes it along with those on which it stands.</summary>
     private static readonly Vector2 Grazes = new(0.7f, 0.6f);
     private static readonly int Dash = (int)MainStatus.DASH, Jump = (int)MainStatus.JUMP;
 
@@ -83,8 +83,8 @@ internal sealed class Kicked : TouchThing
         Vector3 own = _things[0].Place.Position;
         foreach (BulletBase shot in Fight.Now.Bullets)
         {
-            Vector3 way = own - shot.Transform.Position;
-            if (shot.bIsEnd || MathF.Abs(way.X) > Grazes.X || MathF.Abs(way.Y) > Grazes.Y) continue;
+            Vector3 at = shot.Transform.Position;
+            if (shot.bIsEnd || MathF.Abs(own.X - at.X) > Grazes.X || at.Y > own.Y + Grazes.Y || at.Y < area.Min.Y) continue;
             FlyOff(own.X - shot.Direction.X, _byRun, _runCallAfter, _runCall);
             return;
         }
