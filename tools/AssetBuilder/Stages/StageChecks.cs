@@ -90,9 +90,10 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         bool Stops(int x, int y) => room.Holds(x, y) && (StageGrid.IsSolid(_grid[x, y]) || belts.Contains((x, y)));
     }
 
-    /// <summary>Whoever stands where it ends its way needs a place there, or it presses him into a wall.</summary>
+    /// <summary>Whoever stands where it ends its way needs a place there, or it presses him into a wall. One that is there to crush may do so.</summary>
     private void CheckEnds(StageRoom room, StageMover mover)
     {
+        if (mover.Order.Line.Has("crushes")) return;
         Vector2 from = default;
         foreach (Vector2 to in mover.Way.Append(default))
         {
