@@ -62,13 +62,14 @@ public sealed class MortalFightTests : WardenStageFixture
         Assert.True(Hero.Hp > 0, $"keeps moving: {How(time)}");
     }
 
-    /// <summary>Who gets up has all his health again: that alone wins no star.</summary>
+    /// <summary>Who gets up has all his health again: that alone wins no star. Where two secrets are asked for, no star is left for it.</summary>
     [Fact]
     public void Whoever_was_mended_on_the_way_to_a_Warden_lacks_a_star()
     {
         STAGE_TABLE[] stages = [.. All(everywhere: true).Select(static one => one.Item2).Where(static stage => (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge or StageType.Event or StageType.TeamUp)];
         Assert.NotEmpty(stages);
-        Assert.All(stages, static stage => Assert.Contains((int)StarGoal.SeldomMended, new[] { stage.n_CLEAR1, stage.n_CLEAR2, stage.n_CLEAR3 }));
+        Assert.All(stages, static stage => Assert.True((StarGoal[])[(StarGoal)stage.n_CLEAR1, (StarGoal)stage.n_CLEAR2, (StarGoal)stage.n_CLEAR3] is var stars
+            && (stars.Contains(StarGoal.SeldomMended) || stars is [StarGoal.GetsThere, StarGoal.FirstSecret, StarGoal.SecondSecret]), stage.s_STAGE));
     }
 
     private string How(double time) => $"after {time:0} s the hero has {Hero.Hp} of {Hero.MaxHp}, the Warden {Warden.Hp} of {Warden.MaxHp}";

@@ -10,6 +10,8 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     private const int MostAtOnce = 5;
     /// <summary>Columns that no Moonstrike reaches.</summary>
     private const int OutOfReach = 22;
+    /// <summary>Whoever flies so high above the ground is half out of the picture.</summary>
+    private const int HalfOut = 6;
 
     private readonly StageGrid _grid = new(plan);
 
@@ -76,6 +78,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         StageFoe foe = names.Foe(order.Line, 2, plan);
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             if (!foe.Flies && !order.Line.Has("on") && !Carries(room, at.X, at.Y - 1)) plan.Fault(room, at.X, at.Y, $"{order.Line[2]} has no floor below");
+            else if (foe.Flies && order.Line.Has("patrol") && !room.Has("looks") && Enumerable.Range(1, HalfOut).FirstOrDefault(d => Carries(room, at.X, at.Y - d)) == HalfOut) plan.Fault(room, at.X, at.Y, $"half of {order.Line[2]} is above the picture of whoever walks below");
     }
 
     /// <summary>It strikes until a wall stops it; without one it never comes back.</summary>
