@@ -39,8 +39,8 @@ internal static partial class Typesetting
     // What is never a word by itself: "3-mal", "что-нибудь".
     [GeneratedRegex(@"(?<=\d-)(?=mal)|(?<=\p{L}-)(?=(то|либо|нибудь)(?!\p{L}))")]
     private static partial Regex BehindHyphen();
-    // A number stays with its unit, a level with its number, a word with the sign that says it twice, and with the small word that closes it.
-    [GeneratedRegex(@"(?<=[\d}]) (?=วิ|นาที|ชม|วัน|ครั้ง)|(?<=เลเวล) (?=[\d{])| (?=ๆ)|(?<=ๆ) (?=นะ|จ้า|ด้วย|ได้|เลย|ก็)")]
+    // A number stays with its unit or counting word, a level with its number, a word with the sign that says it twice, and with the small word that closes it.
+    [GeneratedRegex(@"(?<=[\d}]) (?=วิ|นาที|ชม|วัน|ครั้ง|ทุ่ม|โมง|คน|ตัว|ดวง|ดาว|ชิ้น|อย่าง|นัด|เท่า|ใบ|ลูก|ต้น|เล่ม|สาย|หน้า|ผืน|บาน|หยด|ขั้น|บรรทัด)|(?<=เลเวล) (?=[\d{])| (?=ๆ)|(?<=ๆ) (?=นะ|จ้า|ด้วย|ได้|เลย|ก็)")]
     private static partial Regex WithinThai();
     // Without it a line may end after every syllable.
     [GeneratedRegex(@"(?<=\p{IsHangulSyllables})(?=[\p{L}\d{])|(?<=[\p{L}\d}])(?=\p{IsHangulSyllables})")]
