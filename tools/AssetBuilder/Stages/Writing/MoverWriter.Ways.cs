@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Rings, lanes, swings and carts; solids that come and go; and what only looks like a wall.</summary>
 internal sealed partial class MoverWriter
 {
-    private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, Knee = 0.4f, MostLean = 30, Brakes = 12;
+    private const float FadeTime = 0.5f, Gravity = 19, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, Knee = 0.4f, Lid = 0.5f, MostLean = 30, Brakes = 12;
     private const int AroundDepth = 2, VeilOrder = 30, BridgeLength = 4;
 
     /// <summary>What is heard when solids begin to go or to come.</summary>
@@ -79,8 +79,8 @@ internal sealed partial class MoverWriter
                     List<(int X, int Y)> whole = [.. from x in Enumerable.Range((int)box.X, (int)box.Width) from y in Enumerable.Range((int)box.Y, (int)box.Height) where !StageGrid.IsGround(stage.Grid[x, y]) select (x, y)];
                     veil.Datas = [Piece(mover.Kind, whole, default)];
                     Put(new(box.X, box.Y), veil);
-                    // Foes stay outside: nobody would see at whom he aims there. Feet and shadows find the floor below it.
-                    stage.File.AddBox("stage_wall", new(box.X, box.Y + Knee, box.Width, box.Height - Knee), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+                    // Foes stay outside: nobody would see at whom he aims there. Feet and shadows find the floor below it, and it doesn't cover what they hold before them.
+                    stage.File.AddBox("stage_wall", new(box.X - Lid, box.Y + Knee, box.Width + 2 * Lid, box.Height - Knee), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
                 }
                 break;
             case "drops":
