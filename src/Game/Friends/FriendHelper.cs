@@ -107,16 +107,11 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         Clear();
         Net.Send(new RetrieveGiverListReq(), answer =>
         {
-            List<string> taken = answer.FriendPlaerIDList ?? [];
             // Another answer may have come meanwhile: count from the start.
             Clear();
+            Community.RewardUsedCount = answer.FriendPlaerIDList?.Count ?? 0;
             for (int i = 0; i < rs.FriendIDLength; i++)
             {
-                if (taken.Contains(rs.FriendID(i)))
-                {
-                    Community.RewardUsedCount++;
-                    continue;
-                }
                 Community.EnergyWaiting.Add(rs.FriendID(i));
                 Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
             }

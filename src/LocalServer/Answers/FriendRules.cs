@@ -28,7 +28,7 @@ internal sealed class FriendRules : AnswerRules
         call.Rest();
         foreach (string friend in r.FriendPlaerIDList)
         {
-            if (taken.Count >= most || call.Info.ActionPoint + energy > call.Tables["MAX_AP"] || taken.Contains(friend) || !call.Community.HasGift(call.Player.Id, friend)) continue;
+            if (taken.Count >= most || call.Info.ActionPoint + energy > call.Tables["MAX_AP"] || !call.Community.TakeGift(call.Player.Id, friend)) continue;
             taken.Add(friend);
             call.AddEnergy(energy);
         }

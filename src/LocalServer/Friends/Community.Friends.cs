@@ -30,8 +30,8 @@ internal sealed partial class Community
                 return FlatBufferCCHelper.CreateRSFriendGetGaveRewardList((int)Code.COMMUNITY_FRIEND_GET_GAVE_REWARD_LIST_SUCCESS,
                     Ids(_players.Values.Where(p => HasGift(p, player))));
             case RQFriendGetRewardList:
-                // Gifts that were taken stay in the list until the day ends: the client counts them.
-                PlayerRecord[] givers = [.. Known(player.Gifts.Keys).Where(g => HasGift(player, g))];
+                // They wait until they are taken: friends seldom play at the same hour.
+                PlayerRecord[] givers = [.. Known(player.Gifts.Keys).Where(g => player.Gifts[g.Id] > 0)];
                 return FlatBufferCCHelper.CreateRSFriendGetRewardList((int)Code.COMMUNITY_FRIEND_GET_REWARD_LIST_SUCCESS, Ids(givers), Huds(givers));
             case RQGetPlayerContactList:
                 PlayerRecord[] met = Known(player.Contacts);
@@ -139,13 +139,19 @@ internal sealed partial class Community
         _changed.Add(player);
     }
 
-    /// <summary>Whether a player got something from another today.</summary>
-    public bool HasGift(string player, string giver) => Find(player) is { } p && Find(giver) is { } g && HasGift(p, g);
+    public bool TakeGift(string player, string giver)
+    {
+        if (Find(player) is not { } taker || taker.Gifts.GetValueOrDefault(giver) is not (> 0 and var day)) return false;
+        taker.Gifts[giver] = -day;
+        _changed.Add(taker);
+        return true;
+    }
 
     public bool Knows(string player) => Find(player) is not null;
     public bool AreFriends(string player, string other) => Find(player)?.Friends.Contains(other) == true;
 
-    private bool HasGift(PlayerRecord player, PlayerRecord giver) => player.Gifts.GetValueOrDefault(giver.Id) == Today;
+    /// <summary>Whether a player got something from another today.</summary>
+    private bool HasGift(PlayerRecord player, PlayerRecord giver) => Math.Abs(player.Gifts.GetValueOrDefault(giver.Id)) == Today;
 
     private PlayerRecord[] AskedBy(PlayerRecord player) => [.. _players.Values.Where(p => p.Requests.ContainsKey(player.Id))];
 

@@ -17,10 +17,10 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) _community.Settle(people, text, inAll);
     }
 
-    /// <summary>Whether a player got something from another today.</summary>
-    public bool HasGift(string player, string giver)
+    /// <summary>Takes what waits for a player from another; false when nothing does.</summary>
+    public bool TakeGift(string player, string giver)
     {
-        lock (_community) return _community.HasGift(player, giver);
+        lock (_community) return _community.TakeGift(player, giver);
     }
 
     /// <summary>Whether both are friends.</summary>

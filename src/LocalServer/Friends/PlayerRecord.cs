@@ -23,7 +23,7 @@ internal sealed class PlayerRecord
     public HashSet<string> Friends = [], Followed = [], Blocked = [];
     /// <summary>Those who ask to be a friend, with what they wrote.</summary>
     public Dictionary<string, string> Requests = [];
-    /// <summary>Those who gave something, with the day on which they last did.</summary>
+    /// <summary>Those who gave something, with the day on which they last did; below 0 once it was taken.</summary>
     public Dictionary<string, int> Gifts = [];
     /// <summary>Those met lately, the latest first.</summary>
     public List<string> Contacts = [];

@@ -57,7 +57,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
             Net.Send(new RetrieveFriendGiftAPReq { FriendPlaerIDList = givers }, _ =>
             {
                 foreach (string id in givers) Community.EnergyWaiting.Remove(id);
-                // Yesterday's gifts bring nothing any more.
+                // What was taken on another device brings nothing any more.
                 int energy = Player.GetStamina() - before;
                 Community.RewardUsedCount += energy / VarnoConst.GIFT_AP;
                 VarnoGameManager.ShowGetAPEPDialog(energy, 0);

@@ -98,6 +98,14 @@ public sealed class FriendTests : Street
         Send(FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.CrossZoneChannel, 1, "", Line("For nothing!"), "made up"));
         Frames(30);
         Assert.Empty(tiko.Say().OfType<NTChatMessage>());
+
+        // Whoever comes only the day after finds it then, once.
+        Clock.Ahead += TimeSpan.FromDays(1);
+        tiko.Say(FlatBufferCCHelper.CreateRQFriendGiveReward(umi));
+        Until(() => Community.EnergyWaiting.Contains(tiko.Id));
+        Clock.Ahead += TimeSpan.FromDays(1);
+        int rested = Take([]);
+        Assert.Equal((rested + VarnoConst.GIFT_AP, rested + VarnoConst.GIFT_AP), (energy(), energy()));
     }
 
     private static int Take(List<string> givers)
