@@ -107,11 +107,14 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         Clear();
         Net.Send(new RetrieveGiverListReq(), answer =>
         {
+            List<string> taken = answer.FriendPlaerIDList ?? [];
             // Another answer may have come meanwhile: count from the start.
             Clear();
-            Community.RewardUsedCount = answer.FriendPlaerIDList?.Count ?? 0;
+            Community.RewardUsedCount = taken.Count;
             for (int i = 0; i < rs.FriendIDLength; i++)
             {
+                // From each of them one a day; what came after it waits until tomorrow.
+                if (taken.Contains(rs.FriendID(i))) continue;
                 Community.EnergyWaiting.Add(rs.FriendID(i));
                 Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
             }
