@@ -91,6 +91,7 @@ public partial class BattleInfoUI
         _hasCleared = true;
         art.Clear();
         sign.SceneObject.IsOn = heroes.SceneObject.IsOn = bosses.SceneObject.IsOn = hints.SceneObject.IsOn = false;
+        if (goesClose) counters.IsOn = false;
         // The last news would lie over the band.
         (UI.Find(RoomScreens.Report) as VarnoUIBase)?.CloseWhenOpen();
         foreach (VarnoCharacter hero in Fight.Now.Players)

@@ -5,7 +5,7 @@ public partial class BattleInfoUI
 {
     private const int BattlePoints = 0;
 
-    [Bound] private readonly SceneObject battleScore = null!, killScore = null!, darkScore = null!, contribution = null!, foundThings = null!, foundGifts = null!;
+    [Bound] private readonly SceneObject counters = null!, battleScore = null!, killScore = null!, darkScore = null!, contribution = null!, foundThings = null!, foundGifts = null!;
 
     private readonly Dictionary<int, int> _counts = [];
     private readonly Dictionary<int, ScoreUIBase> _killScores = [];
