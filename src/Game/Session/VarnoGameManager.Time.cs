@@ -60,12 +60,15 @@ public sealed partial class VarnoGameManager
         if (GetNextDay() is not (> 0 and var end) || end == _askedFor || !IsLogin || ServerUnixTimeNowUTC < end + Later) return;
         if (VarnoSceneManager.Instance is not { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN, IsLoading: false } || TutorialUI.IsTutorialing()) return;
         _askedFor = end;
-        Net.Send(new RetrieveResetTimeReq(), answer =>
-        {
-            // A server whose clock is a little behind has yet to end the day.
-            if (answer.CurrentTime <= end) Tweens.Call(this, Later, () => _askedFor = 0).IgnoreTimeScale();
-        });
+        AskAbout(end);
     }
+
+    // What an answer remembers takes memory as soon as its method begins: not in each frame.
+    private void AskAbout(long end) => Net.Send(new RetrieveResetTimeReq(), answer =>
+    {
+        // A server whose clock is a little behind has yet to end the day.
+        if (answer.CurrentTime <= end) Tweens.Call(this, Later, () => _askedFor = 0).IgnoreTimeScale();
+    });
 
     /// <summary>Asks the server for the time; when the day is over, the player is told and logged in again.</summary>
     public void RetrieveResetTime(Callback? callback = null)
