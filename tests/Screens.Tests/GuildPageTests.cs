@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
@@ -301,6 +302,19 @@ public sealed class GuildPageTests : ScreenFixture
         Gone(siege);
         Gone(prizes);
         Until(() => Part<Text>(square, "siegeTime").Value.StartsWith("Begins", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_siege_that_begins_while_the_player_is_at_home_has_its_button_there()
+    {
+        EVENT_TABLE siege = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Single(e => e.n_TYPE == (int)EventType.EVENT_CRUSADE);
+        siege.s_BEGIN_TIME = WallClock.UtcNow.AddHours(Tables.ServerTimeZone).AddMinutes(5).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_BANNER);
+        Until(() => Buttons() == 0);
+        WallClock.Set(WallClock.UtcNow.AddMinutes(6));
+        Until(() => Buttons() == 1);
+
+        static int Buttons() => UI.Find(HometopUI.Id)!.SceneObject.GetAllBelow<EventCell>().Count(cell => cell.SceneObject.GetBelow<Text>()!.Value == "Guild Siege");
     }
 
     /// <summary>He stands in the hall when the night is over, and goes home by himself, or is told to.</summary>

@@ -10,6 +10,7 @@ namespace Varno.Screens.Home;
 public partial class HometopUI
 {
     private const int NewPlayers = 15, MostBesideBanner = 6;
+    private const float Moment = .05f;
     private static readonly Vector2 BannerSize = new(480, 216);
 
     [Bound] protected RectTransform bannerRoot = null!;
@@ -21,6 +22,8 @@ public partial class HometopUI
     private List<BANNER_TABLE> _banners = [];
     private VarnoBannerComponent? bannerComponent;
     private bool clickEventWeb, _hasFirstSteps;
+    /// <summary>When the next festival or banner comes or goes.</summary>
+    private long _nextNews = long.MaxValue;
 
     private void LoadBanner()
     {
@@ -50,7 +53,7 @@ public partial class HometopUI
         for (int i = 0; i < listBannerDot.Count; i++) listBannerDot[i].Color = Theme.Color(i == index ? "gold" : "mist");
     }
 
-    /// <summary>Builds the banners anew, because one of them has ended, perhaps with its festival.</summary>
+    /// <summary>Builds the banners anew, because one of them has come or gone, perhaps with its festival.</summary>
     private void RefreshBanner()
     {
         if (bannerComponent is { } old) EngineObject.Remove(old.SceneObject);
@@ -61,11 +64,16 @@ public partial class HometopUI
         CheckEvent();
     }
 
+    private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+
     private void CheckEvent()
     {
         ICollection<EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values;
         _hasFirstSteps = MissionHelper.Instance.CheckHasNewPlayerEvent();
         CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1 || _hasFirstSteps && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }));
+        _nextNews = events.Where(e => e.n_HOMETOP == 1).SelectMany(e => new[] { e.s_BEGIN_TIME, e.s_END_TIME, e.s_REMAIN_TIME })
+            .Concat(ExtendDataHelper.Instance.BANNER_TABLE_DICT.Values.Select(b => b.s_BEGIN_TIME))
+            .Where(date => !TableTexts.IsNone(date)).Select(Tables.ServerDateToUTC).Where(time => time >= Now).DefaultIfEmpty(long.MaxValue).Min();
     }
 
     /// <summary>One button for each kind of festival that is on; the first of a kind gives picture and name.</summary>
@@ -90,6 +98,8 @@ public partial class HometopUI
         }
         // So many need the room of the pictures.
         if (festivals > MostBesideBanner) bannerRoot.SceneObject.IsOn = false;
+        // The old ones still take their room.
+        CallLater(nameof(ShowChat), Moment);
     }
 
     public void OnClickNoticeBtn()
