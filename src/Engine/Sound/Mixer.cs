@@ -145,10 +145,11 @@ internal sealed class Mixer
     private static bool IsDrowned(List<Voice> voices, Voice voice)
     {
         if (voice.Cue.Score.Loops) return false;
+        double rest = Math.Max(Moment, voice.Cue.Score.Rest);
         bool isBefore = true;
         foreach (Voice other in voices)
             if (other == voice) isBefore = false;
-            else if (other.Cue != voice.Cue || other.Paused || other.Time >= Moment) continue;
+            else if (other.Cue != voice.Cue || other.Paused || other.Time >= rest) continue;
             else if (other.Time > 0 ? other.Line is { IsSilent: false } && other.Player.Volume >= voice.Player.Volume * Nearly
                 : isBefore ? other.Player.Volume >= voice.Player.Volume : other.Player.Volume > voice.Player.Volume) return true;
         return false;

@@ -91,6 +91,24 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void What_comes_like_hail_is_heard_a_few_times_a_second()
+    {
+        Voice first = Play("1 clink rest=.16 | tone f=440 t=.05");
+        int heard = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            var hail = new Voice();
+            hail.Start(new(), first.Cue, paused: false);
+            _voices.Add(hail);
+            foreach (Voice voice in _voices) voice.Step(1 / 60.0);
+            _voices.RemoveAll(voice => voice.Status == PlaybackStatus.Removed);
+            Hear(1 / 60f);
+            if (!hail.Line!.IsSilent) heard++;
+        }
+        Assert.InRange(heard, 4, 7);
+    }
+
+    [Fact]
     public void A_loop_goes_round_without_a_click_and_a_stop_fades()
     {
         Voice hum = Play("1 hum_lp round=.3 | tone f=233 | tone f=377 v=.5");

@@ -15,7 +15,7 @@ internal sealed record LayeredSound : Score
     // A loop first plays what rises and glides, and then repeats what stays.
     private float Rise => Overlap + Layers.Max(l => l.Delay + l.Attack + (l.Frequency.Moves || l.Low.Moves || l.High.Moves ? l.Length : 0));
 
-    public override float Length => Loops ? Rise + Round : Layers.Max(l => l.Length);
+    public override float Length => Loops ? Rise + Round : Math.Max(Rest, Layers.Max(l => l.Length));
 
     // The air rings on after the game counts the sound as over.
     public override Recording NewRecording() => new(Frames(Loops ? Length : Length + Air.Tail), 1, Loops ? Frames(Rise) : -1);

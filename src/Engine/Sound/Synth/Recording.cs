@@ -50,6 +50,8 @@ internal abstract record Score
     public bool Loops { get; init; }
     /// <summary>By how much each play may be faster or slower, and up to four times as much softer, so that steps and shots don't sound like a machine.</summary>
     public float Sway { get; init; }
+    /// <summary>Seconds in which it isn't heard again, unless from nearer by: a hail of it would rattle.</summary>
+    public float Rest { get; init; }
 
     public abstract Recording NewRecording();
     public abstract void Record(Recording into);

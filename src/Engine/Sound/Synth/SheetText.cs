@@ -118,6 +118,7 @@ internal sealed class SheetText(Action<string> fault)
                 case "v": sound = sound with { Volume = LayerText.Number(line, line[i], text, 0, 4) }; break;
                 case "pitch": sound = sound with { Pitch = sound.Pitch * LayerText.Number(line, line[i], text, 0.1f, 10) }; break;
                 case "sway": sound = sound with { Sway = LayerText.Number(line, line[i], text, 0, 0.5f) }; break;
+                case "rest": sound = sound with { Rest = LayerText.Number(line, line[i], text, 0, 1) }; break;
                 case "round": sound = sound with { Round = LayerText.Number(line, line[i], text, 0.2f, 20) }; break;
                 case "echo": sound = sound with { Air = ReadEcho(line, line[i], text, sound.Air) }; break;
                 case "room": sound = sound with { Air = sound.Air with { Room = LayerText.Number(line, line[i], text, 0, 1) } }; break;
