@@ -3,7 +3,7 @@ namespace Varno.Engine;
 /// <summary>One recording on its way to the speakers. The main thread sets it, the sound card's thread plays it.</summary>
 internal sealed class MixLine
 {
-    private const float FadeSeconds = 0.008f, ReleaseSeconds = 0.08f, Patience = 0.12f;
+    private const float FadeSeconds = 0.008f, ReleaseSeconds = 0.08f, MusicReleaseSeconds = 0.3f, Patience = 0.12f;
 
     private Recording _recording = null!;
     private double _position, _speed;
@@ -25,7 +25,8 @@ internal sealed class MixLine
 
     public void Close(bool release)
     {
-        if (release) _fade = 1 / (ReleaseSeconds * Score.Rate);
+        // A tune that stops as fast as a sound seems to break off.
+        if (release) _fade = 1 / ((_recording.Channels == 1 ? ReleaseSeconds : MusicReleaseSeconds) * Score.Rate);
         _closing = true;
     }
 
