@@ -93,7 +93,7 @@ public sealed class GachaSceneController : VarnoUIBase
         // Whoever knows the kiln hears that a pot will pretend.
         PlayUISE(Cue(seeming >= Great ? 110 : _pieces.Exists(piece => piece.Pretends) ? 111 : 113));
         yield return Wait.For(Run(Heating, t => Heat(t, Prizes.Glow(seeming))));
-        if (seeming != best && !_skips)
+        if (seeming != best && !_skips && !skipAll)
         {
             // It seems to cool down. Then somebody knocks.
             PlayUISE(Cue(112));
@@ -102,7 +102,7 @@ public sealed class GachaSceneController : VarnoUIBase
             float waited = 0;
             yield return Wait.Until(() => _knocked || _skips || skipAll || (waited += GameTime.Delta) > Patience);
             knock.IsOn = false;
-            PlayUISE(Cue(110));
+            if (!skipAll) PlayUISE(Cue(110));
             yield return Wait.For(Run(0.7f, t => Heat(0.3f + 0.7f * t, Prizes.Glow(best))));
         }
         PlayUISE(Cue(119));
@@ -131,7 +131,7 @@ public sealed class GachaSceneController : VarnoUIBase
     /// <summary>Every pot inside lights up in its colour, and the player goes in.</summary>
     private IEnumerator<Wait?> LightRack()
     {
-        if (_lights.Count > 0) PlayUISE(Cue(_lights.Count >= 10 ? 115 : 114));
+        if (_lights.Count > 0 && !skipAll) PlayUISE(Cue(_lights.Count >= 10 ? 115 : 114));
         int lit = 0;
         yield return Wait.For(Run(PerLight * _lights.Count + 0.6f, t =>
         {
