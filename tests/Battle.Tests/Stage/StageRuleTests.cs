@@ -405,6 +405,12 @@ public class StageRuleTests : BattleFixture
         float home = lift.Position.X;
         Frames(120);
         Assert.Equal(home, lift.Position.X);
+        // At its front edge one rides, too, with one foot on it and nothing below the other.
+        Put(hero, 9.2f, 2);
+        Until(() => lift.Position.X == home + 9, within: 3);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+        Put(hero, 2, 2);
+        Until(() => lift.Position.X == home, within: 5);
         for (int i = 0; i < 60 && lift.Position.X == home; i++) Hold(hero, 1, ButtonId.RIGHT);
         Until(() => lift.Position.X == home + 9, within: 3);
         Assert.InRange(hero.Transform.Position.X, home + 8, home + 13);

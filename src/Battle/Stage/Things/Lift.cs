@@ -12,7 +12,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     /// <summary>The lower end of the picture, as those who move it name it.</summary>
     private const int Bottom = 16;
     /// <summary>How near to its home somebody waits for it, beside and below it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
-    private const float Waits = 4, Jumping = 3, Missed = 1;
+    private const float Waits = 4, Jumping = 3, Missed = 1, Sole = 0.2f;
 
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject);
@@ -79,8 +79,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         if (Is(LiftMarks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
-        // Without him it would turn back at once, and whoever has only one foot on it would fall behind it.
-        if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && IsAwaited(0)) return;
+        // Without him it would turn back at once.
+        if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && IsAwaited(0) && !IsAtEdge()) return;
         LookBack();
         Leg leg = _legs[_leg];
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
@@ -126,6 +126,16 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         Bounds box = _riders.Box();
         Vector3 home = _home - Map.Transform.Position;
         return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
+    }
+
+    /// <summary>Somebody stands on its very edge, with nothing else below him. Whoever has his other foot on the street is only about to get on, and would fall behind it.</summary>
+    private bool IsAtEdge()
+    {
+        Bounds box = _riders.Box();
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (hero is { bIsNpcCpy: false, Hp: > 0, Legs.Collisions.below: true } && IsWithin(hero, box.Min, box.Max, HeroMovement.Width, Sole)
+                && !Physics2D.Ray(new(hero.Transform.Position.X, hero.Transform.Position.Y + Sole), -Vector2.UnitY, 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found) return true;
+        return false;
     }
 
     private static bool IsAnybody(Vector3 min, Vector3 max, float beside, float above)
