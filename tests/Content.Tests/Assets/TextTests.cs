@@ -66,6 +66,17 @@ public class TextTests : EngineFixture
         Assert.Equal("texts/a/zh-Hant.text: CAT has letters of Simplified Chinese: 猫", Assert.Single(Faults(typeof(TranslationStep)), f => f.Contains("Simplified", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void Words_that_are_rude_where_a_language_is_also_spoken_are_told()
+    {
+        foreach (string language in Languages) Write($"texts/a/{language}.text", language switch { "es" => "BALL = Recoge la bola.\nQUEUE = La cola", "pt" => "BALL = A bola rola.", _ => "BALL = ." });
+        Assert.Equal(
+        [
+            "texts/a/es.text: QUEUE has a word that is rude somewhere: cola",
+            "texts/a/pt.text: BALL has a word that is rude somewhere: rola",
+        ], Faults(typeof(TranslationStep)).Where(f => f.Contains("rude", StringComparison.Ordinal)));
+    }
+
     private void Write(string file, string text)
     {
         file = Path.Combine(Folder, "assets", file);

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Looks for texts that somebody still has to translate: missing ones, and copies of the English text.</summary>
+/// <summary>Looks for texts that somebody still has to translate: missing ones, copies of the English text, and words that somewhere mean something else.</summary>
 internal sealed partial class TranslationStep : IAssetStep
 {
     private const string English = "en";
@@ -11,6 +11,9 @@ internal sealed partial class TranslationStep : IAssetStep
 
     /// <summary>Big5 knows the letters of Traditional Chinese, and hardly one that only Simplified Chinese has.</summary>
     private static readonly Encoding Traditional = CodePagesEncodingProvider.Instance.GetEncoding(950, EncoderFallback.ReplacementFallback, DecoderFallback.ReplacementFallback)!;
+
+    /// <summary>Harmless words with a second meaning in Latin America, Brazil or France.</summary>
+    private static readonly Dictionary<string, Regex> Rude = new() { ["es"] = RudeInSpanish(), ["pt"] = RudeInPortuguese(), ["fr"] = RudeInFrench() };
 
     public int Order => 25;
 
@@ -26,6 +29,9 @@ internal sealed partial class TranslationStep : IAssetStep
             }
             foreach ((string key, string text) in texts.GetValueOrDefault("zh-Hant", []))
                 if (string.Concat(text.Where(IsSimplified)) is { Length: > 0 } letters) build.Fault($"{feature.Key}/zh-Hant.text: {key} has letters of Simplified Chinese: {letters}");
+            foreach ((string language, var rude) in Rude)
+                foreach ((string key, string text) in texts.GetValueOrDefault(language, []))
+                    if (rude.Match(text) is { Success: true } word) build.Fault($"{feature.Key}/{language}.text: {key} has a word that is rude somewhere: {word.Value}");
             string[] copies = [.. texts.GetValueOrDefault(English, []).Where(e => Word().IsMatch(e.Value) && Others.Count(l => texts.GetValueOrDefault(l)?.GetValueOrDefault(e.Key) == e.Value) > Others.Length / 2).Select(e => e.Key)];
             if (copies.Length > 0) build.Copies.Add($"{feature.Key}: in most languages still English: {string.Join(' ', copies)}");
         }
@@ -43,6 +49,15 @@ internal sealed partial class TranslationStep : IAssetStep
             else if (!line.StartsWith('#') && line.Split('=', 2) is [var key, var text]) texts[table + key.Trim()] = text.Trim();
         return texts;
     }
+
+    [GeneratedRegex(@"\b(cog(e[rns]?|id[oa]s?|iendo|ió)|colas?|nabos?|bollos?|pitorro|pico|se viene)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex RudeInSpanish();
+
+    [GeneratedRegex(@"\b(rolam?|nabos?|bisca)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex RudeInPortuguese();
+
+    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex RudeInFrench();
 
     /// <summary>Short forms may well stay. A word wants a translation, and a name the letters of most languages.</summary>
     [GeneratedRegex(@"(?<![\p{L}{])\p{L}?\p{Ll}{3,}")]
