@@ -44,7 +44,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     protected override void OnStarted()
     {
         _EscapeEvent = EscapeEvent.CUSTOM;
-        StartRoutine(Sing());
+        StartRoutine(AudioManager.Instance.PlayAfterJingle("BGM00", Music, LongestJingle));
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
         if (stage is not null) StoryMap.GoOnAfter(stage);
         // Whoever a stage has lent is glad of the victory, not the leader at home.
@@ -107,13 +107,6 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         float part = Levels.PartOfPlayer(Data.EXP_TABLE_DICT, level, exp);
         (textLevel.Value, textPercent.Value) = (Texts.GetStr("HOME_LEVEL", level.n_ID), ((int)(part * 100)).Percent());
         expBar.Jump(part);
-    }
-
-    /// <summary>The tune of the victory comes to its end first.</summary>
-    private static IEnumerator<Wait?> Sing()
-    {
-        for (float left = LongestJingle; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.RealDelta) yield return null;
-        AudioManager.Instance.PlayBGM("BGM00", Music);
     }
 
     private IEnumerator<Wait?> Play()
