@@ -50,13 +50,13 @@ internal sealed partial class TranslationStep : IAssetStep
         return texts;
     }
 
-    [GeneratedRegex(@"\b(cog(e[rns]?|id[oa]s?|iendo|ió)|colas?|nabos?|bollos?|pitorro|pico|se viene)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\b(cog(e[rns]?|id[oa]s?|iendo|ió)|colas?|nabos?|bollos?|pitorro|pico|se viene|pompas?|chis|bisca)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInSpanish();
 
     [GeneratedRegex(@"\b(rolam?|nabos?|bisca)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInPortuguese();
 
-    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInFrench();
 
     /// <summary>Short forms may well stay. A word wants a translation, and a name the letters of most languages.</summary>
