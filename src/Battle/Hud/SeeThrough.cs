@@ -59,9 +59,9 @@ public sealed class SeeThrough : Component
     {
         _looked = GameTime.Frame;
         Fighters.Clear();
-        // His head reaches above the box that can be hit, and his health hangs over his head.
+        // His head reaches above the box that can be hit, and his health hangs over his head, also on a ride.
         Bounds body = hero.Controller.Collider2D.Bounds;
-        Fighters.Add(Place(hero.objInfoBar is { } bar ? body.Join(new(bar.Transform.Position, default)) : body, camera));
+        Fighters.Add(Place((hero.refRideBaseObj?.tObjInfoBar ?? hero.objInfoBar) is { } bar ? body.Join(new(bar.Transform.Position, default)) : body, camera));
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
             if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe) Add(foe.Controller);
         IAimTarget? aim = hero.IAimTargetLogicUpdate;
