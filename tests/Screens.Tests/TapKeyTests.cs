@@ -1,9 +1,11 @@
 using Varno.Game.Controls;
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Game.Missions;
 using Varno.Game.Stages;
 using Varno.Screens.Friends;
+using Varno.Screens.Guild;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Profile;
@@ -247,6 +249,19 @@ public class TapKeyTests : ScreenFixture
         Strike("Down");
         Assert.NotNull(tasks.LedTo?.SceneObject.GetAbove<LoopScroll>());
         Assert.Null(tasks.LedTo!.SceneObject.GetAbove<CommonIconBase>());
+    }
+
+    /// <summary>There the answer that refuses stands last.</summary>
+    [Fact]
+    public void Arrows_begin_with_joining_a_guild_and_not_with_declining()
+    {
+        var letters = Open<GuildInviteGuildListUI>("UI_GuildInviteGuildList", ui => ui.Setup());
+        Frames(60);
+        GuildSystem.Instance.InviteGuildListCache.Add(new() { GuildInfo = new() { GuildID = 7, GuildName = "Rim" }, Message = "" });
+        GuildSystem.Instance.OnGetInviteGuildListEvent.Tell!(Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS);
+        Frames(30);
+        Strike("Down");
+        Assert.Equal("FirstBtn", letters.LedTo?.SceneObject.Name);
     }
 
     [Fact]

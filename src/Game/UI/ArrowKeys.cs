@@ -18,7 +18,7 @@ internal static class ArrowKeys
     private const float Step = 0.05f;
     /// <summary>A row is hardly higher than what stands in it.</summary>
     private const float Higher = 1.6f;
-    private const string CloseButton = "CloseBtn";
+    private const string CloseButton = "CloseBtn", Refuses = "refuse";
 
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
@@ -152,14 +152,14 @@ internal static class ArrowKeys
         return first is null ? null : ButtonBeside(first, best!) ?? first;
     }
 
-    /// <summary>Many rows begin with pictures that only tell something, and end with the button for which one comes.</summary>
+    /// <summary>Many rows begin with pictures that only tell something, and end with the button for which one comes, or with one that refuses it.</summary>
     private static Selectable? ButtonBeside(Selectable picture, IEnumerable<Selectable> controls)
     {
         if (IsButton(picture) || picture.SceneObject.GetAbove<LoopScroll>() is not { } list) return null;
         int row = list.IndexOf(picture.Transform);
         Selectable[] buttons = [.. controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row)];
         // A row that can itself be pressed only has some more of them on it.
-        return buttons.Length == 1 || !Array.Exists(buttons, button => UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => UiInput.BoxOf(button).X) : null;
+        return buttons.Length == 1 || !Array.Exists(buttons, button => UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => (button.Sound != Refuses, UiInput.BoxOf(button).X)) : null;
 
         static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
     }
