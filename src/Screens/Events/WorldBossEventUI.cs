@@ -13,7 +13,7 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
     [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!;
     [Bound] private Text BossThText = null!, textPlace = null!, BossHpBarText = null!, TextChallengeNum = null!, TextContributionNum = null!, TextBonusNum = null!;
     [Bound] private Gauge BossHpBar = null!;
-    [Bound] private Button BtnDeploy = null!;
+    [Bound] private Button BtnDeploy = null!, AddBtn = null!;
     [Bound] private BattleSituation BattleSituationRoot = null!;
 
     private RetrieveRaidBossInfoRes? tGetResCache;
@@ -70,6 +70,7 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         TextChallengeNum.Value = $"{player.BattleCount}/{VarnoConst.DAILY_RAID_COUNT}";
         bool isOpen = Player.GetLV() >= Stage.n_RANK;
         BtnDeploy.SceneObject.GetBelow<Text>()!.Value = isOpen ? Texts.GetStr("STAGE_PREPARE") : Texts.GetStr("RESTRICT_PLAYER_RANK", Stage.n_RANK);
+        AddBtn.Interactable = isOpen;
         BtnDeploy.Interactable = isOpen && player.BattleCount > 0 && IsOn;
     }
 
