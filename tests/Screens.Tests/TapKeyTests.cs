@@ -201,6 +201,29 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(left, Player.GetTotalJewel());
     }
 
+    /// <summary>Arrows have led to "Buy", and what was bought is shown over it for a while.</summary>
+    [Theory]
+    [InlineData("Enter")]
+    [InlineData("JoystickButton0")]
+    public void Whoever_strikes_on_after_buying_by_arrows_leaves_the_shops_window(string yes)
+    {
+        const int Coppers = 1, Goods = 10104;
+        Give(RewardType.Item, Coppers, 100_000);
+        ShopBuyUI window = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
+        Frames(60);
+        Strike("Up");
+        Strike("Down");
+        Assert.Equal("go", window.LedTo!.SceneObject.Get<Face>()!.Look);
+        Strike(yes);
+        Shown<VarnoUIBase>(RewardScreens.Rewards.Layout);
+        Until(() => { Strike(yes); return !UI.IsOpen(RewardScreens.Rewards); });
+        Assert.True(EngineObject.Exists(window));
+        Frames(30);
+        Strike(yes);
+        Gone(window);
+        Assert.Equal(1, Net.dicShop[Goods].netShopRecord!.Count);
+    }
+
     /// <summary>Also after a restart, which ends at home.</summary>
     [Theory]
     [InlineData(true, "Enter", "Escape")]

@@ -62,6 +62,9 @@ internal static class ArrowKeys
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
         if (screen is { EnableTopResident: true, TakesEnter: true } && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!InputManager.IsYesPressed() && !InputManager.IsPadYesPressed()) return false;
+        // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
+        if (screen.HasDone && screen.Struck == _at) return false;
+        screen.Struck = TapKeys.IsGolden(_at) ? _at : null;
         // A slider would jump to its middle.
         if (_at is Slider) return true;
         Pointers.Lead(place, down: true);
@@ -113,7 +116,7 @@ internal static class ArrowKeys
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
         // Whoever comes into a list comes for what its rows do.
         if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = ButtonBeside(next, Controls(screen)) ?? next;
-        (_from, _at, _came) = (_at, next, way);
+        (_from, _at, _came, screen.Struck) = (_at, next, way, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
     }
 

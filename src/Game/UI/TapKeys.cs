@@ -56,9 +56,11 @@ internal static class TapKeys
     /// <summary>What Enter presses by itself: the golden button, or else the way that the screen names.</summary>
     public static Button? Usual(VarnoUIBase screen)
     {
-        Button? golden = screen.TakesEnter ? Array.FindLast(screen.SceneObject.GetAllBelow<Button>(), b => b.SceneObject.Get<Face>()?.Look == Golden) : null;
+        Button? golden = screen.TakesEnter ? Array.FindLast(screen.SceneObject.GetAllBelow<Button>(), IsGolden) : null;
         return golden is not null && UiInput.CanClick(golden) ? golden : screen.GoesOn;
     }
+
+    public static bool IsGolden(Selectable control) => control.SceneObject.Get<Face>()?.Look == Golden;
 
     private static bool FillsScreen(Button button) =>
         button.SceneObject.Get<Face>() is null && button.SceneObject.Rect!.Rect is var own && own.Width >= UiSpace.CanvasSize.X && own.Height >= UiSpace.CanvasSize.Y;

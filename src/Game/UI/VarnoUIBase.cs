@@ -203,11 +203,15 @@ public class VarnoUIBase : Component
     public virtual bool IsEscapeVisible() =>
         !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
     /// <summary>Whether Enter presses the golden button. On pages the player chooses, and does that with the pointer.</summary>
-    public virtual bool TakesEnter => !EnableTopResident;
+    public virtual bool TakesEnter => !EnableTopResident && !HasDone;
+    /// <summary>It has done what it was opened for: Enter closes it, and nobody pays again for striking it twice.</summary>
+    public virtual bool HasDone => false;
     /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>
     public virtual bool TakesArrows => true;
     /// <summary>Where they have led to, for whoever comes back to this screen. A screen may say where they begin.</summary>
     public Selectable? LedTo { get; set; }
+    /// <summary>The golden button that was pressed there last, until they lead elsewhere.</summary>
+    internal Selectable? Struck { get; set; }
     /// <summary>The same in a list, with how many stood beside each other there.</summary>
     internal (LoopScroll List, int Index, int InRow)? LedToCell { get; set; }
     /// <summary>What Enter presses where it finds no golden button, because there is only this way on.</summary>

@@ -24,7 +24,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     private bool popupGotoDialogWhenClickBuy, _isBuying, _hasBought;
 
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
-    public override bool TakesEnter => !_hasBought;
+    public override bool HasDone => _hasBought;
 
     protected override void OnEnabled()
     {

@@ -37,7 +37,7 @@ public sealed class ShopBuyUI : VarnoUIBase
     private bool _hasBought;
 
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
-    public override bool TakesEnter => !_hasBought;
+    public override bool HasDone => _hasBought;
 
     public void Setup(SHOP_TABLE row)
     {
