@@ -109,17 +109,17 @@ public sealed partial class Controller2D
 
     private bool IsFree(Vector2 axis)
     {
+        int solid = collisionMask | collisionMaskThrough;
         // Whoever is pressed against a wall touches it with his skin.
         Vector3 size = Collider2D.Bounds.Size - new Vector3(4 * SkinWidth);
         if (axis.X != 0)
         {
-            // A ledge holds nobody who is halfway through it.
             for (int i = 0; i < VerticalRayCount; i++)
-                if (Physics2D.Ray(_min + new Vector2(_columnGap * i, SkinWidth), Vector2.UnitY, size.Y, collisionMask).Found) return false;
+                if (Physics2D.Ray(_min + new Vector2(_columnGap * i, SkinWidth), Vector2.UnitY, size.Y, solid).Found) return false;
             return true;
         }
         for (int i = 0; i < HorizontalRayCount; i++)
-            if (Physics2D.Ray(_min + new Vector2(SkinWidth, _rowGap * i), Vector2.UnitX, size.X, collisionMask | collisionMaskThrough).Found) return false;
+            if (Physics2D.Ray(_min + new Vector2(SkinWidth, _rowGap * i), Vector2.UnitX, size.X, solid).Found) return false;
         return true;
     }
 
