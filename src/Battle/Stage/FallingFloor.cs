@@ -142,10 +142,11 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         {
             VarnoCharacter hero = players[i];
             (StageObjBase who, Controller2D body) = Weight.Of(hero);
-            if (Above(body, length) is not { Found: true } hit) continue;
+            // Whoever jumps up through it, and has his head above it by now, isn't below it.
+            if (body.GetNewNowBounds().Max.Y > _body!.GetNewNowBounds().Max.Y || Above(body, length) is not { Found: true } hit) continue;
             Weight.PushAside(hero, body, hit.Collider!.Bounds);
             Weight.Hit(who, nSkillID);
-            if (who == hero && !body.CheckCanMovePositionX(_body!.Collider2D) && bRebornEvent) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+            if (who == hero && !body.CheckCanMovePositionX(_body.Collider2D) && bRebornEvent) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)

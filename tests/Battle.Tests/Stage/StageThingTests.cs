@@ -151,6 +151,35 @@ public class StageThingTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_comes_up_through_a_floor_as_it_falls_is_not_buried()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###..1122#######
+            ###......#######
+            ###......#######
+            ###......#######
+            ################
+            """, "1 falls after .5\n2 falls after .5\nE end");
+        Transform lid = Scenes.FindAll<FallingFloor>().Single(floor => floor.Transform.Position.X > 6.9f).Transform;
+        float before = lid.Position.Y;
+        Put(hero, 8, 5);
+        Ticks(2);
+        for (int i = 0; i < 60 && lid.Position.Y > before - 0.01f; i++)
+        {
+            Put(hero, 8.4f, 4.2f);
+            Ticks(1);
+        }
+        Ticks(10);
+        Assert.InRange(hero.Transform.Position.X, 4, 9);
+    }
+
+    [Fact]
     public void A_shelf_that_tips_over_bears_him_until_it_hangs_down()
     {
         Hero hero = Play("""
