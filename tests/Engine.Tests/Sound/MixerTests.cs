@@ -77,16 +77,7 @@ public sealed class MixerTests
     {
         Voice first = Play("1 shot v=.2 | tone f=440 a=.005 t=.06");
         float alone = Alone();
-        var heard = new List<float>();
-        for (int frame = 0; frame < 60; frame++)
-        {
-            var shot = new Voice();
-            shot.Start(new(), first.Cue, paused: false);
-            _voices.Add(shot);
-            foreach (Voice voice in _voices) voice.Step(1 / 60.0);
-            _voices.RemoveAll(voice => voice.Status == PlaybackStatus.Removed);
-            heard.AddRange(Hear(1 / 60f));
-        }
+        var heard = Hail(first).SelectMany(static frame => frame.Heard);
         foreach (float[] part in heard.Chunk(Score.Rate / 5).SkipLast(1)) Assert.InRange(Peak(part), alone * 0.8f, alone * 1.8f);
     }
 
@@ -94,18 +85,22 @@ public sealed class MixerTests
     public void What_comes_like_hail_is_heard_a_few_times_a_second()
     {
         Voice first = Play("1 clink rest=.16 | tone f=440 t=.05");
-        int heard = 0;
+        int heard = Hail(first).Count(static frame => !frame.Newest.Line!.IsSilent);
+        Assert.InRange(heard, 4, 7);
+    }
+
+    /// <summary>For a second it begins anew in each frame.</summary>
+    private IEnumerable<(Voice Newest, float[] Heard)> Hail(Voice first)
+    {
         for (int frame = 0; frame < 60; frame++)
         {
-            var hail = new Voice();
-            hail.Start(new(), first.Cue, paused: false);
-            _voices.Add(hail);
+            var next = new Voice();
+            next.Start(new(), first.Cue, paused: false);
+            _voices.Add(next);
             foreach (Voice voice in _voices) voice.Step(1 / 60.0);
             _voices.RemoveAll(voice => voice.Status == PlaybackStatus.Removed);
-            Hear(1 / 60f);
-            if (!hail.Line!.IsSilent) heard++;
+            yield return (next, Hear(1 / 60f));
         }
-        Assert.InRange(heard, 4, 7);
     }
 
     [Fact]
