@@ -417,6 +417,29 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(2, hero.Transform.Position.Y, 2);
     }
 
+    /// <summary>With one foot over the gap before it he isn't on it yet.</summary>
+    [Fact]
+    public void A_lift_waits_for_whoever_is_about_to_jump_onto_it()
+    {
+        Hero hero = Play("""
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ......................
+            ..@.................E.
+            ####.111..############
+            ####......############
+            """, "1 lift up 3 in 2 rest .5 back .5 fetches\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Put(hero, 4.3f, 2);
+        Frames(120);
+        Assert.Equal((2, 1), (hero.Transform.Position.Y, lift.Position.Y));
+        Put(hero, 6, 2);
+        Until(() => lift.Position.Y == 4, within: 3);
+    }
+
     [Theory]
     [InlineData(4, 6)]
     [InlineData(14, 15)]

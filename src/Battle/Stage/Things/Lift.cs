@@ -128,12 +128,12 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
     }
 
-    /// <summary>Somebody stands on its very edge, with nothing else below him. Whoever has his other foot on the street is only about to get on, and would fall behind it.</summary>
+    /// <summary>Somebody stands on its very edge, with one foot, and with nothing below his middle. Whoever has the other foot on the street is only about to get on, and would fall behind it.</summary>
     private bool IsAtEdge()
     {
         Bounds box = _riders.Box();
         foreach (VarnoCharacter hero in Fight.Now.Players)
-            if (hero is { bIsNpcCpy: false, Hp: > 0, Legs.Collisions.below: true } && IsWithin(hero, box.Min, box.Max, HeroMovement.Width, Sole)
+            if (hero is { bIsNpcCpy: false, Hp: > 0, Legs.Collisions.below: true } && IsWithin(hero, box.Min, box.Max, HeroMovement.Width / 2, Sole)
                 && !Physics2D.Ray(new(hero.Transform.Position.X, hero.Transform.Position.Y + Sole), -Vector2.UnitY, 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found) return true;
         return false;
     }
