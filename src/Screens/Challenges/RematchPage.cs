@@ -20,7 +20,6 @@ public sealed class RematchPage : ChallengePage
     public override void Open()
     {
         StandBefore("bg_rematch");
-        pager.CanTurn = () => !Hurry();
         pager.Turned = ShowPage;
         pager.Show(Save.Setting.BossChallengePage);
     }
@@ -63,7 +62,7 @@ public sealed class RematchPage : ChallengePage
     /// <summary>Whether a boss takes the player on: he has been beaten before, and the player is strong enough.</summary>
     private static bool IsReady(STAGE_TABLE stage) => Net.dicStage.ContainsKey(stage.n_ID) || Player.GetLV() >= stage.n_RANK && StageHelper.Instance.IsUnlocked(stage);
 
-    /// <summary>A touch while the bosses still arrive brings them all at once, and does nothing else.</summary>
+    /// <summary>A touch while the bosses still arrive brings them all at once, and does nothing else. An arrow turns the page all the same.</summary>
     private bool Hurry()
     {
         if (_appearing == 0) return false;
