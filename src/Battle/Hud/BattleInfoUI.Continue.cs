@@ -127,7 +127,7 @@ public partial class BattleInfoUI
                 stage.IsEnd = true;
             }
             PlayMusic(null, "bgm_st_lose");
-            StartRoutine(AudioManager.Instance.PlayAfterJingle("BGM00", AfterStage));
+            StartRoutine(AudioManager.Instance.PlayAfterJingle());
         }
         VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();

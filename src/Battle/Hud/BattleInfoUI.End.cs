@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>How a boss goes, and how a won stage closes.</summary>
 public partial class BattleInfoUI
 {
-    private const int StageWin = 5, ChallengeWin = 6, AfterStage = 7;
+    private const int StageWin = 5, ChallengeWin = 6;
 
     [Bound] private readonly ClosingBanner closing = null!;
 

@@ -144,12 +144,13 @@ public sealed partial class AudioManager
         });
     }
 
-    /// <summary>Music for a page that opens with a jingle. It begins once that has ended, or after so many seconds, unless something else is wanted by then.</summary>
-    public IEnumerator<Wait?> PlayAfterJingle(string sheet, int cue, float patience = 20)
+    /// <summary>The tune of all results. It begins once their jingle has ended, or after so many seconds, unless something else is wanted by then.</summary>
+    public IEnumerator<Wait?> PlayAfterJingle(float patience = 20)
     {
+        const int Results = 7;
         string jingle = bgmCue;
         for (; patience > 0 && bgmCue == jingle && IsNowBGMPlaying; patience -= GameTime.RealDelta) yield return null;
-        if (bgmCue == jingle) PlayBGM(sheet, cue);
+        if (bgmCue == jingle) PlayBGM("BGM00", Results);
     }
 
     /// <summary>Pages that share a tune may know it by different names, and another page may have closed between them: then it has begun to fade, and rises again.</summary>

@@ -8,7 +8,7 @@ namespace Varno.Screens.Sparring;
 public sealed class PvpEndUI : VarnoUIBase, IDuelResult
 {
     private const int Won = 1;
-    private const int WinSong = 44, OtherSong = 37, AfterSong = 7;
+    private const int WinSong = 44, OtherSong = 37;
     private const float Drop = .35f, Side = 1500, Slide = .4f, UntilRank = 2.6f;
 
     private static readonly string[] Words = ["SPARRING_LOST", "SPARRING_WON", "SPARRING_DRAWN"];
@@ -33,7 +33,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
         (_result, _EscapeEvent) = (nWinType, EscapeEvent.CLOSE_UI);
         _isSeason = Data.STAGE_TABLE_DICT.TryGetValue(Stages.nLastStageID, out STAGE_TABLE? stage) && StageEntry.IsSeason(stage);
         AudioManager.Instance.PlayBGM(AudioManager.BGM01, nWinType == Won ? WinSong : OtherSong);
-        StartRoutine(AudioManager.Instance.PlayAfterJingle("BGM00", AfterSong));
+        StartRoutine(AudioManager.Instance.PlayAfterJingle());
         textResult.Key = Words[nWinType];
         for (int i = 0; i < sides.Length; i++) sides[i].Setup(Duelists.Of(i), _isSeason, nWinType);
         if (Room.ListMemberInfo.Count == 0) VarnoGameManager.Instance.ShowConfirmMsg("NETWORK_NOT_REACHABLE_TITLE");
