@@ -319,6 +319,35 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(at, stone.Position.X);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(45)]
+    [InlineData(60)]
+    [InlineData(75)]
+    public void A_stone_that_lands_on_one_that_still_slides_doesnt_stay_in_the_air(int later)
+    {
+        Hero hero = Play(Yard("""
+            .........11..11.........
+            ........................
+            ........................
+            ........................
+            ........................
+            """, """
+            ..@..................E..
+            #########\......########
+            ########################
+            """), "1 drops after .2 bounces\nE end");
+        Transform[] stones = [Solid(10), Solid(14)];
+        Put(hero, 10, 2);
+        Frames(later);
+        Put(hero, 14, 1);
+        Frames(20);
+        Put(hero, 4, 2);
+        Frames(400);
+        foreach (Transform stone in stones)
+            Assert.True(stone.Position.Y < 1.1f || MathF.Abs(stones[0].Position.X - stones[1].Position.X) < 2, $"it hangs at {stone.Position}");
+    }
+
     [Fact]
     public void Whoever_has_no_room_beside_a_stone_is_not_pushed_into_a_wall()
     {

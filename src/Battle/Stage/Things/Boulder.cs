@@ -45,6 +45,7 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
         if (Fall.Stands) Fall.Speed.X = MathF.CopySign(MathF.Max(0, MathF.Abs(Fall.Speed.X) - Drag * Step), Fall.Speed.X);
         if (way == default)
         {
+            if (LiesOnMoving) return;
             Map.IsRunning = false;
             Play(Rests);
             Shake();
@@ -57,6 +58,9 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
         _unseen = IsSeen() ? 0 : _unseen + Step;
         if (_unseen > Beyond) Map.IsRunning = false;
     }
+
+    /// <summary>It lies on another one that may still slide away from below it.</summary>
+    private bool LiesOnMoving => Fall.Floor?.SceneObject.GetAbove<MapObjEvent>() is { IsRunning: true } other && other.Data.mapEvent == Data.mapEvent;
 
     private bool IsSeen()
     {

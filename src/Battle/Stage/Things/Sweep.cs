@@ -30,6 +30,8 @@ internal sealed class Sweep
     public bool HasBoxes => _boxes.Length > 0;
     /// <summary>The last way ended on a floor.</summary>
     public bool Stands { get; private set; }
+    /// <summary>And this was the floor.</summary>
+    public Collider2D? Floor { get; private set; }
     /// <summary>How hard they have met something on it.</summary>
     public float Bump { get; private set; }
 
@@ -37,7 +39,7 @@ internal sealed class Sweep
     public Vector2 Way(float time)
     {
         Vector2 way = default, left = Speed * time;
-        (Stands, Bump) = (false, 0);
+        (Stands, Floor, Bump) = (false, null, 0);
         for (int turn = 0; turn < MostTurns && left.Length() > Hardly; turn++)
         {
             Hit2D wall = Meet(way, left);
@@ -53,7 +55,7 @@ internal sealed class Sweep
             }
             Vector2 free = Vector2.Normalize(left) * MathF.Max(0, wall.Distance - Skin), normal = wall.Normal;
             (way, left) = (way + free, left - free);
-            Stands |= normal.Y > Steep;
+            if (normal.Y > Steep) (Stands, Floor) = (true, wall.Collider);
             bool isWall = MathF.Abs(normal.X) > Steep;
             var up = new Vector2(0, Climbs);
             if (isWall && Climbs > 0 && !Meet(way, up).Found && !Meet(way + up, left with { Y = 0 }).Found)
