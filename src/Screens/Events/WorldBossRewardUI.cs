@@ -44,10 +44,11 @@ public sealed class TotalWarRewardUI : VarnoUIBase
     private const int Ranking = 3;
 
     [Bound] private PrizePage page = null!;
+    [Bound] private Toggle[] fronts = [];
 
     private EVENT_TABLE tET = new();
     private int[] nNowScore = [0, 0, 0];
-    private int nNowRank, _tab;
+    private int nNowRank, _tab = -1;
     private bool bCanGet;
 
     /// <param name="inbCanGet">Whether the fights are over: before that only the ranking moves.</param>
@@ -55,14 +56,23 @@ public sealed class TotalWarRewardUI : VarnoUIBase
     {
         tET = Data.EVENT_TABLE_DICT.GetValueOrDefault(nEventID, tET);
         (nNowScore, nNowRank, bCanGet) = (nScore, nRank, inbCanGet);
-        OnTab(_tab);
+        OnTab(_tab < 0 ? First() : _tab);
     }
+
+    /// <summary>Whoever follows the mark of a prize comes to the front that has it.</summary>
+    private int First()
+    {
+        int first = bCanGet ? Math.Max(0, Array.FindIndex([0, 1, 2], front => Steps(front).Exists(EventRewards.CanClaim))) : 0;
+        for (int i = 0; i < fronts.Length; i++) fronts[i].SetQuietly(i == first);
+        return first;
+    }
+
+    private List<MISSION_TABLE> Steps(int front) => EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT).FindAll(m => m.n_CONDITION == (int)MissionCondition.TWSuppressScoreReached + front);
 
     public void OnTab(int tab)
     {
         _tab = tab;
         if (tab == Ranking) page.ShowPlaces(EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.TotalWarRanking, tET.n_RANKING));
-        else page.ShowSteps("TOTALWAR_RANK_POINT", nNowScore[tab], "FRONTS_POINTS",
-            EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT).FindAll(m => m.n_CONDITION == (int)MissionCondition.TWSuppressScoreReached + tab), bCanGet ? "" : "FRONTS_LATER");
+        else page.ShowSteps("TOTALWAR_RANK_POINT", nNowScore[tab], "FRONTS_POINTS", Steps(tab), bCanGet ? "" : "FRONTS_LATER");
     }
 }
