@@ -330,23 +330,28 @@ public class RideTests : HeroFixture
     }
 
     [Theory]
-    [InlineData(8, true)]
-    [InlineData(0, false)]
-    public void A_deck_comes_for_its_pilot_where_he_has_no_ground_under_his_feet(float height, bool comes)
+    [InlineData(25, 8, true)]
+    [InlineData(25, 0, false)]
+    [InlineData(6, 0, false)]
+    public void A_deck_comes_for_its_pilot_where_he_has_no_ground_under_his_feet_and_else_waits_in_its_berth(float x, float height, bool comes)
     {
         (Hero hero, NoActArmorControl deck) = Fly();
-        Block(25, -0.5f, 4, 1);
+        Block(x, -0.5f, 4, 1);
         Hold(hero, 10, UP);
         hero.Hp = 0;
         Ticks(60);
         hero.Hp = hero.MaxHp;
-        hero.Controller.SetLogicPosition(new(new Vector3(25, height, 0)));
-        hero.Transform.Position = new(25, height, 0);
+        hero.Controller.SetLogicPosition(new(new Vector3(x, height, 0)));
+        hero.Transform.Position = new(x, height, 0);
         Ticks(60);
-        Assert.Equal(comes ? (hero, 25) : (null, 0), (deck.MasterPilot, MathF.Round(deck.Transform.Position.X)));
-        if (!comes) return;
+        Assert.Equal(comes ? (hero, x) : (null, 0), (deck.MasterPilot, MathF.Round(deck.Transform.Position.X)));
+        if (!comes)
+        {
+            Assert.Equal(3, deck.Transform.Position.Y, 0.01f);
+            return;
+        }
         Hold(hero, 10, RIGHT);
-        Assert.True(hero.Transform.Position.X > 26);
+        Assert.True(hero.Transform.Position.X > x + 1);
     }
 
     [Fact]

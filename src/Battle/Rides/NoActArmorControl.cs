@@ -201,8 +201,9 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
             {
                 Controller.SetLogicPosition(pilot.Controller.LogicPosition);
                 Take(pilot);
-                return;
             }
+            else GoToBerth();
+            return;
         }
         foreach (VarnoCharacter hero in Fight.Now.Players)
             if (Vector3.Distance(hero.Transform.Position, Transform.Position) < Near)
@@ -210,7 +211,11 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
                 _alone = 0;
                 return;
             }
-        if (++_alone < Patience) return;
+        if (++_alone >= Patience) GoToBerth();
+    }
+
+    private void GoToBerth()
+    {
         _alone = 0;
         Controller.SetLogicPosition(_berth);
         SetStatus(Model.Parked);
