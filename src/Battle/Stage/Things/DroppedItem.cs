@@ -4,6 +4,8 @@ namespace Varno.Battle;
 public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavior, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
+    /// <summary>So high it is for whoever walks over a gap in which it lies.</summary>
+    private const float Height = 1.2f;
     private static readonly Hit2D[] Below = Physics2D.Room<Hit2D>(4);
 
     private Vector3 _speed, _at;
@@ -70,7 +72,7 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
 
     private VarnoCharacter? FindTaker()
     {
-        var box = new Bounds(_at, new(Half * 2, Half * 2, 0));
+        var box = new Bounds(_at + new Vector3(0, Height / 2 - Half, 0), new(Half * 2, Height, 0));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             (StageObjBase who, Controller2D body) = Weight.Of(hero);
