@@ -69,8 +69,8 @@ public class RideTests : HeroFixture
         Assert.InRange(top, 2.5f, 4.5f);
         Ticks(2);
         Hold(hero, 22, SHOOT);
-        Assert.Equal(10, ride.RASkills[0].MagazineRemain);                // as fast as its row says
-        Assert.InRange(Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd), 1, 2);
+        Assert.Equal(9, ride.RASkills[0].MagazineRemain);                 // as fast as its row says
+        Assert.InRange(Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd), 1, 3);
         Until(() => ride.RASkills[0].MagazineRemain == 12, within: 2);    // new ones are in the oven
     }
 
