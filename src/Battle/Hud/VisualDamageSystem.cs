@@ -6,6 +6,8 @@ public sealed class VisualDamageSystem : Component
     private const string ItemName = "DamageText";
     /// <summary>Only what is special is large, such as a shot that does nothing to a foe.</summary>
     private const float Size = 0.007f, Large = 0.01f, LineHeight = 0.2f;
+    /// <summary>How far below its number a hero's feet are at most, and the middle of a foe.</summary>
+    private const float HeroReach = 1.5f, FoeReach = 3.6f;
     private const int Remembered = 2;
     /// <summary>Numbers that follow each other quickly, or come at once, stand beside each other, or nobody could read them. In widths of the new one.</summary>
     private static readonly float[] Fan = [0, 0.5f, -0.5f, 0.25f, -0.25f, 1, -1];
@@ -50,9 +52,14 @@ public sealed class VisualDamageSystem : Component
         else GenericEventManager.Instance.DetachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
     }
 
+    /// <summary>Numbers over tall fighters come down into the picture. Those from the floor above it, where a friend fights, would belong to nobody there.</summary>
+    private static bool IsAbovePicture(Vector2 point, int layerMask) => VarnoSceneManager.Instance.MainCamera is { } camera &&
+        point.Y - (IsOurs(layerMask) ? HeroReach : FoeReach) > camera.Transform.Position.Y + StageHelper.Instance.fCameraHHalf;
+
     /// <summary>Numbers of one burst stand above each other, and leave the fighter free.</summary>
     private void ShowDamage(Vector2 point, int value, int layerMask, DamageType kind)
     {
+        if (IsAbovePicture(point, layerMask)) return;
         bool isWard = kind == DamageType.Reduce && value <= 0;
         // A shield says so once at a time, and a hero who blinks after a blow has said it already.
         if (isWard && (_rising.Exists(other => other.IsOver(point, layerMask)) || Fight.Now.Players.Exists(hero => hero.IsInvincible && hero.GetSOBLayerMask() == layerMask))) return;

@@ -30,6 +30,23 @@ public class HitTextTests : BattleFixture
         Assert.Equal(1, Shown());
     }
 
+    /// <summary>A friend may fight on the floor above.</summary>
+    [Fact]
+    public void Nobody_reads_what_hits_whoever_is_above_the_picture()
+    {
+        PlayInTheOpen();
+        float top = VarnoSceneManager.Instance.MainCamera!.Transform.Position.Y + StageHelper.Instance.fCameraHHalf;
+        int Shown(float above, int side)
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, new Vector2(8, top + above), 116, side, DamageType.Normal);
+            int shown = Scenes.FindAll<VisualDamage>().Count(hit => !hit.IsParked);
+            Frames(40);
+            return shown;
+        }
+        int hero = BulletScriptableObject.Instance.BulletLayerMaskPlayer;
+        Assert.Equal((1, 0, 1, 0), (Shown(1, hero), Shown(2, hero), Shown(3, 0), Shown(4, 0)));
+    }
+
     /// <summary>Over tall Wardens all numbers are as high as the picture lets them.</summary>
     [Theory]
     [InlineData(2, 299, DamageType.Zor, 8)]
