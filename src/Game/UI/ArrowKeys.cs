@@ -31,7 +31,12 @@ internal static class ArrowKeys
     public static bool Use(VarnoUIBase screen)
     {
         Vector2 way = Struck(out bool isNew);
-        if (TapKeys.Rests(screen)) return false;
+        if (TapKeys.Rests(screen))
+        {
+            // Nor does what lies where he was when the fight last stood still.
+            if (Pointers.IsLed && _screen != screen) Away();
+            return false;
+        }
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         FollowShape(screen);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
@@ -43,7 +48,7 @@ internal static class ArrowKeys
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
             way = default;
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
-            if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(-new Vector2(Screen.Width, Screen.Height));
+            if (Pointers.IsLed && Known(screen) is null) Away();
         }
         // What was used may be gone, or can't be used again.
         if (_at is null || !EngineObject.Exists(_at) || UiInput.PlaceOf(_at) is null)
@@ -71,6 +76,8 @@ internal static class ArrowKeys
         Pointers.Lead(place);
         return true;
     }
+
+    private static void Away() => Pointers.Lead(-new Vector2(Screen.Width, Screen.Height));
 
     /// <summary>In a window of another shape a list shows the same thing in another cell: the mark goes with it.</summary>
     private static void FollowShape(VarnoUIBase screen)
