@@ -100,13 +100,15 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         bool isNew = id > 0 && id != GuildId;
         GuildId = id;
         if (!isNew) return;
+        // Whoever has joined one is on no other guild's list any more.
+        InviteGuildListCache = [];
         ReqGetGuildRankRead();
         // The login asks for it by itself, once there are tables.
         if (VarnoGameManager.Instance.IsLogin) CrusadeSystem.Instance.RetrieveCrusadeInfo();
         PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
     }
 
-    /// <summary>The player is in no guild any more. Invitations stay.</summary>
+    /// <summary>The player is in no guild any more. Invitations that have come meanwhile stay.</summary>
     public void ClearCacheData()
     {
         HasZuquakReward = false;
