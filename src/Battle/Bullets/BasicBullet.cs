@@ -301,12 +301,12 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
         Hit(_phase == Phase.Splashes ? col : First(col));
     }
 
-    /// <summary>Shots pass triggers, the dead, and walls if their row says so.</summary>
+    /// <summary>Shots pass triggers, the dead, whoever is held in a talk, and walls if their row says so.</summary>
     private bool Counts(Collider2D col)
     {
         int layer = 1 << col.SceneObject.Layer;
         if (col.IsTrigger || (layer & UseMask) == 0) return false;
-        if ((layer & BlockMask) == 0) return col.SceneObject.Get<StageObjParam>()?.tLinkSOB is not { Hp: < 1 };
+        if ((layer & BlockMask) == 0) return StageHelper.Instance.bEnemyActive && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is not { Hp: < 1 };
         return col.SceneObject.Get<StageHurtObj>() is not null ? !Has(BulletFlag.Ignore_StageHurtObj) : !Has(BulletFlag.ThroughWall) && (DefaultRadiusY <= Core || MeetsCore(col));
     }
 

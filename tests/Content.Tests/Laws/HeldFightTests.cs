@@ -28,6 +28,24 @@ public class HeldFightTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_shot_whose_foe_is_gone_hurts_nobody_in_a_talk(bool talks)
+    {
+        const int WheelGunner = 1021, Fires = 45;
+        Begin();
+        EnemyControllerBase gunner = Meet(Foe(WheelGunner), Here);
+        gunner.UpdateStatus((int)Mobs.WheelGunner.MainStatus.Shoot, "", null);
+        Frames(Fires);
+        gunner.Hp = 0;
+        if (talks) Talk(true);
+        int health = Prey.Hp;
+        Frames(Lasts);
+        Assert.Equal(talks, Prey.Hp == health);
+        if (talks) Talk(false);
+    }
+
     private List<Moment> Fight(MOB_TABLE row, Action<EnemyControllerBase>? stop, bool pauses = false)
     {
         Begin();
