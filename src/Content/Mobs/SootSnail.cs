@@ -42,7 +42,7 @@ public class SootSnail : ClingingEnemy
         On(Walk, "run_loop").Enter(Choose).Ticks(Pause).Then(1);
         On(Walk, 1).Enter(() => Creep(WalkSpeed)).Ticks(Step).Then(2);
         On(Walk, 2).Enter(() => Creep(0)).Until(() => Played > 1).Then(() => Go(Target is { } prey && Exists(prey) ? Atk : Walk));
-        On(Atk, "skill_01").Sounds("snail_puff").Enter(() => Creep(0)).At(0.4f, Shoot).Then(Walk);
+        On(Atk, "skill_01").Sounds("snail_puff").Enter(Aim).At(0.4f, Shoot).Then(Walk);
     }
 
     private void Choose()
@@ -53,6 +53,13 @@ public class SootSnail : ClingingEnemy
             if (Array.TrueForAll(_points, p => Along(p) > Along(NowPos))) UpdateDirection(1);
             else if (Array.TrueForAll(_points, p => Along(p) < Along(NowPos))) UpdateDirection(-1);
         if (!GoesOn(WalkSpeed)) UpdateDirection(-Side);
+    }
+
+    /// <summary>Whoever has gone past it meanwhile sees its eyes all the same.</summary>
+    private void Aim()
+    {
+        Creep(0);
+        if (Seek()) UpdateDirection();
     }
 
     private float Along(Vector3 place) => Surface is WallSide.Left or WallSide.Right ? place.Y : place.X;
