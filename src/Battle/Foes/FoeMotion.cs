@@ -171,12 +171,12 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that below its head.</summary>
     private bool HasGround(float way, float deep) => Below(way, deep, Body.GetBounds().Size.Y, out _) is null or { Found: true };
 
-    /// <summary>Whether that way ends over a pit. There may be ground below it, where nobody gets, or a lift that only passes there.</summary>
+    /// <summary>Whether that way ends over a pit. There may be ground below it, where nobody gets, or a lift that only passes there. A cart has a street below it.</summary>
     private bool IsPit(float way)
     {
         if (Below(way, Deep, StepDown, out Vector2 foot) is not { } ground) return false;
         if (!ground.Found) return true;
-        if (ground.Collider!.SceneObject.GetAbove<MapObjEvent>() is { } lift) return ground.Distance > 2 * StepDown || !Body.Collisions.below && !IsOver(lift, -way);
+        if (ground.Collider!.SceneObject.GetAbove<MapObjEvent>() is { Thing: not Cart } lift) return ground.Distance > 2 * StepDown || !Body.Collisions.below && !IsOver(lift, -way);
         if (ground.Distance < Drop) return false;
         foreach (EventPointBase point in Fight.Now.Events)
             if (point is DeadAreaEvent pit && pit.LiesBetween(foot, ground.Point.Y)) return true;
