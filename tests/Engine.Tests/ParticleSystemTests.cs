@@ -14,6 +14,7 @@ public sealed class ParticleSystemTests : IDisposable
             many         life=1 | burst n=200 t=.5
             whirl        life=1 | ring r=1 arc=120 dir=10>730 t=.5
             drawn        life=1 loop | stream world rate=40 area=1 v=0 pull=80 drag=10 t=.8
+            flower_bed   life=1 | burst grows n=1 at=-2,.1 v=0 t=.9 | burst grows n=1 at=1,.1 v=0 t=.9
             """);
     }
 
@@ -63,6 +64,19 @@ public sealed class ParticleSystemTests : IDisposable
         long before = GC.GetAllocatedBytesForCurrentThread();
         Run(0.5f);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 400);
+    }
+
+    [Fact]
+    public void NothingGrowsBesideALedge()
+    {
+        var ledge = new SceneObject("ledge") { Layer = Layers.Number("SemiBlock") };
+        ledge.Add<BoxCollider2D>().Size = new(3, 1);
+        ledge.Transform.Position = new(0, -0.5f, 0);
+        ParticleSystem s = Show("flower_bed");
+        Run(0.1f);
+        var particles = new Particle[4];
+        Assert.Equal(1, s.Read(particles));
+        Assert.Equal(1, particles[0].Position.X);
     }
 
     [Fact]

@@ -66,6 +66,8 @@ internal sealed class EffectPart(PartKind kind)
     public Vector2 At { get; set; }
     /// <summary>Stays behind when the effect moves.</summary>
     public bool World { get; set; }
+    /// <summary>Comes only where there is ground close below.</summary>
+    public bool Grows { get; set; }
     /// <summary>How strongly its particles are drawn to where <see cref="To"/> is by then, or each to its own point on the body on which the effect hangs.</summary>
     public float Pull { get; set; }
     public Vector2? To { get; set; }

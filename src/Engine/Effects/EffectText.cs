@@ -152,6 +152,7 @@ internal static class EffectText
         switch (key)
         {
             case "world" when value.Length == 0: part.World = true; break;
+            case "grows" when value.Length == 0: part.Grows = true; break;
             case "mix" when value.Length == 0: part.Mix = true; break;
             case "bends" when value.Length == 0: part.Bends = part.Mix = true; break;
             case "as": part.Shape = Shapes.TryGetValue(value, out Spark shape) ? shape : throw line.Fault($"as={value}: there is no shape \"{value}\""); break;

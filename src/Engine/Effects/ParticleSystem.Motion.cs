@@ -7,6 +7,8 @@ public sealed partial class ParticleSystem
 {
     /// <summary>The lasting parts of a stopped effect go out this fast.</summary>
     private const float GoOut = 0.15f;
+    /// <summary>What grows on the ground is born no higher above it.</summary>
+    private const float Rooted = 0.6f;
 
     private struct PartState
     {
@@ -138,6 +140,7 @@ public sealed partial class ParticleSystem
         EmitShape shape = Shape;
         at += shape.Position + offset * shape.Scale;
         if (shape.Source is SkinnedRenderer source) at = OnSurface(space, source, at);
+        if (part.Grows && !HasGround(space.ToWorld(at))) return;
         bool world = InWorld(part);
         Vector3 velocity = way * speed;
         if (world) (at, velocity) = (space.ToWorld(at), new(space.Direction(new(velocity.X, velocity.Y)) * space.Scale, 0));
@@ -148,6 +151,8 @@ public sealed partial class ParticleSystem
         };
         _states[p].Alive++;
     }
+
+    private static bool HasGround(Vector3 at) => Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Rooted, Layers.Mask("Block", "SemiBlock")).Found;
 
     /// <summary>Flames, hearts and puffs stand nearly upright, chips any way.</summary>
     private static float Turn(EffectPart part) => !part.Flies || part.Shape == Spark.Streak ? part.Direction
