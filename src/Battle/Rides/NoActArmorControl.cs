@@ -175,7 +175,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         ForgetRange();
         foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.ComponentEnabled = false;
         Controller.collisionMask = Controller.collisionMaskThrough = 0;
-        _velocity = new(Paced(Speed), 0, 0);
+        // Nothing stops it any more: it would cut through the street along which he goes on.
+        _velocity = new(Paced(Speed), Paced(Speed) / 2, 0);
     }
 
     public override void LosePilot()
