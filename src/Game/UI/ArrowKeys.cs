@@ -25,6 +25,8 @@ internal static class ArrowKeys
     private static Vector2 _place, _way, _came;
     private static double _next, _since;
 
+    private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
+
     static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since) = (null, null, null, default, default, default, 0, 0));
 
     /// <summary>Whether the player has just pressed something with it.</summary>
@@ -33,8 +35,8 @@ internal static class ArrowKeys
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))
         {
-            // Nor does what lies where he was when the fight last stood still.
-            if (Pointers.IsLed && _screen != screen) Away();
+            // What lies where he was when the fight last stood still doesn't shine meanwhile.
+            if (Pointers.IsLed && _screen != screen && screen.TakesArrows) Pointers.Lead(Known(screen) is { } usual ? UiInput.PlaceOf(usual)!.Value : Nowhere);
             return false;
         }
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
@@ -48,7 +50,7 @@ internal static class ArrowKeys
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
             way = default;
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
-            if (Pointers.IsLed && Known(screen) is null) Away();
+            if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
         }
         // What was used may be gone, or can't be used again.
         if (_at is null || !EngineObject.Exists(_at) || UiInput.PlaceOf(_at) is null)
@@ -76,8 +78,6 @@ internal static class ArrowKeys
         Pointers.Lead(place);
         return true;
     }
-
-    private static void Away() => Pointers.Lead(-new Vector2(Screen.Width, Screen.Height));
 
     /// <summary>In a window of another shape a list shows the same thing in another cell: the mark goes with it.</summary>
     private static void FollowShape(VarnoUIBase screen)
