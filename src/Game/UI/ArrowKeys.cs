@@ -52,10 +52,11 @@ internal static class ArrowKeys
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
             if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
         }
-        // What was used may be gone, or can't be used again.
-        if (_at is null || !EngineObject.Exists(_at) || UiInput.PlaceOf(_at) is null)
+        // What was used may be gone, or can't be used again. The screen may say where that has led.
+        if (!IsThere(_at))
         {
-            _at = _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
+            if (_at is not null && screen.LedTo != _at && IsThere(screen.LedTo)) _at = screen.LedTo;
+            else _at = _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
             way = first;
         }
         if (_at is null) return false;
@@ -101,7 +102,9 @@ internal static class ArrowKeys
 
     /// <summary>Whoever comes back finds himself where he was, all others on what Enter would press. Both may still be on their way.</summary>
     private static Selectable? Known(VarnoUIBase screen) =>
-        Array.Find([screen.LedTo, TapKeys.Usual(screen)], known => known is not null && EngineObject.Exists(known) && UiInput.PlaceOf(known) is not null);
+        Array.Find([screen.LedTo, TapKeys.Usual(screen)], IsThere);
+
+    private static bool IsThere(Selectable? control) => control is not null && EngineObject.Exists(control) && UiInput.PlaceOf(control) is not null;
 
     private static void Go(VarnoUIBase screen, Vector2 way, bool isNew)
     {

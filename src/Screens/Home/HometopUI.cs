@@ -16,6 +16,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public enum Board { MAIN, PVE, EQUIP, PVP, LAB, CHAR, GUILD, COUNT }
 
     private const long SecondsBetweenMailChecks = 300;
+    private const string BackButton = "BackBtn";
 
     [Bound] protected HometopResidentUI hometopResidentUI = null!;
     [Bound] protected Text powerText = null!;
@@ -45,7 +46,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     public override bool TakesEnter => false;
     /// <summary>To the next stage; from the other boards back to the main one first.</summary>
-    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : arrayBoard[(int)nowBoard].SceneObject.GetAllBelow<Button>().FirstOrDefault(b => b.SceneObject.Name == "BackBtn");
+    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : WaysOf(nowBoard).FirstOrDefault(way => way.SceneObject.Name == BackButton);
 
     private static GenericEventManager Events => GenericEventManager.Instance;
 
@@ -185,12 +186,14 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public void UpdateBoard(Board nextBoard)
     {
         if (nextBoard == nowBoard) return;
-        // Whoever comes back by arrows stands on the way that he has taken.
+        // Arrows begin on the first way that a board offers, and whoever comes back stands on the one that he has taken.
         if (nowBoard == Board.MAIN) _wayToBoard = LedTo;
-        else if (nextBoard == Board.MAIN) LedTo = _wayToBoard;
+        LedTo = nextBoard == Board.MAIN ? _wayToBoard : WaysOf(nextBoard).FirstOrDefault(way => way.SceneObject.Name != BackButton);
         nowBoard = nextBoard;
         ShowBoard();
     }
+
+    private Button[] WaysOf(Board board) => arrayBoard[(int)board].SceneObject.GetAllBelow<Button>();
 
     private void ShowBoard()
     {
