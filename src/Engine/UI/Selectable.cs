@@ -129,7 +129,12 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         Refresh();
     }
 
-    protected override void OnEnabled() => Refresh();
+    protected override void OnEnabled()
+    {
+        // A list that uses its cells again turns them off and on below a pointer that rests there.
+        _over = UiInput.IsOver(SceneObject);
+        Refresh();
+    }
 
     protected override void OnDisabled()
     {

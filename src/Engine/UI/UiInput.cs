@@ -138,6 +138,14 @@ public static class UiInput
         if (ReferenceEquals(_late?.Clicked, control)) _late = null;
     }
 
+    /// <summary>Whether a pointer has come to a control and not left it.</summary>
+    internal static bool IsOver(SceneObject control)
+    {
+        foreach (Press press in Presses.Values)
+            if (press.Over.Contains(control)) return true;
+        return false;
+    }
+
     private static void Begin(Press press)
     {
         (press.Start, press.IsDown, press.IsDragging) = (press.Pointer.Position, true, false);

@@ -96,6 +96,10 @@ public class ControlTests
         Assert.Equal((ControlState.Hover, Theme.Color("led")), (mark.State, mark.Mark));
         Page.Touch(11, 10, down: false);
         Assert.Equal((ControlState.Hover, Theme.Color("focus")), (mark.State, mark.Mark));
+        icon.SceneObject.IsOn = false;                         // a list uses its cells again
+        icon.SceneObject.IsOn = true;
+        Page.Frame();
+        Assert.Equal(ControlState.Hover, mark.State);
     }
 
     /// <summary>The chosen tab has less room for it, beside its ornament.</summary>
