@@ -71,6 +71,8 @@ internal sealed class FoeWriter(StageContext stage)
         // Whoever fights high above it can still jump, and the camera then follows him, but not so far that he loses sight of those who come below.
         float seen = waves.SpawnPoints.Min(p => p.Y) - Below + StageContext.View.Y, top = MathF.Max(foot + StageContext.View.Y, MathF.Min(room.Top, at.Y + Math.Clamp(seen - at.Y, Jump, Headroom)));
         Rect gate = StageContext.Gate(room, at, 2);
+        // Where the picture shows a way below it, nobody passes there unseen, either.
+        if (foot + FloorHeight is var lowest && lowest > room.Y && lowest < gate.Y && !StageGrid.IsGround(stage.Grid[at.X, (int)MathF.Round(lowest)])) gate = new(gate.X, lowest, gate.Width, gate.Y + gate.Height - lowest);
         var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
