@@ -389,8 +389,11 @@ public class StageSolidTests : BattleFixture
         Assert.False(hero.Transform.Position.X is > 10 and < 13, $"he is below it, at {hero.Transform.Position.X}");
     }
 
-    [Fact]
-    public void A_cart_drives_off_with_its_rider_until_he_jumps()
+    /// <summary>Whoever only touches its edge comes in until he stands on it.</summary>
+    [Theory]
+    [InlineData(8.5f, 1.5f)]
+    [InlineData(6.9f, 0.4f)]
+    public void A_cart_drives_off_with_its_rider_until_he_jumps(float lands, float stands)
     {
         Hero hero = Play(Yard("""
             ........................
@@ -398,10 +401,10 @@ public class StageSolidTests : BattleFixture
         Transform cart = Solid();
         Frames(60);
         Assert.Equal(7, cart.Position.X, 1);
-        Put(hero, 8.5f, 2);
+        Put(hero, lands, 2);
         hero.Down.Add(LEFT);
         Until(() => cart.Position.X > 12, within: 4);
-        Assert.Equal(cart.Position.X + 1.5f, hero.Transform.Position.X, 0.3f);
+        Assert.Equal(cart.Position.X + stands, hero.Transform.Position.X, 0.3f);
         hero.Down.Clear();
         hero.Down.Add(JUMP);
         Frames(10);

@@ -121,6 +121,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         body.Speed.Y -= drive.Y * (body.Speed.Y > 0 ? drive.Z : 1) * Step;
         Vector2 way = body.Way(Step);
         if (Leans) Hold();
+        else foreach (VarnoCharacter rider in _riders) Gather(rider);
         Map.Transform.Position += new Vector3(way, 0);
         _carried.Carry(new(way, 0), null);
         if (way.X != 0 && Map.Lists.listMutliAni is [{ nIntParam1: not 0 and var skill }, ..]) RunOver(way.X, skill);
@@ -142,9 +143,22 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     {
         if (_held is not { } place || _riders is not [{ CurMainStatus: not MainStatus.DASH } rider]) return;
         place.x = new VInt3(new Vector3(Toward(place.vec3.X, _carried.Box().Center.X, Gathers * Step), 0, 0)).x;
-        VInt3 back = place - rider.Controller.LogicPosition;
-        rider.Controller.AddLogicPosition(back);
-        rider.Transform.LocalPosition += back.vec3;
+        Shift(rider, place - rider.Controller.LogicPosition);
+    }
+
+    /// <summary>It has driven off as soon as he touched it: he comes in from its edge, until both his feet are on it.</summary>
+    private void Gather(VarnoCharacter rider)
+    {
+        if (!EngineObject.Exists(rider) || rider.IsDead()) return;
+        Bounds box = _carried.Box();
+        float half = rider.Controller.Collider2D.Bounds.Size.X / 2, x = rider.Controller.LogicPosition.vec3.X;
+        Shift(rider, new(new Vector3(Toward(x, Math.Clamp(x, box.Min.X + half, box.Max.X - half), Gathers * Step) - x, 0, 0)));
+    }
+
+    private static void Shift(VarnoCharacter rider, VInt3 way)
+    {
+        rider.Controller.AddLogicPosition(way);
+        rider.Transform.LocalPosition += way.vec3;
     }
 
     private bool Holds(VarnoCharacter hero) => StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, hero.Controller.Collider2D.Bounds);
