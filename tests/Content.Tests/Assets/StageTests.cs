@@ -115,6 +115,35 @@ public class StageTests : EngineFixture
     }
 
     [Fact]
+    public void A_fight_on_a_bridge_begins_for_whoever_passes_below_it()
+    {
+        Write("stages/stage01_0101.stage", """
+            theme plain
+
+            room bridge
+            ........................
+            ........................
+            ........................
+            ..@...L......F......RE..
+            ########....###....#####
+            ########...........#####
+            ########==.......==#####
+            ########...........#####
+            ########################
+            ########################
+            ########################
+
+            F fight
+              wave lid_crab R, lid_crab L 2
+            E end
+            """);
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        (StageObjData gate, GroupSpawnSL fight) = Records<GroupSpawnSL>(Objects(build, "stage01_0101_e1")).Single();
+        Assert.Equal(3, gate.position.Y - fight.B2DH / 2, 2);
+    }
+
+    [Fact]
     public void A_variant_states_only_what_differs_and_stands_on_the_same_ground()
     {
         Write("stages/stage01_0101.stage", Stage);
