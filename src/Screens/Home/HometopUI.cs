@@ -16,7 +16,6 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public enum Board { MAIN, PVE, EQUIP, PVP, LAB, CHAR, GUILD, COUNT }
 
     private const long SecondsBetweenMailChecks = 300;
-    private const string BackButton = "BackBtn";
 
     [Bound] protected HometopResidentUI hometopResidentUI = null!;
     [Bound] protected Text powerText = null!;
@@ -46,7 +45,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     public override bool TakesEnter => false;
     /// <summary>To the next stage; from the other boards back to the main one first.</summary>
-    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : WaysOf(nowBoard).FirstOrDefault(way => way.SceneObject.Name == BackButton);
+    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : WayBack(nowBoard);
 
     private static GenericEventManager Events => GenericEventManager.Instance;
 
@@ -186,14 +185,17 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public void UpdateBoard(Board nextBoard)
     {
         if (nextBoard == nowBoard) return;
-        // Arrows begin on the first way that a board offers, and whoever comes back stands on the one that he has taken.
+        // Arrows begin on the first way of a board that is open, and whoever comes back stands on the one that he has taken.
         if (nowBoard == Board.MAIN) _wayToBoard = LedTo;
-        LedTo = nextBoard == Board.MAIN ? _wayToBoard : WaysOf(nextBoard).FirstOrDefault(way => way.SceneObject.Name != BackButton);
+        LedTo = nextBoard == Board.MAIN ? _wayToBoard : FirstOpen(nextBoard) ?? WayBack(nextBoard);
         nowBoard = nextBoard;
         ShowBoard();
     }
 
-    private Button[] WaysOf(Board board) => arrayBoard[(int)board].SceneObject.GetAllBelow<Button>();
+    private Button? FirstOpen(Board board) =>
+        arrayBoard[(int)board].SceneObject.GetAllBelow<HometopWay>().FirstOrDefault(way => way.SceneObject.GetBelow<HometopLockerChk>() is null)?.SceneObject.Get<Button>();
+
+    private Button? WayBack(Board board) => arrayBoard[(int)board].SceneObject.GetAllBelow<Button>().FirstOrDefault(way => way.SceneObject.Name == "BackBtn");
 
     private void ShowBoard()
     {
