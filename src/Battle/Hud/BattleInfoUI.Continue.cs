@@ -233,10 +233,11 @@ public partial class BattleInfoUI
         }
     }
 
-    /// <summary>Sounds wait while a fight stands still. What hums at its place, such as a lift or a Warden, goes on.</summary>
+    /// <summary>Sounds wait while a fight stands still, also what hums at its place, such as a lift or a charge.</summary>
     private static void HoldSounds(bool on)
     {
         if (on) AudioManager.Instance.Pause(AudioChannelType.Sound);
         else AudioManager.Instance.Resume(AudioChannelType.Sound);
+        AudioManager.Instance.HoldLoops(on);
     }
 }

@@ -99,6 +99,19 @@ public sealed class PositionTests : Arena
     }
 
     [Fact]
+    public void What_hums_is_silent_while_the_stage_stands_still()
+    {
+        Playback hum = Thing(1).PlaySE(Sheet, Hum);
+        Frames(3);
+        foreach (bool on in (bool[])[true, false])
+        {
+            AudioManager.Instance.HoldLoops(on);
+            Frames(10);
+            Assert.Equal((PlaybackStatus.Playing, on), (hum.Status, hum.Paused));
+        }
+    }
+
+    [Fact]
     public void A_pause_swallows_shots_and_only_delays_loops_and_no_player_is_lost()
     {
         SoundEmitter thing = Thing(1);

@@ -110,6 +110,13 @@ public sealed partial class AudioManager
         if (LoopDic.GetValueOrDefault(info.sHalfKey)?.point is { } point) point.Pause(paused);
     }
 
+    /// <summary>What hums somewhere in a stage is silent while the stage stands still, and goes on with it.</summary>
+    public void HoldLoops(bool on)
+    {
+        foreach (SoundPoint point in VCPList)
+            if (point.e_LoopType == SoundPoint.LOOPTYPE.SE_LOOP) point.Pause(on);
+    }
+
     /// <summary>Silences everything that sounds from a place.</summary>
     public void ClearBattleLoopList()
     {
