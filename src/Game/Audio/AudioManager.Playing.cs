@@ -245,8 +245,10 @@ public sealed partial class AudioManager
     {
         if (GetAcb(sheet, cue) is not { } cues) return default;
         var info = new CueInfo(sheet, cue);
-        if (info.eType == CueType.CT_STOP && extSEDic.TryGetValue(info.sHalfKey, out CuePlayer? running))
+        if (info.eType == CueType.CT_STOP)
         {
+            // Several may end it, and only the first one is heard.
+            if (!extSEDic.TryGetValue(info.sHalfKey, out CuePlayer? running) || running.Status is not (CuePlayerStatus.Preparing or CuePlayerStatus.Playing)) return default;
             running.Stop();
             return Play(sheet, cue);
         }

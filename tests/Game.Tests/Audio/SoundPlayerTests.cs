@@ -86,6 +86,8 @@ public sealed class SoundPlayerTests : Arena
             Assert.Equal(PlaybackStatus.Playing, hum.Status);
             Assert.NotEqual(0, AudioManager.Instance.Play(sheet, stop).Id);
             Assert.Equal(PlaybackStatus.Removed, hum.Status);
+            // Whoever ends it once more isn't heard.
+            Assert.Equal(0, AudioManager.Instance.Play(sheet, stop).Id);
         }
     }
 
