@@ -126,6 +126,10 @@ public class CameraTests : EngineFixture
         float half = StageHelper.Instance.fCameraHHalf;
         Assert.True(2 * half > 15);
         Assert.Equal(-3, At.Y - half, 0.2f);
+        _camera.VerticalOffset = -1.5f;                                   // also in a room that is seen a little lower
+        Walk(0);
+        Assert.Equal(-3, At.Y - half, 0.2f);
+        _camera.VerticalOffset = 0.1f;
         Screen.SetSize(1280, 720);
         Frames(2);
         Assert.InRange(At.Y, 0, StageHelper.Instance.fCameraHHalf);
