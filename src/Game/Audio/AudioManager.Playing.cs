@@ -144,12 +144,13 @@ public sealed partial class AudioManager
         });
     }
 
-    /// <summary>The tune of all results. It begins once their jingle has ended, or after so many seconds, unless something else is wanted by then.</summary>
-    public IEnumerator<Wait?> PlayAfterJingle(float patience = 20)
+    /// <summary>The tune of all results. It begins once their jingle has come to its last note, unless something else is wanted by then.</summary>
+    public IEnumerator<Wait?> PlayAfterJingle()
     {
         const int Results = 7;
+        const float Longest = 20;
         string jingle = bgmCue;
-        for (; patience > 0 && bgmCue == jingle && IsNowBGMPlaying; patience -= GameTime.RealDelta) yield return null;
+        for (float left = Longest; left > 0 && bgmCue == jingle && IsNowBGMPlaying; left -= GameTime.RealDelta) yield return null;
         if (bgmCue == jingle) PlayBGM("BGM00", Results);
     }
 

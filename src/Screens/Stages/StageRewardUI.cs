@@ -9,7 +9,7 @@ namespace Varno.Screens.Stages;
 public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, NoRecord = 3, NewRecord = 2;
-    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15, LongestJingle = 4;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15;
     private const float WithThings = 408, WithoutThings = 220;
 
     [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
@@ -44,7 +44,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     protected override void OnStarted()
     {
         _EscapeEvent = EscapeEvent.CUSTOM;
-        StartRoutine(AudioManager.Instance.PlayAfterJingle(LongestJingle));
+        StartRoutine(AudioManager.Instance.PlayAfterJingle());
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
         if (stage is not null) StoryMap.GoOnAfter(stage);
         // Whoever a stage has lent is glad of the victory, not the leader at home.
