@@ -53,12 +53,12 @@ public sealed class FriendScreenTests : ScreenFixture
 
         page.OnClickTab((int)FriendMainUI.Page.Search);
         InputField words = Part<InputField>(page, "InputFieldObject");
-        foreach (string name in new[] { "Wendel", "Zinka" })
+        foreach (string name in new[] { "Wendel", "Selma" })
         {
             words.Value = name;
             page.OnSearchPlayerInfo();
         }
-        Until(() => page.Shown is [var found] && Community.dicHUD[found.Id].m_Name == "Zinka");
+        Until(() => page.Shown is [var found] && Community.dicHUD[found.Id].m_Name == "Selma");
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class Neighbours(ServerTables tables)
         new("Pim", 2, 1), new("Orla", 4, 2), new("Bisko", 5, 3), new("Lumi", 7, 14), new("Fenno", 9, 18),
         new("Mirra", 11, 12), new("Dado", 13, 7), new("Elva", 15, 1, 1001), new("Corin", 17, 4), new("Sepia", 19, 50),
         new("Hollo", 21, 10), new("Nilo", 24, 13), new("Ambra", 27, 2, 2001), new("Jorik", 30, 3, 3001), new("Runa", 33, 47),
-        new("Wendel", 36, 8), new("Kobi", 40, 5), new("Zinka", 44, 26), new("Tarn", 49, 1, 1002), new("Yaro", 55, 15),
+        new("Wendel", 36, 8), new("Kobi", 40, 5), new("Selma", 44, 26), new("Tarn", 49, 1, 1002), new("Yaro", 55, 15),
     ];
 
     // Real players are numbered from 1.
