@@ -36,7 +36,7 @@ public sealed partial class CameraControl
         if (p.bSetFocus != false)
         {
             StopCameraShake();
-            if (Vector2.Distance(Place, _focusArea.Center + new Vector2(0, Offset)) > Near) (_focusArea, _aside) = (AreaAroundCamera(LockRange.Everywhere), 0);
+            if (Vector2.Distance(Place, Seen(_focusArea.Center)) > Near) (_focusArea, _aside) = (AreaAroundCamera(LockRange.Everywhere), 0);
             CurrentCameraEvent = CameraEvent.Focus;
             Remember(CameraEvent.Focus);
         }
@@ -98,7 +98,7 @@ public sealed partial class CameraControl
                 break;
             case 2:
                 _focusArea = new(new(p.roominpos.X, p.roominpos.Y + FocusAreaSize.Y / 2), FocusAreaSize, FocusAreaSize, CurrentLockRange);
-                LookAt(_focusArea.Center + new Vector2(0, Offset));
+                LookAt(Seen(_focusArea.Center));
                 break;
             case 4:
                 _saves = false;
@@ -173,6 +173,6 @@ public sealed partial class CameraControl
         while (!Exists(Target)) yield return CoroutineDefine._waitForEndOfFrame;
         CurrentCameraEvent = CameraEvent.Focus;
         _focusArea = AreaAroundCamera(CurrentLockRange);
-        LookAt(_focusArea.Center + new Vector2(0, Offset));
+        LookAt(Seen(_focusArea.Center));
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class CameraControl
 
     /// <summary>How high it looks: also to whoever falls at the top of a leap, as far as his room goes and the hero's feet stay in the picture.</summary>
     private float Upward(EnemyControllerBase? warden, float middle, float feet) => warden is not { Hp: <= 0 } ? middle
-        : Math.Max(middle, Math.Min(Math.Min(warden.AimPosition.Y + FallFromEdge - _halfHeight, feet - Footroom + _halfHeight), CurrentLockRange.MaxY + Offset));
+        : Math.Max(middle, Math.Min(Math.Min(warden.AimPosition.Y + FallFromEdge - _halfHeight, feet - Footroom + _halfHeight), CurrentLockRange.MaxY + VerticalOffset));
 
     /// <summary>Of those who still fight; the one who falls when nobody does. Whoever runs away from one looks ahead.</summary>
     private static EnemyControllerBase? NearestWarden(float hero)

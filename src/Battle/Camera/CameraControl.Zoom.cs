@@ -42,7 +42,7 @@ public sealed partial class CameraControl
     {
         float high = SteadyMath.Tan(fov * MathF.PI / 360) * -place.Z, wide = high * _camera.Aspect;
         // Some rooms are seen a little higher or lower, from near as from far.
-        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Between(place.Y - Offset, CameraMinRangeY + high, CameraMaxRangeY - high) + Offset, place.Z);
+        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Seen(Between(place.Y - VerticalOffset, CameraMinRangeY + high, CameraMaxRangeY - high), CameraMinRangeY + high), place.Z);
 
         static float Between(float at, float least, float most) => least > most ? at : Math.Clamp(at, least, most);
     }

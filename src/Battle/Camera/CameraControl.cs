@@ -27,8 +27,9 @@ public sealed partial class CameraControl : Component
 
     /// <summary>How far above the focus area's middle it looks.</summary>
     public float VerticalOffset = 0.1f;
-    /// <summary>A picture that shows all of a room's height already looks no lower: there is nothing below the ground.</summary>
-    private float Offset => CurrentLockRange.Spare > 0 ? Math.Max(0, VerticalOffset) : VerticalOffset;
+    /// <summary>Looks there, but never below the room: a window higher than most would show that there is nothing under the ground.</summary>
+    private float Seen(float y, float lowest) => Math.Max(y + VerticalOffset, Math.Min(y, lowest));
+    private Vector2 Seen(Vector2 place) => new(place.X, Seen(place.Y, CurrentLockRange.MinY));
 
     /// <summary>Whom it follows.</summary>
     public Controller2D? Target;
@@ -83,7 +84,7 @@ public sealed partial class CameraControl : Component
     private void GoToTarget()
     {
         (_focusArea, _speedY) = (AreaAroundTarget(), 0);
-        LookAt(_focusArea.Center + new Vector2(0, Offset));
+        LookAt(Seen(_focusArea.Center));
     }
 
     /// <summary>Makes it ready for its target; it follows when the stage tells it to.</summary>
@@ -172,7 +173,7 @@ public sealed partial class CameraControl : Component
     }
 
     /// <summary>Where it comes to rest while its target stands still.</summary>
-    internal Vector2 RestPlace => AreaAroundTarget().Center + new Vector2(0, Offset);
+    internal Vector2 RestPlace => Seen(AreaAroundTarget().Center);
 
     private void Follow()
     {
@@ -187,16 +188,16 @@ public sealed partial class CameraControl : Component
         // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
         if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (_climbs ? Climbing : Settling));
         ForbidWayBack();
-        Vector2 goal = _focusArea.Center + new Vector2(0, Offset);
+        Vector2 goal = Seen(_focusArea.Center);
         Bounds box = Target.Collider2D.Bounds;
         // He may fall faster than the frame.
-        float low = Math.Min(goal.Y, Math.Max(box.Min.Y + FocusArea.Eye, CurrentLockRange.MinY) + Offset), high = Upward(warden, low, box.Min.Y);
+        float low = Math.Min(goal.Y, Seen(Math.Max(box.Min.Y + FocusArea.Eye, CurrentLockRange.MinY), CurrentLockRange.MinY)), high = Upward(warden, low, box.Min.Y);
         // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten. To whoever has landed below it, it hurries.
         float edge = Transform.Position.Y - _halfHeight;
         float lag = Target.Collisions.below && box.Max.Y > edge || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - edge) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high, ref _speedY, lag, passed);
         float least = TopOf(box) + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
-        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + Offset))));
+        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + VerticalOffset))));
         _aside = aside;
     }
 
