@@ -47,7 +47,8 @@ public class Dubb : BossController
     {
         Enters(Debut, Idle);
         Readies("dubb_ready");
-        Rests(Idle);
+        // He waits for his second, and doesn't look at a wall all that time.
+        Rests(Idle).Enter(() => UpdateDirection(Quarry.X < NowPos.X ? -1 : 1));
 
         On(Skill0, "jump_start").Enter(() => UpdateDirection()).Then(1);
         On(Skill0, 1, "jump_loop").Enter(() => Fly(new(Inside(Side < 0 ? Room.Min.X : Room.Max.X), Room.Min.Y + Clings, 0))).Until(Arrived).Then(3);
@@ -102,7 +103,7 @@ public class Dubb : BossController
     }
 
     private float FarWall => NowPos.X - Room.Min.X > Room.Max.X - NowPos.X ? Inside(Room.Min.X) : Inside(Room.Max.X);
-    private void TurnToFarWall() => UpdateDirection(FarWall > NowPos.X ? 1 : -1);
+    protected void TurnToFarWall() => UpdateDirection(FarWall > NowPos.X ? 1 : -1);
 
     private void Fly(Vector3 to)
     {

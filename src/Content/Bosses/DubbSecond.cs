@@ -32,6 +32,6 @@ public sealed class DubbSecond : Dubb
         Omits(Skill0, Skill1);
         // It shows nothing first: whatever it can, he can.
         On(Debut, 3).Then(StartFight);
-        Rests(Idle).Enter(() => { if (_deadCount++ >= ToDeadCount) Kill(); });
+        Rests(Idle).Enter(() => { TurnToFarWall(); if (_deadCount++ >= ToDeadCount) Kill(); });
     }
 }
