@@ -129,6 +129,7 @@ public class CastOfMadra : BossController
     private Vector3 Goal(Vector3 from, int flight) =>
         new(from.X > Room.Center.X ? Room.Min.X + Margin : Room.Max.X - Margin, Room.Min.Y + (flight == 0 ? High : Low), 0);
 
+    /// <summary>The lines lead where its hem will fly: whoever sees one over his head is safe below it.</summary>
     private void Foretell()
     {
         Stop();
@@ -137,7 +138,7 @@ public class CastOfMadra : BossController
         for (int i = 0; i < Flights; i++)
         {
             Vector3 to = Goal(from, i);
-            Warn(from + Waist, to + Waist, RouteTime);
+            Warn(from + Knee, to + Knee, RouteTime);
             from = to;
         }
     }
