@@ -55,11 +55,12 @@ internal static class ArrowKeys
         // What was used may be gone, or can't be used again. The screen may say where that has led.
         if (!IsThere(_at))
         {
-            if (_at is not null && screen.LedTo != _at && IsThere(screen.LedTo)) _at = screen.LedTo;
-            else _at = _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
-            way = first;
+            Selectable? next = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo) ? screen.LedTo
+                : _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
+            // As long as something lies over the whole screen he is where he was.
+            if (next is null) return false;
+            (_at, way) = (next, first);
         }
-        if (_at is null) return false;
         if (way != default) Go(screen, way, isNew);
         if (_at is null || UiInput.PlaceOf(_at) is not { } place) return false;
         if (place != _place || !Pointers.IsLed) Pointers.Lead(_place = place);
