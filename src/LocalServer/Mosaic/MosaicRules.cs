@@ -144,7 +144,8 @@ internal sealed class MosaicRules : AnswerRules
         return new()
         {
             Code = Mosaics.WalkTaken, PlayerInfo = News(run, walk), OtherPlayerList = now.Others, MapInfo = Events(now), ItemList = walk.Items,
-            RecordGridLog = walk.Log,
+            // The newest first, as in every log: there it says why the walk has ended.
+            RecordGridLog = [.. walk.Log.AsEnumerable().Reverse()],
         };
     }
 

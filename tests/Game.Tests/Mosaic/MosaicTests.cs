@@ -68,6 +68,7 @@ public sealed class MosaicTests : ServedGame
         WayTo(4, 4).Take(3).ToList().ForEach(p => Mosaic.AddMovementInfo(p.X, p.Y));
         ChallengeMultiRecordGridRes walk = Ask<ChallengeMultiRecordGridRes>(done => Mosaic.ChallengeMultiRecordGridReq(new(done)));
         Assert.Equal(walk.RecordGridLog.Count, Mosaic.ListMultiMoveLog.Count);
+        Assert.All(walk.RecordGridLog.Skip(1), before => Assert.Equal(1, before.Result)); // what may have ended it comes first
         Ask<bool>(done => Mosaic.RetrieveRecordGridBattleLogReq(() => done(true)));
         Ask<bool>(done => Mosaic.RetrieveRecordGridAbilityLogReq(() => done(true)));
         Ask<bool>(done => Mosaic.RetrieveRecordGridRandomLogReq(() => done(true)));
