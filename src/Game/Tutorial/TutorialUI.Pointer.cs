@@ -99,10 +99,27 @@ public sealed partial class TutorialUI
             return;
         }
         leave.IsOn = false;
+        SayBeside(scenario, at);
+        done.CheckTargetToInvoke();
+
+        IEnumerator<Wait?> Hold()
+        {
+            yield return Wait.For(Tapped());
+            _isBusy = false;
+            LetGo();
+            // What takes more than one press is still to be read while one tries it.
+            if (Exists(at)) SayBeside(scenario, at);
+            done.CheckTargetToInvoke();
+            yield return Wait.For(Do());
+        }
+    }
+
+    /// <summary>Tiri's word stands there for as long as the picture does.</summary>
+    private void SayBeside(int scenario, RectTransform at)
+    {
         SceneObject bubble = hint.Copy(at);
         Text words = bubble.GetAllBelow<Text>(includeOff: true).Single(t => t.SceneObject.Name == HintMsgText.SceneObject.Name);
         StartRoutine(Tell());
-        done.CheckTargetToInvoke();
 
         // Whoever takes up the mouse, or lays it down, reads what to do now.
         IEnumerator<Wait?> Tell()
@@ -120,15 +137,6 @@ public sealed partial class TutorialUI
                 }
                 yield return null;
             }
-        }
-
-        IEnumerator<Wait?> Hold()
-        {
-            yield return Wait.For(Tapped());
-            _isBusy = false;
-            LetGo();
-            done.CheckTargetToInvoke();
-            yield return Wait.For(Do());
         }
     }
 
