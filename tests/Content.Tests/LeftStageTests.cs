@@ -32,10 +32,17 @@ public sealed class LeftStageTests : ServedGame
             StageResManager.LoadBulletBySkillTable(Data.SKILL_TABLE_DICT[Call]);
             PetControllerBase? bird = null;
             Until(() => (bird = PetControllerBase.Call(hero, Data.PET_TABLE_DICT[(int)Data.SKILL_TABLE_DICT[Call].f_EFFECT_X], hero.PlayerSkills[0], 600, 1, null)) is not null);
+            Playback hum = hero.Sounds.SoundSource.PlaySE("BattleSE", "bt_burn_lp");
+            Until(() => hum.Status == PlaybackStatus.Playing);
             IBattle.Current.Leave();
             Until(() => UI.Find(CommonUI.Urgent) is { IsLock: false });
+            Until(() => hum.Paused);
             UI.Find(CommonUI.Urgent)!.OnClickYes();
-            Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+            Until(() =>
+            {
+                Assert.True(hum.Paused || hum.Status == PlaybackStatus.Removed || !VarnoSceneManager.Instance.IsLoading, "what the pause held hums on under the loading page");
+                return VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false };
+            }, 60);
             Assert.False(EngineObject.Exists(bird) && bird!.SceneObject.IsOnInHierarchy, "the tin bird has come home");
         }
     }

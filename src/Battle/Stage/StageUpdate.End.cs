@@ -22,6 +22,8 @@ public sealed partial class StageUpdate
         Tell(StageWord.GivesUp, Me, evenAsGuest: true);
         IsEnd = true;
         StopStageAllEvent();
+        // What a pause has held would hum once more under the loading page.
+        AudioManager.Instance.StopSE();
         AudioManager.Instance.StopAllExceptSE();
         StageHelper helper = StageHelper.Instance;
         var report = new StageEndReq
