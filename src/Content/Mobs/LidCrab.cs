@@ -13,6 +13,8 @@ public class LidCrab : PhasedEnemy
     protected const float ShootRange = 5, Shot = 0.46f;
     /// <summary>So much steeper than level, in units down for each ahead, a shot gets over the lid.</summary>
     private const float Steep = 0.5f;
+    /// <summary>A belt may carry it so much farther away before it comes after him: at the edge of its range it would only flutter.</summary>
+    private const float Slack = 1;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
@@ -55,7 +57,7 @@ public class LidCrab : PhasedEnemy
     {
         if (!Seek()) return;
         UpdateDirection();
-        if (DistanceX(Target!) >= ShootRange)
+        if (DistanceX(Target!) >= ShootRange + (Motion.Carried == 0 ? 0 : Slack))
         {
             if (GetsNearer(Target!, WalkSpeed)) Decide(Walk);
         }
