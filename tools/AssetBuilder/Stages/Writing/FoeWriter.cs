@@ -21,6 +21,8 @@ internal sealed class FoeWriter(StageContext stage)
     private const int Shakes = 7, EndsStage = 17, Calls = 26;
     /// <summary>From the ids of a boss to those of the next one, and from a boss to his entrance.</summary>
     private const int NextBoss = 20_000, Entrance = 10_000;
+    /// <summary>From the id of a fight to those at which several are called when it begins, and when it is won.</summary>
+    private const int Begun = 30_000, Won = 40_000;
 
     /// <summary>One who waits there.</summary>
     public void Foe(StageRoom room, StageOrder order)
@@ -54,10 +56,10 @@ internal sealed class FoeWriter(StageContext stage)
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
-            else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.Called(room, step, 1));
             else if (step[0] == "shakes") (waves.nEndEventID, waves.nEndParam1) = (Shakes, (int)step.Get(1));
-            else if (step[0] == "begins") waves.nStartEventID = stage.Called(room, step, 1);
-            else throw step.Fault(0, "a fight has waves, and perhaps begins or calls a letter, or shakes the picture");
+            else if (step[0] is not ("begins" or "calls")) throw step.Fault(0, "a fight has waves, and perhaps begins or calls letters, or shakes the picture");
+        waves.nStartEventID = CalledBy(room, at, order, "begins", id + Begun);
+        if (CalledBy(room, at, order, "calls", id + Won) is > 0 and var called) (waves.nEndEventID, waves.nEndParam1) = (Calls, called);
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture, and whoever comes in the air is wholly in it. Whoever is moved there finds ground below him.
         waves.SpawnPoints = [.. waves.SpawnPoints.Select(p =>
@@ -76,6 +78,15 @@ internal sealed class FoeWriter(StageContext stage)
         var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>What a fight calls with a word: nothing, a letter, or a number at which several letters are called.</summary>
+    private int CalledBy(StageRoom room, (int X, int Y) at, StageOrder order, string word, int all)
+    {
+        int[] letters = [.. order.Steps.Where(step => step[0] == word).Select(step => stage.Called(room, step, 1))];
+        if (letters.Length < 2) return letters.FirstOrDefault();
+        foreach (int letter in letters) Relay(at, all, letter);
+        return all;
     }
 
     /// <summary>The first place from the edge on with ground below it and for a step to both sides.</summary>
@@ -166,13 +177,19 @@ internal sealed class FoeWriter(StageContext stage)
         return script.Record;
     }
 
+    /// <summary>Whoever calls one number calls another.</summary>
+    private void Relay((int X, int Y) at, int called, int calls)
+    {
+        var relay = new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = calls, nSetID = called, bUB2D = false };
+        stage.File.Add("stage_event", StageContext.Foot(at), StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(relay)));
+    }
+
     /// <summary>"called 999 FOE PLACE SECOND, ...": who comes each time that the boss calls that number. "called 999 X": what else the picture has that hears a call.</summary>
     private void Called(StageRoom room, (int X, int Y) at, StageLine step)
     {
         if (step is { Count: 3 } && step[2].Length == 1)
         {
-            var relay = new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = stage.Called(room, step, 2), nSetID = (int)step.Get(1), bUB2D = false };
-            stage.File.Add("stage_event", StageContext.Foot(at), StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(relay)));
+            Relay(at, (int)step.Get(1), stage.Called(room, step, 2));
             return;
         }
         var waves = new GroupSpawnSL { nSetID = (int)step.Get(1), bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true };
