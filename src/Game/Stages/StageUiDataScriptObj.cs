@@ -25,7 +25,7 @@ public sealed class StageUiDataScriptObj
         new(StageType.Activity, 15001, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
         new(StageType.Activity, 15011, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
         new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "scrap", sGoalKey: "STAGE_GOAL_SCRAP"),
-        new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam0: true, bParam1: true, sPicture: "bulb,pot", sGoalKey: "STAGE_GOAL_BULBS", sIgnoreStageID: "152012,152013,152015,152016,152018,152019"),
+        new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam0: true, bParam1: true, sPicture: "bulb,pot", sGoalKey: "STAGE_GOAL_POTTED", sIgnoreStageID: "152012,152013,152015,152016,152018,152019"),
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "can", sGoalKey: "STAGE_GOAL_WATER", sOnlyStageID: "152012,152015,152018"),
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "bulb", sGoalKey: "STAGE_GOAL_BULBS", sOnlyStageID: "152013,152016,152019"),
         new(StageType.Scenario, 3, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, bParam1: true, sPicture: "pane", sGoalKey: "STAGE_GOAL_PANES", sOnlyStageID: "342"),
