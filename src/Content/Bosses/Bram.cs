@@ -148,10 +148,10 @@ public class Bram : BossController
         GrowVines(GameTime.Delta / VineTime);
     }
 
-    /// <summary>They come out behind him when his fight begins, and end where thorns and seeds leave them.</summary>
+    /// <summary>They come out behind him when his fight begins, end where thorns and seeds leave them, and go in again when he falls: no vine outlives the pot.</summary>
     private void GrowVines(float step)
     {
-        _grown = Math.Clamp(_grown + (Is(Debut) ? -step : step), 0, 1);
+        _grown = Math.Clamp(_grown + (Is(Debut) || Is(Dead) ? -step : step), 0, 1);
         _raised = Math.Clamp(_raised + (Is(Beams) ? step : -step), 0, 1);
         _bed.Position = NowPos + new Vector3(0, Rim, Behind);
         ReadOnlySpan<Transform> buds = [_farLeft, _left, _right, _farRight];
