@@ -62,8 +62,9 @@ public sealed class SeeThrough : Component
         // His head reaches above the box that can be hit, and his health hangs over his head, also on a ride.
         Bounds body = hero.Controller.Collider2D.Bounds;
         Fighters.Add(Place((hero.refRideBaseObj?.tObjInfoBar ?? hero.objInfoBar) is { } bar ? body.Join(new(bar.Transform.Position, default)) : body, camera));
+        // A flower that was closed still stands there, but nobody needs to see it.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe) Add(foe.Controller);
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true, Controller.Collider2D.ComponentEnabled: true } foe) Add(foe.Controller);
         IAimTarget? aim = hero.IAimTargetLogicUpdate;
         if (Exists(aim) && Exists(aim!.AimTransform) && aim.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } part) Add(part);
 
