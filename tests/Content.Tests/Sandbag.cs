@@ -14,6 +14,8 @@ public sealed class Sandbag : StageObjBase
     public readonly List<Hit> Hits = [];
     /// <summary>It loses a little with each hit, so that one hears that it went through.</summary>
     public bool IsSoft;
+    /// <summary>Its body is gone with the first hit, as that of whoever falls.</summary>
+    public bool IsFrail;
     private bool _isPushed;
 
     public static Sandbag Hang(Vector3 place, float width = 1)
@@ -45,6 +47,7 @@ public sealed class Sandbag : StageObjBase
         BulletBase.DmgStack told = Records(Fight.Now)[Latest(Fight.Now)];
         Hits.Add(new(told.nSkillID, hit.dmg, (told.nWeaponCheck & (HeroGear.MainWeapon | HeroGear.SubWeapon)) == 0, _isPushed));
         _isPushed = false;
+        if (IsFrail) SceneObject.Get<BoxCollider2D>()!.ComponentEnabled = false;
         return IsSoft ? --Hp : Hp;
     }
 }

@@ -1,7 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever is caught gets all the blows, wherever he goes meanwhile, and nobody else. Pots catch nobody.</summary>
-[Trait("takes", "40 s")]
+[Trait("takes", "60 s")]
 public sealed class CatchTests : HeroLawFixture
 {
     private const float High = 3;
@@ -34,6 +34,22 @@ public sealed class CatchTests : HeroLawFixture
         }
         // One hero alone may catch nobody.
         Assert.True(catches.Count > 0 || HeroIds().Length < Data.CHARACTER_TABLE_DICT.Count, "nobody catches anybody");
+        Faults.None(faults);
+    }
+
+    [Fact]
+    public void Whoever_beats_somebody_with_the_first_blow_stays_there()
+    {
+        List<string> faults = [];
+        foreach ((_, int slot, _, string name) in EachSkill())
+        {
+            // Not where the other skill has met somebody.
+            Vector2 there = new(3 + 2 * slot, 0);
+            float beats = Ahead(isFrail: true), meets = Ahead(isFrail: false);
+            if (beats < meets - 1) faults.Add($"{name}: he is {meets - beats:0.0} farther back when the first blow has beaten somebody");
+
+            float Ahead(bool isFrail) => Use(slot, new(there) { IsWhole = true, IsFrail = isFrail }).Carried.X;
+        }
         Faults.None(faults);
     }
 }

@@ -35,6 +35,8 @@ public abstract class HeroLawFixture : PracticeFixture
         public Vector2 Flees { get; init; }
         /// <summary>And it is somebody else who has come there in his body: only his hits count.</summary>
         public bool IsAnother { get; init; }
+        /// <summary>The first hit beats them.</summary>
+        public bool IsFrail { get; init; }
         /// <summary>How wide and how tall they are.</summary>
         public Vector2 Size { get; init; } = new(1, 2);
         /// <summary>They stand on a step of this height, whose edge is two before the first one.</summary>
@@ -100,7 +102,8 @@ public abstract class HeroLawFixture : PracticeFixture
         _step.Transform.Position = new(way.Step > 0 ? way.Foes[0].X - BeforeFoe + StepLength / 2 : Aside, Floor + way.Step - 2, 0);
         for (int i = 0; i < way.Foes.Length; i++)
         {
-            Bags[i].SceneObject.Get<BoxCollider2D>()!.Size = way.Size;
+            BoxCollider2D body = Bags[i].SceneObject.Get<BoxCollider2D>()!;
+            (body.Size, body.ComponentEnabled, Bags[i].IsFrail) = (way.Size, true, way.IsFrail);
             Bags[i].Transform.Position = new(way.Foes[i].X, Floor + way.Foes[i].Y + way.Step + way.Size.Y / 2, 0);
         }
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));

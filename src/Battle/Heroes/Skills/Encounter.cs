@@ -10,7 +10,8 @@ internal sealed class Encounter
     /// <summary>Somebody else may come out of the pool to which he has gone.</summary>
     private string _id = "";
     private int _since;
-    private Vector3 _at;
+    /// <summary>Where he was last. Who falls by the first hit is gone before anybody asks.</summary>
+    private Bounds _last;
 
     public bool IsAny => _body is not null;
     public StageObjBase? Who => HeroController.Who(_body);
@@ -22,13 +23,13 @@ internal sealed class Encounter
 
     public void Meet(StageObjBase who, Collider2D? body)
     {
-        if (_body is null) (_body, _id, _since) = (body, who.sNetSerialID, GameLogicUpdateManager.GameFrame);
+        if (_body is null && body is not null) (_body, _id, _since, _last) = (body, who.sNetSerialID, GameLogicUpdateManager.GameFrame, body.Bounds);
     }
 
     /// <summary>Where that one is, as near to the height of a place as his body reaches. Whoever is gone stays where he was.</summary>
     public Vector3 At(Vector3 here)
     {
-        if (EngineObject.Exists(_body) && _body!.ComponentEnabled && Who?.sNetSerialID == _id) _at = here with { X = _body.Bounds.Center.X, Y = Math.Clamp(here.Y, _body.Bounds.Min.Y, _body.Bounds.Max.Y) };
-        return _at;
+        if (EngineObject.Exists(_body) && _body!.ComponentEnabled && Who?.sNetSerialID == _id) _last = _body.Bounds;
+        return here with { X = _last.Center.X, Y = Math.Clamp(here.Y, _last.Min.Y, _last.Max.Y) };
     }
 }
