@@ -174,6 +174,8 @@ public sealed class MissionDayTests : ServedGame
         Login();
         StageHelper stages = StageHelper.Instance;
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
+        // Both forms of a stage have one name.
+        Assert.NotEqual(stages.Needs(Data.STAGE_TABLE_DICT[131]), stages.Needs(Data.STAGE_TABLE_DICT[132]));
         stages.DisplayConditionInfo(Data.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.PRE, null);
         Until(() => UI.IsOpen(TipUI.Id));
         stages.DisplayConditionInfo(Data.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.AP, null);

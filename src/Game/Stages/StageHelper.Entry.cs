@@ -70,7 +70,10 @@ public sealed partial class StageHelper
     {
         if (IsUnlocked(stage) || !Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)) return "";
         string name = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME);
-        return Texts.GetStr("RESTRICT_PRE_STAGE", first.n_TYPE == (int)StageType.Scenario ? $"{first.n_MAIN}-{first.n_SUB} {name}" : name);
+        if (first.n_TYPE == (int)StageType.Scenario) name = $"{first.n_MAIN}-{first.n_SUB} {name}";
+        // Its normal form has the same name, and is cleared.
+        if (first is { n_DIFFICULTY: > 1, n_TYPE: (int)StageType.Scenario or (int)StageType.TeamUp }) name += $" · {Texts.GetStr("STAGE_HARD")}";
+        return Texts.GetStr("RESTRICT_PRE_STAGE", name);
     }
 
     private static void Offer(string textKey, ChargeType type, int stageID, Callback? closed) =>
