@@ -71,11 +71,11 @@ public partial class BattleInfoUI
         StageUpdate.GetMainPlayerVC()?.StopAllLoopSE();
     }
 
-    /// <summary>Once nobody learns, lies on the ground or follows a script any more.</summary>
+    /// <summary>Once nobody learns, lies on the ground or follows a script any more, unless a script has ended the stage itself.</summary>
     private IEnumerator<Wait?> HandOver()
     {
         while (TutorialUI.IsTutorialing() || StageUpdate.GetMainPlayerVC()?.IsDead() == true || StageUpdate.Running?.nRunStageCtrlCount > 0) yield return null;
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        if (StageUpdate.Running is not { IsEnd: true }) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
     }
 
     /// <summary>Shows once that the stage is won.</summary>

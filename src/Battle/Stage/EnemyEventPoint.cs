@@ -171,8 +171,11 @@ public sealed class EnemyEventPoint : EventPointBase
                 _again = next < Wave.mEnemySpawnDatas.Count ? (next, time) : null;
             }
         }
-        if (_left < 1 && _falling.Count == 0 && !_isStopped) Open(_wave + 1);
+        if (_left < 1 && _falling.Count == 0 && !_isStopped && !(IsLast && StageUpdate.Running is { nRunStageCtrlCount: > 0 })) Open(_wave + 1);
     }
+
+    /// <summary>With this wave the stage ends, once no script has anything to say any more.</summary>
+    private bool IsLast => Data.nEndEventID == EndsStage && _wave == Data.SpawnGroups.Count - 1;
 
     /// <summary>Those who have fallen go when they have shown it.</summary>
     private void Bury() => _falling.RemoveAll(static foe =>
@@ -259,7 +262,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (foe is BossController { IsBoss: true } && !_living.Exists(one => Counts(one.Entry))) BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
         if (foe.DeadPlayCompleted) StageUpdate.RemoveEnemy(foe);
         else _falling.Add(foe);
-        if (Data.nEndEventID != EndsStage || _wave != Data.SpawnGroups.Count - 1 || _left != 0 || !Counts(entry)) return;
+        if (!IsLast || _left != 0 || !Counts(entry)) return;
         // Who has won can't lose any more, neither to whoever is left nor to the clock.
         _isWon = VarnoBattleUtility.GlobalInvincible = true;
         if (StageUpdate.Running is { } stage) stage.gbAddStageUseTime = false;

@@ -69,6 +69,21 @@ public class StageWaveTests : BattleFixture
         Assert.Empty(Places);
     }
 
+    [Fact]
+    public void Who_has_beaten_the_last_one_hears_a_script_out_before_the_stage_ends()
+    {
+        Hero hero = Play(Street.Replace("@...", "@..P"), "P script\n  wait 1\n  hold\n  free\nE end");
+        Waves(new(), (-1, [(0, 0, 4)])).Data.nEndEventID = 17;
+        Summon();
+        Frames(5);
+        Put(hero, 5.5f, 2);
+        Until(() => Stage.nRunStageCtrlCount > 0, within: 1);
+        BeatAll();
+        Frames(20);
+        Assert.False(Stage.IsEnd);
+        Until(() => Stage.IsEnd, within: 4);
+    }
+
     [Theory]
     [InlineData("################################", 2)]
     [InlineData("###########..#####..############", 1.2f)]                 // on a short pier
