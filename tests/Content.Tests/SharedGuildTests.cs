@@ -62,8 +62,12 @@ public sealed class SharedGuildTests : ServedGame
     {
         MoveIn();
         Do(Leader, "click FoundBtn", "see UI_GuildCreate", "click _inputGuildName", "type Round Table", "clicktext On request", "click SubmitBtn", "see UI_CommonConsumeMsg", "wait 1", "click YesBtn", "see UI_GuildMain", "wait 3");
+        Do(Leader, "click LobbyBtn", "see UI_GuildLobby", "wait 1", "clicktext Invitations", "click _inputSearchId", "type 2", "click SearchBtn", "see UI_GuildInviteConfirm", "wait 1", "clicktext Send", "gone UI_GuildInviteConfirm", "read Take all back");
+        // A neighbour's guild has asked before.
+        Do(Friend, "click InvitesBtn", "read Round Table", "wait 1", "clicktext Decline", "read 1/20", "clicktext Decline", "read No invitations yet", "click UI_GuildInviteGuildList/CloseBtn");
+        Do(Leader, "read All invitations have been answered");
         Do(Friend, "click FindBtn", "see UI_GuildJoin", "click _inputSearch", "type Round", "click _buttonSearch", "wait 2", "read Round Table", "clicktext Apply", "see UI_GuildApplyConfirm", "clicktext Send", "gone UI_GuildApplyConfirm");
-        Do(Leader, "click LobbyBtn", "see UI_GuildLobby", "wait 1", "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
+        Do(Leader, "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
         Do(Friend, "see UI_CommonMsg", "wait 1", "click btnYes", "see UI_GuildMain", "wait 3");
         Do(Leader, "click UI_GuildLobby/BackBtn", "gone UI_GuildLobby", "click DonateBtn", "see UI_GuildZuquakDonate", "click MostBtn", "wait .5", "click _btnConfirm", "gone UI_GuildZuquakDonate", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
         Do(Friend, "read In the box today: 5,000", "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");

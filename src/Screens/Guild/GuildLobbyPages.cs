@@ -57,8 +57,6 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
 /// <summary>Players who would like to join.</summary>
 public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
 {
-    private const float LookAgain = 10;
-
     protected override int Count => Guild.ApplyPlayerListCache.Count;
 
     protected override void OnEnabled()
@@ -66,17 +64,6 @@ public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
         base.OnEnabled();
         this.Hear(Guild.OnAgreePlayerApplyEvent, OnAnswered);
         this.Hear(Guild.OnRefusePlayerApplyEvent, OnAnswered);
-        StartRoutine(Watch());
-    }
-
-    /// <summary>Nobody tells a guild that somebody has applied.</summary>
-    private IEnumerator<Wait?> Watch()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(LookAgain);
-            if (SceneObject.GetAbove<GuildLobbyUI>() is { IsVisible: true }) Guild.ReqGetApplyPlayerList();
-        }
     }
 
     protected override void Show(GuildPerson row, int index)

@@ -8,6 +8,9 @@ public sealed class GuildLobbyUI : VarnoUIBase
 {
     public enum TabIndex { None, MemberList, ApplyList, InviteList, Setup, Log }
 
+    /// <summary>Seconds.</summary>
+    private const float LookAgain = 10;
+
     [Bound] private GuildMemberListChildUI _uiGuildMemberList = null!;
     [Bound] private GuildApplyPlayerListChildUI _uiGuildApplyList = null!;
     [Bound] private GuildInviteChildUI _uiGuildInvite = null!;
@@ -35,6 +38,19 @@ public sealed class GuildLobbyUI : VarnoUIBase
         this.Hear(Guild.OnSocketHeaderPowerChangedEvent, OnSocketHeaderPowerChangedEvent);
         this.Hear(Guild.OnChangeMemberPrivilegeEvent, OnChangeMemberPrivilegeEvent);
         this.Hear(Guild.OnKickMemberEvent, OnKickMemberEvent);
+        StartRoutine(Watch());
+    }
+
+    /// <summary>Nobody tells a guild that somebody has applied, or has declined.</summary>
+    private IEnumerator<Wait?> Watch()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(LookAgain);
+            if (!IsVisible) continue;
+            if (_currentTabIndex == TabIndex.InviteList) Guild.ReqGetInvitePlayerList();
+            else if (Guild.HasPower(GuildHeaderPower.Apply)) Guild.ReqGetApplyPlayerList();
+        }
     }
 
     public override void Setup()
