@@ -50,10 +50,10 @@ internal sealed partial class TranslationStep : IAssetStep
         return texts;
     }
 
-    [GeneratedRegex(@"\b(cog(e[rns]?|id[oa]s?|iendo|ió)|colas?|nabos?|bollos?|pitorro|pico|se viene|pompas?|chis|bisca)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\b(cog(e[rns]?|id[oa]s?|iendo|ió)|colas?|nabos?|boll[ao]s?|pitorro|pico|se viene|pompas?|chis|bisca|hala|tola)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInSpanish();
 
-    [GeneratedRegex(@"\b(rolam?|nabos?|bisca)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\b(rolam?|nabos?|bisca|precoces?)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInPortuguese();
 
     [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
