@@ -12,7 +12,7 @@ public class RideTests : HeroFixture
     {
         Row(Roll, r => (r.s_MODEL, r.n_TYPE, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED, r.n_RELOAD) = ("roll", 1, 12, 8, 12, 450, 1600));
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("roll").Add<BasicBullet>(), "roll", 4);
-        Data.VEHICLE_TABLE_DICT[id] = new() { n_ID = id, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Roll };
+        Data.VEHICLE_TABLE_DICT[id] = new() { n_ID = id, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Roll, n_SKILL_2 = Roll };
         SceneObject ride = Templates.Find(template)!.Copy();
         ride.Transform.Position = new(x, y, 0);
         ride.IsOn = true;
@@ -87,6 +87,18 @@ public class RideTests : HeroFixture
         float from = ride.Transform.Position.X;
         Until(() => ride.Controller.Collisions.below, within: 2);
         Assert.InRange(ride.Transform.Position.X - from, 2, 6);
+    }
+
+    [Theory]
+    [InlineData(SKILL0)]
+    [InlineData(JUMP)]
+    public void A_key_struck_in_the_middle_of_held_fire_comes_after_that_shot(ButtonId key)
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.Add(SHOOT);
+        Ticks(12);
+        Hold(hero, 1, key);
+        Until(() => key == JUMP ? ride.Transform.Position.Y > 1 : ride.RASkills[1].MagazineRemain < 12, within: 1);
     }
 
     [Fact]

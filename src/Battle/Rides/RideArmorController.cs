@@ -29,6 +29,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     private float _dashed, _sinceDown = float.MaxValue;
     private bool _isHeldDash, _isJump, _hasFired, _isScaled, _isDown;
     private int _dashChance = 1;
+    /// <summary>What its pilot wanted in the middle of a shot. It comes as soon as that is over, before the next shot of a held key.</summary>
+    private Callback? _next;
     /// <summary>For the others it woke up long ago.</summary>
     private bool _isAwake;
 
@@ -150,7 +152,11 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
                 break;
             case MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1:
                 if (!_hasFired && Played > Fires) Fire((int)_status - (int)MainStatus.Attack);
-                if (over) SetStatus(MainStatus.Idle);
+                if (!over) break;
+                SetStatus(MainStatus.Idle);
+                Callback? next = _next;
+                _next = null;
+                next?.Invoke();
                 break;
         }
     }
@@ -202,7 +208,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     public override void StopRideObj()
     {
         // Nobody holds a key any more.
-        (_velocity.x, _isDown, _isHeldDash) = (0, false, false);
+        (_velocity.x, _isDown, _isHeldDash, _next) = (0, false, false, null);
         if (Hp > 0 && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown)) EndDash();
     }
 
@@ -252,7 +258,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         (keys.PlayerPressJumpCB, keys.PlayerReleaseJumpCB) = (PressJump, none);
         (keys.PlayerHeldShootCB, keys.PlayerReleaseShootCB) = (() => Use(0), none);
         (keys.PlayerPressSelectCB, keys.PlayerPressGigaAttackCB, keys.PlayerPressChipCB) = (() => UnRide(false), none, none);
-        (keys.PlayerPressSkillCB, keys.PlayerHeldSkillCB, keys.PlayerReleaseSkillCB) = (static _ => { }, static _ => { }, id => Use(id + 1));
+        (keys.PlayerPressSkillCB, keys.PlayerHeldSkillCB, keys.PlayerReleaseSkillCB) = (static _ => { }, static _ => { }, id => UseSkill(id + 1));
     }
 
     private bool Walled(int side) => side < 0 ? Controller.Collisions.left : Controller.Collisions.right;
@@ -289,6 +295,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
 
     private void PressJump()
     {
+        if (IsShooting) _next = PressJump;
         if (IsBusy || _status == MainStatus.Fall) return;
         if (_isDown && StandsOnLedge)
         {
@@ -313,6 +320,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     private void PressDash()
     {
         _isHeldDash = true;
+        if (IsShooting) _next = () => { if (_isHeldDash) PressDash(); };
         if (IsBusy || Walled(Side)) return;
         bool flies = !Grounded || _isJump;
         if (flies ? _dashChance < 1 || _status is not (MainStatus.Jump or MainStatus.Fall) : IsDashing) return;
@@ -337,6 +345,12 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         if (_status is not (MainStatus.Idle or MainStatus.Walk or MainStatus.Dash) || slot.LastUseTimer.GetMillisecond() < slot.BulletData!.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
         VarnoBattleUtility.UpdateSkillCD(slot);
         SetStatus(MainStatus.Attack + n);
+    }
+
+    private void UseSkill(int n)
+    {
+        if (IsShooting) _next = () => Use(n);
+        else Use(n);
     }
 
     /// <summary>His aim, its strength.</summary>
@@ -438,7 +452,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     public override void UnRide(bool bDisable)
     {
         if (MasterPilot is not { } pilot) return;
-        (_isHeldDash, _isJump, _isDown) = (false, false, false);
+        (_isHeldDash, _isJump, _isDown, _next) = (false, false, false, null);
         if (tObjInfoBar is { } bar)
         {
             HurtActions -= bar.HurtCB;
