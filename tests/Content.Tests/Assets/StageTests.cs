@@ -260,6 +260,31 @@ public class StageTests : EngineFixture
         Assert.Empty(Faults(Run()));
     }
 
+    /// <summary>The picture of this fight begins at its eighteenth column.</summary>
+    [Theory]
+    [InlineData("..............111...", 1)]
+    [InlineData("................111.", 0)]
+    public void A_press_that_strikes_in_a_fight_hangs_where_one_sees_it(string press, int faults)
+    {
+        string air = string.Concat(Enumerable.Repeat(new string('.', 48) + "\n", 5));
+        Write("stages/stage01_0101.stage", $"""
+            theme plain
+
+            room street
+            {air}{press}..............##............
+            {press}..............##............
+            ..@.....................F..R..........E.........
+            ################################################
+            ################################################
+
+            1 crusher right
+            F fight
+              wave lid_crab R
+            E end
+            """);
+        Assert.Equal(faults, Faults(Run()).Count(f => f.EndsWith("1 strikes in the fight at F, but rests outside its picture", StringComparison.Ordinal)));
+    }
+
     // As far as heroes jump: 3 columns at a walk and 6 out of a dash; 2 up, and no higher where the wall is smooth.
     [Theory]
     [InlineData(3, 0, null)]

@@ -72,12 +72,26 @@ internal sealed class FoeWriter(StageContext stage)
                 throw room.Fault(x, y, $"whoever comes to {order.Letter} is crushed here at once");
         // Whoever fights high above it can still jump, and the camera then follows him, but not so far that he loses sight of those who come below.
         float seen = waves.SpawnPoints.Min(p => p.Y) - Below + StageContext.View.Y, top = MathF.Max(foot + StageContext.View.Y, MathF.Min(room.Top, at.Y + Math.Clamp(seen - at.Y, Jump, Headroom)));
+        foreach (StageMover press in room.Orders.Values.Where(o => o.Kind == "crusher" && room.Find(o.Letter) is not null).Select(o => new StageMover(room, o)))
+            if (StrikesFromOutside(press, new(left, foot, right - left, StageContext.View.Y))) throw press.Order.Line.Fault(1, $"{press.Order.Letter} strikes in the fight at {order.Letter}, but rests outside its picture");
         Rect gate = StageContext.Gate(room, at, 2);
         // Where the picture shows a way below it, nobody passes there unseen, either.
         if (foot + FloorHeight is var lowest && lowest > room.Y && lowest < gate.Y && !StageGrid.IsGround(stage.Grid[at.X, (int)MathF.Round(lowest)])) gate = new(gate.X, lowest, gate.Width, gate.Y + gate.Height - lowest);
         var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>Nobody sees it coming.</summary>
+    private bool StrikesFromOutside(StageMover press, Rect picture)
+    {
+        int step = 0;
+        while (step < press.Room.Width && !Meets(Seen) && !Meets(Solid)) step++;
+        return step > 0 && Meets(Seen) && !Meets(Solid);
+
+        bool Meets(Func<int, int, bool> what) => press.Cells.Exists(c => what(c.X + press.Direction.X * step, c.Y + press.Direction.Y * step));
+        bool Seen(int x, int y) => x + 0.5f > picture.X && x + 0.5f < picture.Right && y + 0.5f > picture.Y && y + 0.5f < picture.Top;
+        bool Solid(int x, int y) => StageGrid.IsSolid(stage.Grid[x, y]);
     }
 
     /// <summary>What a fight calls with a word: nothing, a letter, or a number at which several letters are called.</summary>
