@@ -71,7 +71,11 @@ public sealed class BattleSettingUI : VarnoUIBase
         int id = StageHelper.Instance.nLastStageID;
         string[] goals = Data.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? stage) ? StageHelper.Instance.GetStageClearMsg(stage) : ["", "", ""];
         int stars = PlayerNetManager.Instance.dicStage.GetValueOrDefault(id)?.netStageInfo?.Star ?? 0;
-        for (int i = 0; i < textClear.Length; i++) (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
+        for (int i = 0; i < textClear.Length; i++)
+        {
+            (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
+            textClear[i].Transform.Parent!.SceneObject.IsOn = goals[i] != "";
+        }
     }
 
     private void Show()
