@@ -56,7 +56,7 @@ internal sealed partial class TranslationStep : IAssetStep
     [GeneratedRegex(@"\b(rolam?|nabos?|bisca|precoces?)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInPortuguese();
 
-    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|joints?|pétards?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInFrench();
 
     /// <summary>Short forms may well stay. A word wants a translation, and a name the letters of most languages.</summary>
