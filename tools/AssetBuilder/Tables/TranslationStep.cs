@@ -12,8 +12,8 @@ internal sealed partial class TranslationStep : IAssetStep
     /// <summary>Big5 knows the letters of Traditional Chinese, and hardly one that only Simplified Chinese has.</summary>
     private static readonly Encoding Traditional = CodePagesEncodingProvider.Instance.GetEncoding(950, EncoderFallback.ReplacementFallback, DecoderFallback.ReplacementFallback)!;
 
-    /// <summary>Harmless words with a second meaning in Latin America, Brazil or France.</summary>
-    private static readonly Dictionary<string, Regex> Rude = new() { ["es"] = RudeInSpanish(), ["pt"] = RudeInPortuguese(), ["fr"] = RudeInFrench() };
+    /// <summary>Harmless words with a second meaning where people speak that language.</summary>
+    private static readonly Dictionary<string, Regex> Rude = new() { ["es"] = RudeInSpanish(), ["pt"] = RudeInPortuguese(), ["fr"] = RudeInFrench(), ["de"] = RudeInGerman(), ["ru"] = RudeInRussian() };
 
     public int Order => 25;
 
@@ -58,6 +58,12 @@ internal sealed partial class TranslationStep : IAssetStep
 
     [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|joints?|pétards?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInFrench();
+
+    [GeneratedRegex(@"\b(nieten?|blasen?|ständer\w*)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex RudeInGerman();
+
+    [GeneratedRegex(@"\b(прокладк\w+|фюр\w*)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex RudeInRussian();
 
     /// <summary>Short forms may well stay. A word wants a translation, and a name the letters of most languages.</summary>
     [GeneratedRegex(@"(?<![\p{L}{])\p{L}?\p{Ll}{3,}")]
