@@ -56,7 +56,7 @@ internal sealed partial class TranslationStep : IAssetStep
     [GeneratedRegex(@"\b(rolam?|nabos?|bisca|precoces?)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInPortuguese();
 
-    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|joints?|pétards?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\b(gicl\w+|poils?|bourses?|ramoné\w*|bangs?|graines?|joints?|pétards?|elle est chaude)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex RudeInFrench();
 
     [GeneratedRegex(@"\b(nieten?|blasen?|ständer\w*)\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
