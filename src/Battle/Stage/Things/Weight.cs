@@ -42,7 +42,7 @@ internal static class Weight
     {
         float at = body.Transform.Position.X, width = body.Collider2D.Bounds.Size.X;
         float left = MathF.Min(0, box.Min.X - (at + width)), right = MathF.Max(0, box.Max.X - (at - width));
-        (float back, float ahead) = hero.ModelTransform?.LocalScale.Z == 1 ? (left, right) : (right, left);
+        (float back, float ahead) = hero.direction == CharacterDirection.RIGHT ? (left, right) : (right, left);
         bool isShut = IsBarred(body, back);
         if (isShut && IsBarred(body, ahead)) return false;
         var way = new Vector3(isShut ? ahead : back, 0, 0);
