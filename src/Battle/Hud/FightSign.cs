@@ -61,7 +61,7 @@ public sealed class FightSign : Component
     }
 
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
-    private float Turned => Shut switch { 2 => 180, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
+    private float Turned => Shut switch { 2 => 180, 3 when IsBesideEnd(_ground) => 0, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
 
     /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below.</summary>
     private static int Upright(Vector3 place)
@@ -75,6 +75,14 @@ public sealed class FightSign : Component
             isBelow |= part.Max.Y < place.Y;
         }
         return !isAbove && !isBelow || !IsBeforeWall(place) ? 0 : isAbove ? 1 : -1;
+    }
+
+    /// <summary>He has climbed as high as the stage's end, which lies to his right.</summary>
+    private static bool IsBesideEnd(Vector3 place)
+    {
+        foreach (EventPointBase point in Fight.Now.Events)
+            if (point is MapObjEvent { Data.mapEvent: (int)MapEventEnum.STAGEEND } && point.Area is { } end && end.Min.Y <= place.Y && end.Max.Y > place.Y && end.Max.X > place.X) return true;
+        return false;
     }
 
     private static bool IsBeforeWall(Vector3 place)

@@ -418,6 +418,24 @@ public class StageWayTests : BattleFixture
         Reads(hero, (4, 1, 0), (26, 1, 90), (29, 5, 0));
     }
 
+    [Fact]
+    public void Where_the_way_only_leads_up_the_sign_points_there_until_he_stands_beside_the_end()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ..............E.
+            .........=======
+            ................
+            ....====........
+            ..@.............
+            ################
+            """, "E end", room: "street rising");
+        Reads(hero, (3, 1, 90), (5, 3, 90), (10, 5, 0));
+    }
+
     private static void Reads(Hero hero, params (float X, float Y, float Turned)[] places)
     {
         Layouts.Add("Sign.layout", "<screen><box id='sign' class='FightSign'><box id='go'><box id='way'><box id='arrow'/></box></box><box id='battle'><box id='swords'/></box></box></screen>");
