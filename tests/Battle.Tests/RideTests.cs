@@ -102,6 +102,19 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_falls_in_the_middle_of_a_shot_has_forgotten_the_key()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.Add(SHOOT);
+        Ticks(12);
+        Hold(hero, 1, JUMP);
+        ride.ComeBack(ride.Transform.Position, 0);
+        float top = 0;
+        for (int i = 0; i < 60; i++, Ticks()) top = MathF.Max(top, ride.Transform.Position.Y);
+        Assert.InRange(top, 0.5f, 1.5f);
+    }
+
+    [Fact]
     public void It_takes_his_hits_and_falls_apart_around_him()
     {
         (Hero hero, RideArmorController ride) = Board();

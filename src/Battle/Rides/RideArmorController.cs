@@ -98,7 +98,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
 
     private void SetStatus(MainStatus status)
     {
-        (_status, _hasFired) = (status, false);
+        (_status, _hasFired, _next) = (status, false, null);
         Jet(Dashes, IsDashing);
         if (_animator is not { } animator) return;
         animator.Speed = status is MainStatus.Walk or MainStatus.AirDash or MainStatus.Dash ? _row.n_SPEED / 100f : 1;
@@ -153,9 +153,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
             case MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1:
                 if (!_hasFired && Played > Fires) Fire((int)_status - (int)MainStatus.Attack);
                 if (!over) break;
-                SetStatus(MainStatus.Idle);
                 Callback? next = _next;
-                _next = null;
+                SetStatus(MainStatus.Idle);
                 next?.Invoke();
                 break;
         }
@@ -208,7 +207,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     public override void StopRideObj()
     {
         // Nobody holds a key any more.
-        (_velocity.x, _isDown, _isHeldDash, _next) = (0, false, false, null);
+        (_velocity.x, _isDown, _isHeldDash) = (0, false, false);
         if (Hp > 0 && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown)) EndDash();
     }
 
