@@ -20,6 +20,9 @@ public readonly record struct Playback
     /// <summary>How many seconds it takes from its start to its end; 0 once it is over.</summary>
     public double Length => Running?.Cue.Length ?? 0;
 
+    /// <summary>How loud it is now, from 0 to 1; 0 once it is over.</summary>
+    public float Volume => Running?.Player.Volume ?? 0;
+
     private Voice? Running => _voice is not null && _voice.Run == Id ? _voice : null;
 
     /// <summary>Ends it: fading out, or at once without <paramref name="release"/>.</summary>

@@ -67,6 +67,17 @@ public sealed class PositionTests : Arena
     }
 
     [Fact]
+    public void A_shared_loop_is_as_loud_as_the_nearest_who_wants_it_while_they_move()
+    {
+        SoundEmitter one = Thing(1), other = Thing(12);
+        Playback hum = one.PlaySE(Sheet, Hum);
+        other.PlaySE(Sheet, Hum);
+        Move(other, 1);
+        Move(one, 12);
+        Assert.Equal(AudioManager.GetVol(AudioChannelType.Sound) * other.f_vol, hum.Volume, 3);
+    }
+
+    [Fact]
     public void Repeated_sounds_keep_their_time_through_pauses_and_silence()
     {
         SoundEmitter thing = Thing(1);

@@ -11,7 +11,16 @@ public sealed partial class AudioManager
         public SoundPoint? point;
         public readonly List<SoundEmitter> listSource = [];
 
-        public SoundEmitter? Loudest => listSource.Where(s => s.f_vol > 0).MaxBy(s => s.f_vol);
+        public SoundEmitter? Loudest
+        {
+            get
+            {
+                SoundEmitter? loudest = null;
+                foreach (SoundEmitter source in listSource)
+                    if (source.f_vol > (loudest?.f_vol ?? 0)) loudest = source;
+                return loudest;
+            }
+        }
     }
 
     private readonly SoundPoint[] VCPList = [.. Enumerable.Range(0, MaxVCPNum).Select(_ => new SoundPoint())];

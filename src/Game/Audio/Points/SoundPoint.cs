@@ -77,6 +77,8 @@ public sealed class SoundPoint : IDisposable
     public void Update(float volume)
     {
         if (e_LoopType == LOOPTYPE.NONE) return;
+        // Somebody else may have come nearer.
+        if (Shared?.Loudest is { } loudest) sourceObj = loudest;
         volume = (sourceObj?.f_vol ?? volume) * ChannelVolume;
         if (e_LoopType == LOOPTYPE.PG_LOOP) UpdateRepeated(volume);
         else if (_waits)
