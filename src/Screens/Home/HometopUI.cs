@@ -161,7 +161,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     /// <summary>The back key: to the main board, then the side window, then the title.</summary>
     public override void DoCustomEscapeEvent()
     {
-        if (nowBoard != Board.MAIN) UpdateBoard(Board.MAIN);
+        if (nowBoard != Board.MAIN) OnClickClose_SubBoard();
         else if (isWindowsOpen) OnClickBtnLeft();
         else
             VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.WINDOW_CLOSE);
