@@ -52,8 +52,13 @@ public partial class BattleInfoUI
             return;
         }
         SwitchOptionBtn(false, 1);
-        if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) ShowStageLostByContinueRoot();
-        else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals, WaitOf(GameServerService.Instance.PlayerIdentify));
+        if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade)
+        {
+            ShowStageLostByContinueRoot();
+            return;
+        }
+        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);
+        if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals, WaitOf(GameServerService.Instance.PlayerIdentify));
         else fallen.Ask();
     }
 
