@@ -141,6 +141,7 @@ public sealed partial class CameraControl
             return;
         }
         ReachTarget();
+        CloseAgain();
         GoToTarget();
     }
 

@@ -33,6 +33,14 @@ public sealed partial class CameraControl
         See(_opened);
     }
 
+    /// <summary>Whoever is fetched into a Warden's fight was far from him a moment ago. That doesn't make his picture smaller for the rest of it.</summary>
+    private void CloseAgain()
+    {
+        if (_opened <= WantedFov) return;
+        (_opened, _openSpeed) = (0, 0);
+        See(WantedFov);
+    }
+
     /// <summary>How far beside its frame it looks. Whoever falls is shown, wherever that is: with the hero, or so that nothing is left of him at the other edge.</summary>
     private float Toward(EnemyControllerBase? warden, float middle, float hero, float passed)
     {

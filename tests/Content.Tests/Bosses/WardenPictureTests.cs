@@ -31,6 +31,21 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(IsSeen(Warden), "he falls unseen");
     }
 
+    /// <summary>His friend has begun the fight far ahead of him.</summary>
+    [Fact]
+    public void Whoever_is_fetched_to_a_Warden_sees_him_from_as_near_as_everybody()
+    {
+        float left = Rests().Left, half = StageHelper.Instance.fCameraWHalf;
+        Stand(Hero, left + 2);
+        Stand(Warden, left + 20);
+        Frames(60, Tick);
+        Assert.True(StageHelper.Instance.fCameraWHalf > half + 1);
+        Stand(Hero, left + 12);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+        Frames(60, Tick);
+        Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
+    }
+
     [Theory]
     [InlineData(14)]
     [InlineData(16)]
