@@ -6,6 +6,8 @@ namespace Varno.Battle;
 public partial class BattleInfoUI
 {
     private const int StageWin = 5, ChallengeWin = 6;
+    /// <summary>So strong is the light while another boss fights on: nobody may be hurt by what he can't see.</summary>
+    private const float Glow = 0.35f;
 
     [Bound] private readonly ClosingBanner closing = null!;
 
@@ -34,7 +36,7 @@ public partial class BattleInfoUI
                 if (foe.IsBoss && (endsByEvent || !bNeedStageEnd)) SwitchOptionBtn(true, 0);
             }
             if (bNeedStageEnd) _handOver ??= StartRoutine(HandOver());
-        });
+        }, !bNeedStageEnd && IsBossLeft ? Glow : 1);
     }
 
     /// <summary>Everything stops at once, and time comes back slowly.</summary>

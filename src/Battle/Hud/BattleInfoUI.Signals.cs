@@ -40,8 +40,10 @@ public partial class BattleInfoUI
     /// <summary>A boss falls. If he was the last one, nobody is called to fight any more.</summary>
     internal void EndFight()
     {
-        if (!Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0 })) sign.EndFight();
+        if (!IsBossLeft) sign.EndFight();
     }
+
+    private static bool IsBossLeft => Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0 });
 
     /// <summary>"SHEET,CUE" of a table, or else a tune that all stages have.</summary>
     private static (string Sheet, string Cue) Tune(string? named, string otherwise) =>

@@ -9,7 +9,7 @@ public sealed class Flash : Component
 
     private sealed class Burst
     {
-        public float Time;
+        public float Time, Strength;
         public Action? Peak, End;
     }
 
@@ -18,11 +18,12 @@ public sealed class Flash : Component
     private float _from, _to, _time = ScriptTime;
 
     /// <summary>Light comes and goes again. Several at once share it.</summary>
-    /// <param name="peak">Runs while nothing else can be seen.</param>
+    /// <param name="peak">Runs while it is strongest.</param>
     /// <param name="end">Runs once it has cleared.</param>
-    public void Start(Action peak, Action end)
+    /// <param name="strength">How much it hides at its peak.</param>
+    public void Start(Action peak, Action end, float strength = 1)
     {
-        _bursts.Add(new() { Peak = peak, End = end });
+        _bursts.Add(new() { Peak = peak, End = end, Strength = strength });
         SceneObject.IsOn = true;
     }
 
@@ -59,7 +60,7 @@ public sealed class Flash : Component
     private void Draw()
     {
         float white = 0, script = float.Lerp(_from, _to, _time / ScriptTime);
-        foreach (Burst burst in _bursts) white = Math.Max(white, burst.Time < In ? burst.Time / In : 1 - (burst.Time - In) / Out);
+        foreach (Burst burst in _bursts) white = Math.Max(white, burst.Strength * (burst.Time < In ? burst.Time / In : 1 - (burst.Time - In) / Out));
         cover.Color = white > script ? Theme.Color("porcelain").Fade(white) : _script.Fade(script);
         SceneObject.IsOn = _bursts.Count > 0 || script > 0 || _time < ScriptTime;
     }
