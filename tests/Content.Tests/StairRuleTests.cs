@@ -40,6 +40,20 @@ public sealed class StairRuleTests : ServedGame
     }
 
     [Fact]
+    public void The_floor_is_cold_for_whoever_has_won()
+    {
+        Enter(60051);
+        VarnoCharacter hero = Hero;
+        int full = hero.Hp;
+        Until(() => hero.Hp < full, 10);
+        int left = hero.Hp;
+        Pass(3);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Pass(4);
+        Assert.Equal(left, hero.Hp);
+    }
+
+    [Fact]
     public void Whoever_falls_leaves_time_behind()
     {
         Enter(60041);

@@ -67,7 +67,7 @@ internal static class PassiveEffects
 
     private static void Hurt(SKILL_TABLE row, PerBuffManager? shooter, StageObjBase? target, int damage, bool alwaysHurts = false)
     {
-        if (target is null || damage <= 0) return;
+        if (target is null || damage <= 0 || target is VarnoCharacter && Outcome.IsWon) return;
         if (!alwaysHurts && (target.IsInvincible || target.IsUnBreak() || target.IsUnBreakX())) target.ShowDamage(0, DamageType.Reduce);
         else
         {

@@ -8,7 +8,7 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
     /// <summary>One such loss. False when it was the last.</summary>
     public bool Strike(StageObjBase owner, PerBuff poison)
     {
-        if (StageUpdate.gbIsNetGame && !IsDecidedHere(owner, poison.sPlayerID)) return true;
+        if (owner is VarnoCharacter && Outcome.IsWon || StageUpdate.gbIsNetGame && !IsDecidedHere(owner, poison.sPlayerID)) return true;
         var room = VarnoBattleServerManager.Instance;
         string adder = poison.sPlayerID;
         int damage = poison.nStack;
