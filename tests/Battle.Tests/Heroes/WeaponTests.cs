@@ -389,4 +389,17 @@ public class WeaponTests : HeroFixture
         Assert.Equal((MainStatus.WALK, SubStatus.WALKBACK, CharacterDirection.LEFT), (hero.CurMainStatus, hero.CurSubStatus, hero.direction));
         Assert.Equal(Motion.WalkSpeed, hero.Velocity.x);
     }
+
+    /// <summary>The wall may be one that has to be shot.</summary>
+    [Fact]
+    public void Whoever_presses_against_a_wall_shoots_there_and_no_longer_behind()
+    {
+        Hero hero = Armed(Slot());
+        Block(1.5f, 3, 1, 6);
+        hero.Down.UnionWith([RIGHT, SHOOT]);
+        Ticks(25);
+        (hero.direction, hero.ShootDirection) = (CharacterDirection.LEFT, -Vector3.UnitX);
+        Ticks(5);
+        Assert.Equal((MainStatus.IDLE, CharacterDirection.RIGHT, 1), (hero.CurMainStatus, hero.direction, hero.ShootDirection.X));
+    }
 }

@@ -27,8 +27,8 @@ public sealed class Aiming(VarnoCharacter hero)
     /// <summary>This frame aims by itself.</summary>
     public bool UseAutoAim = true;
 
-    /// <summary>Where he runs, even while he still looks back at somebody who has gone.</summary>
-    private Vector3 Ahead => new(hero.CurMainStatus is MainStatus.WALK or MainStatus.JUMP or MainStatus.FALL && hero.Keys.Way is var way and not 0 ? way : (int)hero.direction, 0, 0);
+    /// <summary>Where he runs, presses against a wall or flies a deck, even while he still looks back at somebody who has gone.</summary>
+    private Vector3 Ahead => new(hero.CurMainStatus is MainStatus.IDLE or MainStatus.WALK or MainStatus.JUMP or MainStatus.FALL && hero.Keys.Way is var way and not 0 ? way : (int)hero.direction, 0, 0);
 
     internal void FindLine()
     {
