@@ -65,8 +65,8 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     /// <summary>The hot stones that the stairs bring each day.</summary>
     public int DailyStones => Towers.DailyStones(_player);
 
-    /// <summary>Whether a cleared stage may tell its story again: the easy ones that can be played at will.</summary>
-    public static bool CanRepeatStory(STAGE_TABLE stage) => !StageEntry.IsLimited(stage) && (stage.n_TYPE != (int)StageType.Scenario || stage.n_DIFFICULTY < 2);
+    /// <summary>Whether a cleared stage may tell its story again: the easy ones that can be played at will. Nobody tells one in the Waiting Room.</summary>
+    public static bool CanRepeatStory(STAGE_TABLE stage) => !StageEntry.IsLimited(stage) && stage.n_TYPE != (int)StageType.BossRush && (stage.n_TYPE != (int)StageType.Scenario || stage.n_DIFFICULTY < 2);
 
     /// <summary>Whether the stage tells its story although the player knows it: as the player has chosen before it.</summary>
     public bool RepeatsStory => Save.LastRepeatScenario && Data.STAGE_TABLE_DICT.TryGetValue(nLastStageID, out STAGE_TABLE? row) && CanRepeatStory(row);
