@@ -252,6 +252,6 @@ public sealed class LastMomentTests : SharedGame
         ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
         comesBack();
-        Do("see UI_PvpEnd within 200", "read Lost", "wait 4", "click LeaveBtn", "gone UI_PvpEnd");
+        Do("see UI_PvpEnd within 200", "read Lost", "read 100%", "wait 4", "click LeaveBtn", "gone UI_PvpEnd");
     }
 }

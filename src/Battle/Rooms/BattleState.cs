@@ -170,8 +170,11 @@ public sealed class BattleState(StageUpdate stage)
             if (id != GameServerService.Instance.PlayerIdentify || !stage.HasWaitedForHim || StageUpdate.GetMainPlayerVC() is null) member.nNowCharacterID = Math.Max(0, hero);
             // A foe whom both have shot at has fallen to each of them in his own game.
             member.nKillEnemyNum = id == GameServerService.Instance.PlayerIdentify ? Math.Max(beaten, member.nKillEnemyNum) : beaten;
+            member.nHealth = Math.Clamp(state.Pass(state.IsTold ? 0 : HealthOf(id)), 0, 100);
         }
     }
+
+    private static int HealthOf(string player) => StageUpdate.GetPlayerByID(player) is { MaxHp: > 0 } hero ? (int)MathF.Round(100f * hero.Hp / hero.MaxHp) : 0;
 
     /// <summary>Whoever has seen the end himself counts by himself: nobody else takes points from him.</summary>
     private void PassSeason(StateText state)

@@ -17,6 +17,8 @@ public sealed class Raw_MemberInfo(string Playerid, string NickName, sbyte Team,
     public bool bLoadEnd;
     /// <summary>What he has done in the battle: damage, and players and foes beaten.</summary>
     public int nALLDMG, nKillNum, nKillEnemyNum;
+    /// <summary>What the hero had left when this was told last, in percent.</summary>
+    public int nHealth;
     /// <summary>Which of his heroes fights now, counted from 0.</summary>
     public int nNowCharacterID;
     /// <summary>Seconds since he was last heard.</summary>

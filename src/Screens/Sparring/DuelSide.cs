@@ -79,8 +79,7 @@ public sealed class DuelSide : Component
                 rows[i].Show(players[i], shares[i].Percent(), best.nALLDMG > 0 && players[i] == best);
                 continue;
             }
-            float health = IBattle.Current.Find(players[i].PlayerId) is { MaxHp: > 0 } fighter ? Math.Max(0, (float)fighter.Hp / fighter.MaxHp) : 0;
-            rows[i].Show(players[i].netSealBattleSettingInfo!.CharacterList[0], "", ((int)MathF.Round(health * 100)).Percent(), health, false);
+            rows[i].Show(players[i].netSealBattleSettingInfo!.CharacterList[0], "", players[i].nHealth.Percent(), players[i].nHealth / 100f, false);
         }
     }
 
