@@ -91,7 +91,7 @@ public class ResultTests : ScreenFixture
         (room.CurrentHunterRankTable, room.CurrentScore) = (Data.HUNTERRANK_TABLE_DICT[before], Data.HUNTERRANK_TABLE_DICT[now].n_PT_MAX);
         List<string> heard = [];
         Sounds.Began = (sound, _) => heard.Add(sound.Name);
-        UI.Open(RoomScreens.DuelResult, screen => screen.Setup(1));
+        UI.Open(RoomScreens.DuelResult, screen => screen.Setup(1, 300));
         Until(() => heard.Contains(cue));
         Frames(2 * 60);
         Assert.Equal([cue], heard.Where(sound => sound is "sys_glow02" or "sys_rankup" or "sys_rankdown"));

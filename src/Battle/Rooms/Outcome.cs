@@ -112,6 +112,7 @@ public sealed class Outcome(StageUpdate stage)
         stage.IsEnd = true;
         AudioManager.Instance.StopSE();
         bool isSeason = Room.IsSeason;
+        int coppers = Player.GetCoppers();
         // Whoever fights for the season must have beaten somebody three times.
         if (isSeason && !Room.CheckSeasonKillEnemyNum()) how = Drawn;
         var report = new StageEndReq
@@ -137,7 +138,7 @@ public sealed class Outcome(StageUpdate stage)
                 if (settled is not null || !Room.HasCompany || GameTime.RealNow - since > LongestSilence) break;
                 yield return Wait.RealSeconds(BetweenLooks);
             }
-            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(settled ?? how));
+            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(settled ?? how, Player.GetCoppers() - coppers));
             Hud?.OnClickCloseBtn();
         }
     }

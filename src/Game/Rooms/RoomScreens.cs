@@ -86,5 +86,6 @@ public interface IDuelBar
 public interface IDuelResult
 {
     /// <param name="nWinType">0 lost, 1 won, 2 a draw.</param>
-    void Setup(int nWinType);
+    /// <param name="coppers">What it has brought.</param>
+    void Setup(int nWinType, int coppers);
 }

@@ -14,8 +14,8 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
     private static readonly string[] Words = ["SPARRING_LOST", "SPARRING_WON", "SPARRING_DRAWN"];
 
     [Bound] private DuelSide[] sides = [];
-    [Bound] private Text textResult = null!, SeasonScoreText = null!, SeasonNextRankInfoText = null!, BackToPVPRoomCountdown = null!;
-    [Bound] private SceneObject banner = null!, seasonRoot = null!, ContinueBtn = null!, BackToPVPRoomBtn = null!;
+    [Bound] private Text textResult = null!, SeasonScoreText = null!, SeasonNextRankInfoText = null!, BackToPVPRoomCountdown = null!, textCoppers = null!;
+    [Bound] private SceneObject banner = null!, seasonRoot = null!, coppersRoot = null!, ContinueBtn = null!, BackToPVPRoomBtn = null!;
     [Bound] private Gauge SeasonNextRankBar = null!;
     [Bound] private Image whiteMask = null!;
     [Bound] private RankChange rankChange = null!;
@@ -28,7 +28,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static StageHelper Stages => StageHelper.Instance;
 
-    public void Setup(int nWinType)
+    public void Setup(int nWinType, int coppers)
     {
         (_result, _EscapeEvent) = (nWinType, EscapeEvent.CLOSE_UI);
         _isSeason = Data.STAGE_TABLE_DICT.TryGetValue(Stages.nLastStageID, out STAGE_TABLE? stage) && StageEntry.IsSeason(stage);
@@ -39,6 +39,8 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
         if (Room.ListMemberInfo.Count == 0) VarnoGameManager.Instance.ShowConfirmMsg("NETWORK_NOT_REACHABLE_TITLE");
         seasonRoot.IsOn = _isSeason;
         if (_isSeason) ShowSeason();
+        coppersRoot.IsOn = coppers > 0;
+        textCoppers.Value = $"+{coppers.Grouped()}";
         ShowFriendWays();
         Room.LeaveForGood();
         Enter();
