@@ -1,4 +1,5 @@
 using Varno.Game.Rooms;
+using Varno.Game.Shop;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game.Friends;
@@ -6,7 +7,7 @@ namespace Varno.Game.Friends;
 /// <summary>What the community server says unasked: changed lists, who comes and goes, and invitations.</summary>
 public sealed partial class FriendHelper
 {
-    private static readonly ScreenName[] BusyScreens = [RoomScreens.Match, RoomScreens.FriendBattle, RoomScreens.FriendRoom, RoomScreens.CoopRoom, TitleScreens.WebPage];
+    private static readonly ScreenName[] BusyScreens = [RoomScreens.Match, RoomScreens.FriendBattle, RoomScreens.FriendRoom, RoomScreens.CoopRoom, TitleScreens.WebPage, StoryScreens.Talk, ShopScreens.KilnOpens, ShopScreens.KilnResult];
 
     public void RetrieveCommunityMessage()
     {
@@ -61,7 +62,7 @@ public sealed partial class FriendHelper
             !ui.IsConnecting && !ui.IsLoading && !IsBusy && !TutorialUI.IsTutorialing();
     }
 
-    /// <summary>The player is in a room, looks for somebody to fight, or reads the news.</summary>
+    /// <summary>The player is in a room, looks for somebody to fight, reads the news, hears a story, or sees who comes out of the kiln.</summary>
     public static bool IsBusy => Array.Exists(BusyScreens, UI.IsOpen);
 
     /// <summary>Shows an invitation, or lines it up behind the one that is shown.</summary>

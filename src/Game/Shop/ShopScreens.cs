@@ -5,6 +5,8 @@ public static class ShopScreens
     public static readonly ScreenId<IShopScreen> Shop = new("UI_ShopTop");
     public static readonly ScreenId<IRefillScreen> Refill = new("UI_ChargeStamina");
     public static readonly ScreenId<IKilnScreen> Kiln = new("UI_Gacha");
+    /// <summary>The kiln opens, and then shows who has come out.</summary>
+    public static readonly ScreenId KilnOpens = new("UI_GachaScene"), KilnResult = new("UI_GachaResult");
     public static readonly ScreenId Prizes = new("UI_PrizeTop");
 }
 
