@@ -46,7 +46,8 @@ public sealed class GuildJoinUI : VarnoUIBase
 
     private static void Apply(NetGuildInfo guild)
     {
-        string? obstacle = Guild.ApplyGuildListCache.Count >= VarnoConst.GUILD_APPLY_MAX ? "GUILD_SCAN_CHECK"
+        string? obstacle = guild.ApplyType == (int)GuildApplyType.NotHiring ? "GUILD_TAKES_NOBODY"
+            : Guild.ApplyGuildListCache.Count >= VarnoConst.GUILD_APPLY_MAX ? "GUILD_SCAN_CHECK"
             : guild.MemberCount >= GuildTexts.LimitOf(guild.Rank) ? "GUILD_HALL_INVITEFAIL"
             : Player.GetBattlePower() < guild.PowerDemand ? "GUILD_POWER_LACK" : null;
         if (obstacle is not null) CommonUIHelper.ShowCommonTipUI(obstacle);
