@@ -137,6 +137,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected virtual void Begin() { }
     /// <summary>It lies in wait, and goes as soon as a script has the keys.</summary>
     protected internal virtual bool IsTrap => false;
+    /// <summary>Where it touches the ground, if it stands there: what moves below it takes it along.</summary>
+    protected internal virtual Vector3? Feet => null;
     /// <summary>One tick of its life.</summary>
     protected abstract void Act();
     /// <summary>Goes where its hero goes. While a script has the keys that is all it does.</summary>
@@ -160,6 +162,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         }
         if (_isOut) Transform.Position = Place;
     }
+
+    /// <summary>What it stands on has moved.</summary>
+    internal void TakeAlong(Vector3 way) => (Place, _seen) = (Place + way, _seen + way);
 
     /// <summary>It goes after so many seconds, unless its time is over before.</summary>
     protected void LeaveIn(float seconds) => _life = Math.Min(_life, Age + seconds);

@@ -124,14 +124,15 @@ public class StoppAtWork : PetControllerBase
 
     private IAimTarget? _prey;
 
+    protected override Vector3? Feet => IsSpent ? Place - RutilStopp.Lies * Vector3.UnitY : null;
+
     protected override void Begin() => _prey = null;
 
     protected override void Act()
     {
-        if (IsSpent)
+        if (Feet is { } feet)
         {
-            Vector3 lies = RutilStopp.Lies * Vector3.UnitY;
-            Approach(HeroController.OnStreet(Place - lies) + lies, Drops);
+            Approach(HeroController.OnStreet(feet) + Place - feet, Drops);
             return;
         }
         if (_prey is null || !Exists(_prey) || !CanMeet(_prey)) _prey = FindTarget();

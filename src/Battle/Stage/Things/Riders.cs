@@ -65,11 +65,22 @@ public sealed class Riders(SceneObject whole)
             if (!IsHeavy && crush is null) GetsOut(foe.Controller, way);
             else if (foe.CanBeCrushed) Weight.Crush(foe);
         }
-        if (!IsHeavy || crush is null) return;
-        // Companions have no way out.
         List<StageObjBase> others = Fight.Now.Others;
         for (int i = others.Count - 1; i >= 0; i--)
-            if (others[i] is PetControllerBase { Owner.IsLocalPlayer: true } pet && StageResManager.CheckBoundsContainNoZEffect(box, pet.Place)) pet.Leave();
+        {
+            if (others[i] is not PetControllerBase pet) continue;
+            if (pet.Feet is { } feet && Bears(feet + way)) pet.TakeAlong(way);
+            // Companions have no way out.
+            else if (IsHeavy && crush is not null && pet.Owner.IsLocalPlayer && StageResManager.CheckBoundsContainNoZEffect(box, pet.Place)) pet.Leave();
+        }
+    }
+
+    /// <summary>One of its solids is right below that place.</summary>
+    private bool Bears(Vector3 feet)
+    {
+        foreach (Collider2D part in _parts)
+            if (part.ComponentEnabled && part.Bounds is var box && feet.X > box.Min.X && feet.X < box.Max.X && MathF.Abs(feet.Y - box.Max.Y) < Touch) return true;
+        return false;
     }
 
     private bool IsInside(Controller2D body) => Around(body) is not null;

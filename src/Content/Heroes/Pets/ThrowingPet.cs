@@ -4,6 +4,7 @@ namespace Varno.Content.Heroes;
 public class ThrowingPet : PetControllerBase
 {
     protected override bool IsPrompt => false;
+    protected override Vector3? Feet => Place;
 
     protected override void Act()
     {

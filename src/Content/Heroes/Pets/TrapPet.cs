@@ -8,6 +8,7 @@ public class TrapPet : PetControllerBase
     private const float Drops = 9;
 
     protected override bool IsTrap => true;
+    protected override Vector3? Feet => Place;
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
 
     /// <summary>Others may see somebody in it who isn't there.</summary>
