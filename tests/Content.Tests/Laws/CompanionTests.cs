@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Heroes;
 
 namespace Varno.Content.Tests;
 
@@ -58,6 +59,27 @@ public class CompanionTests : DuelFixture
             if (Vector3.Distance(pet.Place, there) * 1000 > Step) faults.Add($"{row.n_ID} {row.s_NAME} is at {pet.Place}, and should be at {there}");
         }
         Faults.None(faults);
+    }
+
+    [Fact]
+    public void What_moves_below_its_feet_takes_it_along()
+    {
+        var way = new Vector3(0.3f, 0.2f, 0);
+        List<string> faults = [], standing = [];
+        foreach (PET_TABLE row in Companions())
+        {
+            PetControllerBase pet = Call(row, new(1), Stays);
+            Vector3 before = pet.Place;
+            bool stands = pet is ThrowingPet or TrapPet;
+            SceneObject deck = Block(before.X, before.Y - 1, 4, 2);
+            deck.Transform.Position += way;
+            new Riders(deck).Carry(way, null);
+            if (stands) standing.Add(row.s_MODEL);
+            if (Vector3.Distance(pet.Place, stands ? before + way : before) > 0.01f) faults.Add($"{row.n_ID} {row.s_NAME} went from {before} to {pet.Place}");
+            deck.IsOn = false;
+        }
+        Faults.None(faults);
+        Assert.NotEmpty(standing);
     }
 
     [Fact]
