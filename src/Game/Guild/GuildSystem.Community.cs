@@ -326,7 +326,7 @@ public sealed partial class GuildSystem
 
     private void TakeNewPosts(bool isSelf) => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent.Tell?.Invoke(isSelf));
 
-    /// <summary>Tells the player what ends a membership, but not on the way into one of the guild's houses. Whoever is inside goes home first, whatever is open there.</summary>
+    /// <summary>Tells the player what ends a membership, but not in a fight or on the way into one of the guild's houses. Whoever is inside goes home first, whatever is open there.</summary>
     private void Notice(string key, Action told)
     {
         if (GuildUIHelper.IsStateLocked) GuildUIHelper.OnStateUnlockedEvent += Tell;
@@ -343,7 +343,18 @@ public sealed partial class GuildSystem
             }
         }
 
-        void Say() => VarnoGameManager.ShowTipDialogByKey(key, TIP_DIALOG_TIME);
+        void Say()
+        {
+            if (VarnoSceneManager.Instance.IsBattleScene) Community.StartRoutine(SayAfterFight());
+            else VarnoGameManager.ShowTipDialogByKey(key, TIP_DIALOG_TIME);
+        }
+
+        IEnumerator<Wait?> SayAfterFight()
+        {
+            yield return Wait.Until(static () => !VarnoSceneManager.Instance.IsBattleScene && !UIManager.Instance.IsLoading);
+            Say();
+        }
+
         static void GoHome() => UIManager.Instance.BackToHometop(true, true);
     }
 }
