@@ -15,6 +15,7 @@ public sealed class MapCollisionEvent : EventPointBase
     internal Breakable? Breakable => _thing as Breakable;
     /// <summary>It comes down on whoever stands there.</summary>
     internal bool StrikesAt(Vector3 place) => (_thing as Crusher)?.IsAbove(place) == true;
+    internal bool PressesAt(Vector3 place) => (_thing as Crusher)?.IsAround(place) == true;
 
     public override StageObjType Kind => StageObjType.STAGECOLLISION_OBJ;
 

@@ -44,6 +44,9 @@ internal sealed class Crusher : TouchThing
     /// <summary>Comes down on a hero who stands there.</summary>
     public bool IsAbove(Vector3 place) => _way.Y < 0 && Solids.Exists(box => box.Bounds is var solid && MathF.Abs(solid.Center.X - place.X) < solid.Extents.X + HeroMovement.Width / 2 && solid.Max.Y > place.Y);
 
+    /// <summary>Whoever came there now would be inside it.</summary>
+    public bool IsAround(Vector3 place) => Solids.Exists(box => box.Bounds is var solid && MathF.Abs(solid.Center.X - place.X) < solid.Extents.X + HeroMovement.Width / 2 && solid.Min.Y < place.Y + HeroMovement.Width && solid.Max.Y > place.Y + Skin);
+
     public override void Begin() => Go(Phase.Home);
 
     public override void CallAgain(Transform? cause)
