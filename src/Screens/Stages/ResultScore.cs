@@ -11,6 +11,7 @@ namespace Varno.Screens.Stages;
 public sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
 {
     private const int ClockMain = 15011;
+    private const string Points = "EVENT_STAGE_POINT";
 
     /// <summary>Nothing for a stage that has stars.</summary>
     public static ResultScore? Of(STAGE_TABLE? stage, float seconds)
@@ -20,7 +21,7 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
         return (StageType)stage.n_TYPE switch
         {
             StageType.Activity when stage.n_MAIN == ClockMain => new("STAGE_CLEAR_TIME", "TIME_SECOND", run.Score),
-            StageType.Activity when !CountsThings(stage) => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
+            StageType.Activity when !CountsThings(stage) => new("ACHIEVEMENT_TOTAL_SCORE", Points, run.Score),
             StageType.Activity or StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000), true),
             StageType.RaidBoss => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.RAID_DAMAGE_LIMIT)),
             StageType.Crusade when run.Mode == StageMode.Contribute => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.GUILD_CRUSADE_LIMIT)),
@@ -37,10 +38,11 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
         StageRun.Current.Results.FindLast(text => text.StartsWith(name, StringComparison.Ordinal)) is { } last &&
         int.TryParse(last.AsSpan(name.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 
-    /// <summary>A part of the value with its unit, as it counts up.</summary>
+    /// <summary>A part of the value with its unit, as it counts up. A single point needs no word: many languages have only that for several.</summary>
     public string Text(float part)
     {
         int now = (int)MathF.Round(Value * part);
-        return IsTime ? now.Clocked() : $"{now.Grouped()} {(Unit.Length == 0 ? "" : Texts.GetStr(Unit).Trim())}".TrimEnd();
+        if (IsTime) return now.Clocked();
+        return Unit.Length == 0 || Unit == Points && Value == 1 ? now.Grouped() : $"{now.Grouped()} {Texts.GetStr(Unit).Trim()}";
     }
 }
