@@ -62,7 +62,7 @@ public class CompanionTests : DuelFixture
     }
 
     [Fact]
-    public void What_moves_below_its_feet_takes_it_along()
+    public void What_moves_below_its_feet_takes_it_along_and_what_falls_lets_it_drop()
     {
         var way = new Vector3(0.3f, 0.2f, 0);
         List<string> faults = [], standing = [];
@@ -77,6 +77,9 @@ public class CompanionTests : DuelFixture
             if (stands) standing.Add(row.s_MODEL);
             if (Vector3.Distance(pet.Place, stands ? before + way : before) > 0.01f) faults.Add($"{row.n_ID} {row.s_NAME} went from {before} to {pet.Place}");
             deck.IsOn = false;
+            if (!stands) continue;
+            Ticks(Late);
+            if (pet.Place.Y > before.Y + 0.01f) faults.Add($"{row.n_ID} {row.s_NAME} hangs in the air at {pet.Place}");
         }
         Faults.None(faults);
         Assert.NotEmpty(standing);

@@ -1,13 +1,17 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Stands where it was put and throws at whoever is near.</summary>
+/// <summary>Stands where it was put and throws at whoever is near. When the ground falls away below it, it drops to the next.</summary>
 public class ThrowingPet : PetControllerBase
 {
+    private const float Drops = 9;
+
     protected override bool IsPrompt => false;
     protected override Vector3? Feet => Place;
 
     protected override void Act()
     {
+        // Beside a wall it may stand in that, and would climb it.
+        Approach(Place with { Y = Math.Min(Place.Y, HeroController.OnStreet(Place).Y) }, Drops);
         if (IsDone) Leave();
         else if (FindTarget() is { } target)
         {
