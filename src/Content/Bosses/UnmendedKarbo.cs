@@ -77,7 +77,7 @@ public class UnmendedKarbo : BossController
         On(Skill2, 4, "fall_loop").Trails("smoke").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
 
         Dies(Die).Enter(() => { Rest(); if (!Grounded) Go(Die, 2); else if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
-        On(Die, 1, "idle_loop").Enter(LieDown);
+        On(Die, 1, "gives_up").At(0.8f, LieDown);
         On(Die, 2, "fall_loop").Enter(Stop).Until(() => Grounded).Then(Die);
     }
 
