@@ -52,7 +52,14 @@ internal sealed class Belt : TouchThing
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true, Motion.IgnoreGravity: false } foe && Carries(foe.Controller)) foe.Motion.Carry(_push);
+        Vector3 way = _push.vec3 * GameLogicUpdateManager.m_fFrameLen;
+        foreach (StageObjBase other in Fight.Now.Others)
+            // At its end they stay, and don't go on into a wall or a pit.
+            if (other is PetControllerBase { Feet: { } feet } pet && Carries(feet) && Carries(feet + way)) pet.TakeAlong(way);
     }
+
+    private bool Carries(Vector3 feet) =>
+        Physics2D.Ray(new(feet.X, feet.Y + Reach), -Vector2.UnitY, 2 * Reach, Layers.Mask("Block")) is { Collider: { } ground } && Places.Contains(ground.Transform);
 
     private bool Carries(Controller2D body) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, Layers.Mask("Block"), null, Places).Found;
 }
