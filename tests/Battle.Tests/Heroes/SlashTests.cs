@@ -50,6 +50,23 @@ public class SlashTests : HeroFixture
     private static int Used(Hero hero) => Magazine - (int)hero.PlayerWeapons[0].MagazineRemain;
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_jump_in_the_middle_of_a_blow_leads_down_through_a_ledge_with_down_held(bool down)
+    {
+        Hero hero = Swordsman();
+        Block(0, 1.4f, 6, 0.4f, "SemiBlock");
+        Hold(hero, 1, JUMP);
+        Until(() => hero.Motion.Stands && hero.Controller.LogicPosition.y > 1500);
+        hero.Down.Add(SHOOT);
+        Until(() => hero.CurMainStatus == MainStatus.SLASH);
+        if (down) hero.Down.Add(DOWN);
+        hero.Down.Add(JUMP);
+        Ticks(10);
+        Assert.Equal(down, hero.Controller.LogicPosition.y < 1500);
+    }
+
+    [Theory]
     [InlineData(0, 5)]
     [InlineData(1, 3)]
     public void A_held_key_leads_from_stroke_to_stroke(int classic, int most)

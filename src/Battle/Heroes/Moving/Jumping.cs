@@ -41,7 +41,9 @@ public sealed class Jumping(VarnoCharacter hero)
         }
         if (Motion.Ground.Found || Motion.Stands || LeavesRide)
         {
-            if (hero.CurMainStatus == MainStatus.CROUCH && Motion.StandsOnLedge) hero.Ledges.Drop();
+            // In the middle of a blow he can't crouch first.
+            bool isLow = hero.CurMainStatus == MainStatus.CROUCH || hero.CurMainStatus == MainStatus.SLASH && Motion.IsCrouching;
+            if (isLow && Motion.StandsOnLedge) hero.Ledges.Drop();
             else FromGround();
         }
         else if (!hero.Hooks.PlWallJumpCheckEvt())
