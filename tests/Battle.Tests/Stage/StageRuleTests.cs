@@ -510,6 +510,12 @@ public class StageRuleTests : BattleFixture
         Until(() => hero.Transform.Position.Y < 0, within: 3);
     }
 
+    private sealed class Stander : PetControllerBase
+    {
+        protected override Vector3? Feet => Place;
+        protected override void Act() { }
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(-2)]
@@ -528,8 +534,12 @@ public class StageRuleTests : BattleFixture
             """, $"1 belt {speed}\nE end");
         Put(hero, 6.5f, 2);
         float from = hero.Transform.Position.X;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("stander").Add<Stander>(), "stander", 1);
+        Data.SKILL_TABLE_DICT[901] = new() { n_ID = 901 };
+        PetControllerBase pet = PetControllerBase.Call(hero, new() { n_ID = 5, s_MODEL = "stander", n_SKILL_0 = 901 }, new(), 9, 1, new(6.5f, 2, 0))!;
         Frames(60);
         Assert.Equal(speed, hero.Transform.Position.X - from, 0.3f);
+        Assert.Equal(speed, pet.Place.X - 6.5f, 0.3f);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
 
         // A heavy ride hardly moves.
