@@ -1,6 +1,5 @@
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Sparring;
