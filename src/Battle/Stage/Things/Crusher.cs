@@ -42,10 +42,12 @@ internal sealed class Crusher : TouchThing
     }
 
     /// <summary>Comes down on a hero who stands there.</summary>
-    public bool IsAbove(Vector3 place) => _way.Y < 0 && Solids.Exists(box => box.Bounds is var solid && MathF.Abs(solid.Center.X - place.X) < solid.Extents.X + HeroMovement.Width / 2 && solid.Max.Y > place.Y);
+    public bool IsAbove(Vector3 place) => _way.Y < 0 && Solids.Exists(box => box.Bounds is var solid && Covers(solid, place) && solid.Max.Y > place.Y);
 
     /// <summary>Whoever came there now would be inside it.</summary>
-    public bool IsAround(Vector3 place) => Solids.Exists(box => box.Bounds is var solid && MathF.Abs(solid.Center.X - place.X) < solid.Extents.X + HeroMovement.Width / 2 && solid.Min.Y < place.Y + HeroMovement.Width && solid.Max.Y > place.Y + Skin);
+    public bool IsAround(Vector3 place) => Solids.Exists(box => box.Bounds is var solid && Covers(solid, place) && solid.Min.Y < place.Y + HeroMovement.Width && solid.Max.Y > place.Y + Skin);
+
+    private static bool Covers(Bounds solid, Vector3 place) => MathF.Abs(solid.Center.X - place.X) < solid.Extents.X + HeroMovement.Width / 2;
 
     public override void Begin() => Go(Phase.Home);
 
