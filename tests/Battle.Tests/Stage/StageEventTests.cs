@@ -395,6 +395,19 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void An_item_mends_whoever_flies_a_deck_and_not_the_deck()
+    {
+        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        List<Transform?> taken = [];
+        GenericEventManager.Instance.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, hit => taken.Add(hit.tTrans));
+        NoActArmorControl deck = RideTests.Put<NoActArmorControl>("ride_tray_ferry", 4, hero.Transform.Position.X, 2.1f);
+        Until(() => deck.MasterPilot == hero, within: 3);
+        Thing(new() { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = 100 }, new() { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = Gift }] }, hero.Transform.Position.X, 2.5f);
+        Until(() => taken.Count > 0, within: 1);
+        Assert.Equal([hero.Transform], taken);
+    }
+
+    [Fact]
     public void Whoever_leads_after_the_host_brings_no_item_twice()
     {
         Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");

@@ -58,10 +58,9 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         Take();
         _left = Data.fMoveTime;
         Map.Start(0);
-        if (cause is null || _shown < 0) return;
-        VarnoCharacter? taker = cause.SceneObject.Get<VarnoCharacter>() ?? cause.SceneObject.Get<RideBaseObj>()?.MasterPilot;
-        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{Taken},{_shown},{taker?.sPlayerID}"));
-        Use(cause);
+        if (_shown < 0 || (cause?.SceneObject.Get<VarnoCharacter>() ?? cause?.SceneObject.Get<RideBaseObj>()?.MasterPilot) is not { } taker) return;
+        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{Taken},{_shown},{taker.sPlayerID}"));
+        Use(taker);
     }
 
     private void Take()
@@ -89,11 +88,13 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         // Whoever has to lead later knows when the next one may come.
         (_left, Map.IsRunning) = (Data.fMoveTime, what[0] == Taken);
         if (what[0] == Lies) Show();
-        else if (StageUpdate.GetPlayerByID(what[2]) is { } taker) Use(taker.Transform);
+        else if (StageUpdate.GetPlayerByID(what[2]) is { } taker) Use(taker);
     }
 
-    private void Use(Transform cause)
+    /// <summary>It is for the ride in which he sits. Whoever stands on a deck has his own wounds.</summary>
+    private void Use(VarnoCharacter taker)
     {
+        Transform cause = Weight.Of(taker).Who.Transform;
         int skill = Map.Lists.listMutliMove[_shown].nIntParam1;
         Map.SoundSource.PlaySE("BattleSE", skill is Gift1 or Gift2 ? "bt_getitem02" : "bt_getitem01");
         GenericEventManager events = GenericEventManager.Instance;
