@@ -7,6 +7,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private const float DeadZone = 0.5f;
     /// <summary>Whoever is so near above or below him is on no side.</summary>
     private const float Beside = 1;
+    /// <summary>Whoever is hidden is ahead if he is so many times farther away than above or below.</summary>
+    private const float Level = 2;
     /// <summary>Seconds for which somebody else must be the better target, before a player who keeps shooting turns to him.</summary>
     private const float Patience = 0.3f;
 
@@ -124,7 +126,9 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private Worth WorthOf(IAimTarget who)
     {
         Vector3 from = _owner.AimTransform is null ? Transform.Position : _owner.AimPosition, way = who.AimTransform!.Position + who.AimPoint - from;
-        bool isAhead = MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side, isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y));
+        bool isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y));
+        // Whom a ceiling or a floor hides isn't where he runs
+        bool isAhead = isHidden ? way.X * Side > Level * MathF.Abs(way.Y) : MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side;
         return isHidden ? isAhead ? Worth.HiddenAhead : Worth.HiddenBehind : isAhead ? Worth.Ahead : Worth.Behind;
     }
 
@@ -162,7 +166,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         if (_isPlayers) ChooseByPointer();
     }
 
-    /// <summary>Whoever is behind him and behind a wall is nobody to shoot at: then he shoots where he runs.</summary>
+    /// <summary>Whoever is behind him and behind a wall, or above a ceiling, is nobody to shoot at: then he shoots where he runs.</summary>
     private void Choose()
     {
         IAimTarget? best = GetClosestTarget();

@@ -235,12 +235,18 @@ public class WeaponTests : HeroFixture
         ahead.AllowAutoAim = false;
         Frames(5);
         Assert.Null(aim.AutoAimTarget);                                  // he shoots where he runs
+        behind.Transform.Position = new(1.5f, 5, 0);
+        Frames(5);
+        Assert.Same(behind, aim.AutoAimTarget);
+        Wall(0, 3, 6, 0.5f);                                             // a ceiling
+        Frames(5);
+        Assert.Null(aim.AutoAimTarget);
 
-        static void Wall(float x)
+        static void Wall(float x, float y = 2, float width = 0.5f, float height = 6)
         {
             var wall = new SceneObject("wall") { Layer = Layers.Number("Block") };
-            wall.Transform.Position = new(x, 2, 0);
-            wall.Add<BoxCollider2D>().Size = new(0.5f, 6);
+            wall.Transform.Position = new(x, y, 0);
+            wall.Add<BoxCollider2D>().Size = new(width, height);
         }
     }
 
