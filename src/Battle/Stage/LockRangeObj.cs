@@ -4,6 +4,8 @@ namespace Varno.Battle;
 public sealed class LockRangeObj : Component
 {
     private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f, Floor = 0.5f;
+    /// <summary>So much of whoever stands on a deck is above its box: he may stay at the upper edge of the picture, where others only jump.</summary>
+    private const float Hat = 0.8f;
     private const int MostBlocks = 8;
     private const int BackToBefore = 5;
     /// <summary>As <see cref="nNoBack"/>: the way down is shut.</summary>
@@ -93,7 +95,8 @@ public sealed class LockRangeObj : Component
         if (vLockLR.X - (to.X - size.X) > Tolerance) to.X = vLockLR.X + size.X;
         if (to.X + size.X - vLockLR.Y > Tolerance) to.X = vLockLR.Y - size.X;
         if (bCheckBottom && vLockTB.X - to.Y > Tolerance) to.Y = vLockTB.X;
-        if (to.Y + size.Y - vLockTB.Y > Tolerance) to.Y = vLockTB.Y - size.Y;
+        float height = size.Y + (_who is RideBaseObj { HoldsFeet: true } ? Hat : 0);
+        if (to.Y + height - vLockTB.Y > Tolerance) to.Y = vLockTB.Y - height;
         bool moved = to != at;
         if (moved)
         {
