@@ -231,6 +231,44 @@ public class StageTests : EngineFixture
         Assert.Contains(fault, Faults(Run()));
     }
 
+    [Theory]
+    [InlineData("####", 28.5f)]
+    [InlineData("#..#", 20.5f)]
+    public void Whoever_is_beaten_at_the_entrance_gets_up_at_its_return_point_unless_a_pit_lies_before_that(string floor, float place)
+    {
+        Write("stages/stage01_0101.stage", $"""
+            theme plain
+
+            room street
+            ........................
+            ........................
+            ........................
+            ........................
+            ........................
+            ........................
+            ..@.................*...
+            ########################
+            ########################
+
+            room yard
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ....*.........E.
+            {floor}############
+            {floor}############
+
+            E end
+            """);
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        StageRebounSL corner = Records<StageRebounSL>(Objects(build, "stage01_0101_e1")).Single(r => MathF.Abs(r.Object.position.X - 24.4f) < r.Record.B2DW / 2).Record;
+        Assert.Equal(place, corner.ReturnPoints.Single().X);
+    }
+
     [Fact]
     public void Nobody_comes_to_a_fight_below_a_press()
     {

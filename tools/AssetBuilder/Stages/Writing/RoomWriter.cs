@@ -7,6 +7,7 @@ internal sealed class RoomWriter(StageContext stage)
 {
     /// <summary>A room reaches so far into the next one that a hero gets to its gate.</summary>
     private const float Overlap = 1.6f;
+    private const int FewSteps = 6;
 
     public void Write()
     {
@@ -68,7 +69,7 @@ internal sealed class RoomWriter(StageContext stage)
         return new(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Top, b.Top) - y);
     }
 
-    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won.</summary>
+    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won. One at the entrance serves the corner behind it, too: whom a Warden beats there stays in his room.</summary>
     private void Returns()
     {
         List<Vector3> points = [];
@@ -79,7 +80,7 @@ internal sealed class RoomWriter(StageContext stage)
             // Where two ways lie above each other, each may have one.
             foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => tall ? c.Y : c.X).OrderBy(g => g.Key))
             {
-                bool begins = marks.Any(m => m.Letter == '@');
+                bool begins = marks.Any(m => m.Letter == '@') || (!tall && from == room.X && marks.All(m => IsEntrance(room, m.X, m.Y)));
                 if (!begins) Add(from, marks.Key);
                 (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : marks.Key);
             }
@@ -94,4 +95,8 @@ internal sealed class RoomWriter(StageContext stage)
             }
         }
     }
+
+    /// <summary>One is there a few steps after coming in on level ground.</summary>
+    private static bool IsEntrance(StageRoom room, int x, int y) =>
+        x - room.X <= FewSteps && room.Rows[room.Top - 1 - y][..(x - room.X)].All(c => !StageGrid.IsGround(c) && !char.IsAsciiDigit(c)) && room.Rows[room.Top - y][..(x - room.X)].All(StageGrid.IsSolid);
 }
