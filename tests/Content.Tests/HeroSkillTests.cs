@@ -272,9 +272,16 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 1, SKILL1);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
         Hold(hero, 12, RIGHT);
-        Vector2[] lit = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => new Vector2(b.Transform.Position.X, b.Transform.Position.Y)).OrderBy(at => at.X)];
+        CollideBullet[] lamps = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).OrderBy(b => b.Transform.Position.X)];
+        Vector2[] lit = [.. lamps.Select(b => new Vector2(b.Transform.Position.X, b.Transform.Position.Y))];
         Assert.Equal([new(-5.25f, 0.5f), new(-3.25f, 0), new(-1.25f, 0)], lit);
         Assert.Equal((1, true), (Shots(hero, 1), hero.Controller.LogicPosition.x > 0));
+
+        SceneObject ferry = Block(-3.25f, -1, 1, 2);
+        ferry.Transform.Position += Vector3.UnitX;
+        Fight.Now.Bullets.AddRange(lamps.Except(Fight.Now.Bullets));
+        new Riders(ferry).Carry(Vector3.UnitX, null);
+        Assert.Equal([-5.25f, -2.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
 
         Ticks(6);
         Hold(hero, 2, JUMP);

@@ -122,6 +122,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     }
 
     internal bool IsPooled => itemName.Length > 0;
+    /// <summary>A hero has laid it somewhere, and it doesn't go along with him.</summary>
+    internal bool LiesOnGround => IsActivate && IsPooled && Shooter is not null && Transform.Parent is null;
 
     /// <summary>On a hero it must not be taken for a part of him.</summary>
     private void LeaveBodyLayer()

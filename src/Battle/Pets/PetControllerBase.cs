@@ -139,6 +139,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected internal virtual bool IsTrap => false;
     /// <summary>Where it touches the ground, if it stands there: what moves below it takes it along.</summary>
     protected internal virtual Vector3? Feet => null;
+    /// <summary>The ground on which it stands, or above which it stays: a deck takes it along. What only hangs above a belt stays there.</summary>
+    protected internal virtual Vector3? Ground => Feet;
     /// <summary>One tick of its life.</summary>
     protected abstract void Act();
     /// <summary>Goes where its hero goes. While a script has the keys that is all it does.</summary>
@@ -164,7 +166,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     }
 
     /// <summary>What it stands on has moved.</summary>
-    internal void TakeAlong(Vector3 way) => (Place, _seen) = (Place + way, _seen + way);
+    protected internal virtual void TakeAlong(Vector3 way) => (Place, _seen) = (Place + way, _seen + way);
 
     /// <summary>It goes after so many seconds, unless its time is over before.</summary>
     protected void LeaveIn(float seconds) => _life = Math.Min(_life, Age + seconds);

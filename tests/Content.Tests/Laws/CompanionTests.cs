@@ -62,7 +62,7 @@ public class CompanionTests : DuelFixture
     }
 
     [Fact]
-    public void What_moves_below_its_feet_takes_it_along_and_what_falls_lets_it_drop()
+    public void What_moves_below_it_takes_it_along_and_what_falls_lets_drop_whatever_stands()
     {
         var way = new Vector3(0.3f, 0.2f, 0);
         List<string> faults = [], standing = [];
@@ -70,12 +70,12 @@ public class CompanionTests : DuelFixture
         {
             PetControllerBase pet = Call(row, new(1), Stays);
             Vector3 before = pet.Place;
-            bool stands = pet is ThrowingPet or TrapPet;
-            SceneObject deck = Block(before.X, before.Y - 1, 4, 2);
+            bool stands = pet is ThrowingPet or TrapPet, stays = stands || pet is MinePet or RisingPet and not FollowingPet;
+            SceneObject deck = Block(before.X, Prey.Transform.Position.Y - 1, 4, 2);
             deck.Transform.Position += way;
             new Riders(deck).Carry(way, null);
             if (stands) standing.Add(row.s_MODEL);
-            if (Vector3.Distance(pet.Place, stands ? before + way : before) > 0.01f) faults.Add($"{row.n_ID} {row.s_NAME} went from {before} to {pet.Place}");
+            if (Vector3.Distance(pet.Place, stays ? before + way : before) > 0.01f) faults.Add($"{row.n_ID} {row.s_NAME} went from {before} to {pet.Place}");
             deck.IsOn = false;
             if (!stands) continue;
             Ticks(Late);

@@ -69,10 +69,12 @@ public sealed class Riders(SceneObject whole)
         for (int i = others.Count - 1; i >= 0; i--)
         {
             if (others[i] is not PetControllerBase pet) continue;
-            if (pet.Feet is { } feet && Bears(feet + way)) pet.TakeAlong(way);
+            if (pet.Ground is { } ground && Bears(ground + way)) pet.TakeAlong(way);
             // Companions have no way out.
             else if (IsHeavy && crush is not null && pet.Owner.IsLocalPlayer && StageResManager.CheckBoundsContainNoZEffect(box, pet.Place)) pet.Leave();
         }
+        foreach (BulletBase shot in Fight.Now.Bullets)
+            if (shot is CollideBullet { LiesOnGround: true } area && Bears(area.Transform.Position + way)) area.Transform.Position += way;
     }
 
     /// <summary>One of its solids is right below that place.</summary>

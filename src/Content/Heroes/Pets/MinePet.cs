@@ -10,6 +10,7 @@ public class MinePet : PetControllerBase
 
     private CircleCollider2D _body = null!;
     private Vector3 _home;
+    private float _height;
 
     /// <summary>Seconds before it looks for anybody.</summary>
     [TemplateField] public float Debut;
@@ -19,6 +20,7 @@ public class MinePet : PetControllerBase
     protected override bool IsFarsighted => true;
     protected override IAimTarget? Wanted => null;
     protected override float Girth => 0;
+    protected override Vector3? Ground => _home - _height * Vector3.UnitY;
 
     protected override void OnCreated()
     {
@@ -30,7 +32,7 @@ public class MinePet : PetControllerBase
 
     protected override void Begin()
     {
-        _home = Place;
+        (_home, _height) = (Place, Place.Y - HeroController.OnStreet(Place).Y);
         (SceneObject.Layer, _body.ComponentEnabled) = (Owner.SceneObject.Layer, Row.n_TYPE == Fragile);
         BeginLife((int)Row.f_PARAM_HP);
     }
@@ -38,7 +40,13 @@ public class MinePet : PetControllerBase
     public override void Pass(StateText state)
     {
         base.Pass(state);
-        _home = state.Pass(_home);
+        (_home, _height) = (state.Pass(_home), state.Pass(_height));
+    }
+
+    protected override void TakeAlong(Vector3 way)
+    {
+        base.TakeAlong(way);
+        _home += way;
     }
 
     public override int Hurt(HurtPassParam hit)

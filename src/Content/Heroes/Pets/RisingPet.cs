@@ -7,7 +7,7 @@ public class RisingPet : PetControllerBase
     /// <summary>Between its place and a ceiling, and between the floor and where it looks up from.</summary>
     private const float Room = 0.5f, Skin = 0.1f;
 
-    private Vector3 _from, _top;
+    private Vector3 _from, _top, _ground;
     private IAimTarget? _target;
 
     /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
@@ -15,12 +15,13 @@ public class RisingPet : PetControllerBase
 
     protected override float RiseTime => 1;
     protected override bool IsPrompt => false;
+    protected override Vector3? Ground => _ground;
     /// <summary>Whom the player has chosen, and else, or as long as it can't reach him, the one at whom it has shot last.</summary>
     protected override IAimTarget? Wanted => InReach(base.Wanted) ?? _target;
 
     protected override void Begin()
     {
-        (_from, _top, _target) = (Place, EndOffset, null);
+        (_from, _top, _ground, _target) = (Place, EndOffset, HeroController.OnStreet(Place), null);
         // Its shots would end in a ceiling.
         Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + Skin), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
         if (roof.Found) _top.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);
@@ -30,7 +31,13 @@ public class RisingPet : PetControllerBase
     public override void Pass(StateText state)
     {
         base.Pass(state);
-        (_from, _top) = (state.Pass(_from), state.Pass(_top));
+        (_from, _top, _ground) = (state.Pass(_from), state.Pass(_top), state.Pass(_ground));
+    }
+
+    protected override void TakeAlong(Vector3 way)
+    {
+        base.TakeAlong(way);
+        (_from, _ground) = (_from + way, _ground + way);
     }
 
     protected override void Act()
@@ -75,6 +82,7 @@ public class FollowingPet : RisingPet
     [TemplateField] public Vector2 Shoulder = new(1, 1.4f);
 
     protected override float RiseTime => 0;
+    protected override Vector3? Ground => null;
 
     protected override void Begin()
     {
