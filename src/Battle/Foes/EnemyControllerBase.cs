@@ -114,6 +114,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual bool IsFriend => false;
     /// <summary>It comes, fights and falls as Wardens do, whatever its row calls it: some of those are helpers.</summary>
     internal virtual bool IsWarden => false;
+    /// <summary>Where it is seen while it holds nobody: nobody is lost behind something large.</summary>
+    protected virtual FigureRow RowAlone => IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
     /// <summary>The fight is about it, says its row.</summary>
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
@@ -362,7 +364,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
-        SeenIn = Held is { } hero ? RowOf(hero) : IsWarden || IsBoss ? FigureRow.Back : FigureRow.Middle;
+        SeenIn = Held is { } hero ? RowOf(hero) : RowAlone;
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();

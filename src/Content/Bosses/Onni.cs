@@ -24,6 +24,8 @@ public sealed class Onni : BossController
     /// <summary>Units that the others come down when so many are lost.</summary>
     private static readonly float[] Sinks = [0, 0.6f, 1, 1.4f, 2];
     private const float SinkSpeed = 5;
+    /// <summary>So much nearer than the heroes.</summary>
+    private const float Before = 1;
 
     private static readonly string[] Limbs = ["L Leg", "R Leg", "L Arm", "R Arm"];
 
@@ -42,6 +44,8 @@ public sealed class Onni : BossController
     protected override int Pause => 800;
     private int Whole => MaxHp * MaxShellPercentHp / 100;
     private bool IsBare => ShellHp < 1;
+    /// <summary>The smallest comes down where somebody stands, who would hide him.</summary>
+    protected override FigureRow RowAlone => IsBare ? FigureRow.Front : base.RowAlone;
     private int Lost => _bowls.Count(static bowl => !bowl.SceneObject.IsOn);
 
     private int ShellHp
@@ -141,7 +145,7 @@ public sealed class Onni : BossController
         // The smallest rises to where the others will be.
         float sinks = Is(Skill5) ? 0 : Sinks[Lost];
         _sunk += Math.Clamp(sinks - _sunk, -step, step);
-        ModelTransform!.LocalPosition = ModelTransform.LocalPosition with { Y = -_sunk };
+        ModelTransform!.LocalPosition = ModelTransform.LocalPosition with { Y = -_sunk, Z = IsBare ? -Before : 0 };
     }
 
     /// <summary>The fewer bowls he has, the lower is his mouth.</summary>
