@@ -15,6 +15,8 @@ public sealed class LockRangeObj : Component
     private StageObjBase? _who;
     private (Vector2 LR, Vector2 TB, int NoBack) _before = (new(-Everywhere, Everywhere), new(-Everywhere, Everywhere), 0);
     private bool _isLost;
+    /// <summary>He has come back to life outside a fight: until he is in it again, its range reaches to him.</summary>
+    private bool _isOutside;
 
     /// <summary>From left to right, and from bottom to top.</summary>
     public Vector2 vLockLR = new(-Everywhere, Everywhere), vLockTB = new(-Everywhere, Everywhere);
@@ -50,6 +52,7 @@ public sealed class LockRangeObj : Component
         {
             case 0: SetRange(p); break;
             case 1:
+                _isOutside |= Fight.Now.IsHeld && (p.fMinX < vLockLR.X || p.fMaxX > vLockLR.Y);
                 vLockLR = new(Math.Min(vLockLR.X, p.fMinX), Math.Max(vLockLR.Y, p.fMaxX));
                 vLockTB = new(Math.Min(vLockTB.X, p.fMinY), Math.Max(vLockTB.Y, p.fMaxY));
                 break;
@@ -62,6 +65,7 @@ public sealed class LockRangeObj : Component
 
     private void SetRange(EventManager.LockRangeParam p)
     {
+        _isOutside = false;
         if (p.nNoBack != BackToBefore)
         {
             _before = (vLockLR, vLockTB, nNoBack);
@@ -82,7 +86,9 @@ public sealed class LockRangeObj : Component
 
     private void OnMoved(Controller2D body, VInt3 velocity)
     {
-        if (ComponentEnabled) CheckLogicPos(body, false);
+        if (!ComponentEnabled) return;
+        CheckLogicPos(body, false);
+        if (_isOutside && Owner is { } hero && StageUpdate.Running?.Locks.HoldAgain(hero) == true) _isOutside = false;
     }
 
     /// <summary>Brings a body back into the range. True when it had to be moved.</summary>

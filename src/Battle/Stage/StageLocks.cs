@@ -79,6 +79,14 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     /// <summary>Closes the latest range once more, around a hero who has come back or takes over.</summary>
     internal void CloseAgain(VarnoCharacter hero) => Find(hero)?.CloseAgain(hero);
 
+    /// <summary>Closes the latest range as it was, once a hero for whom it has grown is in it.</summary>
+    internal bool HoldAgain(VarnoCharacter hero)
+    {
+        if (Find(hero)?.Range is not { } range || !range.Holds(hero)) return false;
+        Add(range);
+        return true;
+    }
+
     /// <summary>The latest range that was passed and counts for a hero.</summary>
     private LockRangeEvent? Find(VarnoCharacter hero, string except = "") =>
         Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID) && LockRangeEvent.IdOf(passed) != except) is { } last ? Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) as LockRangeEvent : null;

@@ -275,6 +275,11 @@ public class StageWayTests : BattleFixture
         Assert.Equal(6.5f, hero.Transform.Position.X, 0.1f);
         Put(hero, 11, 11);
         Assert.InRange(hero.Transform.Position.Y, 10, 11);
+        // In the fight he is held as before: its foes would shoot him from outside the picture.
+        Put(hero, 28.5f, 2);
+        Frames(10);
+        Put(hero, 11, 2);
+        Assert.InRange(hero.Transform.Position.X, 16, 28);
     }
 
     [Fact]
