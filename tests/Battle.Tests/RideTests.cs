@@ -216,6 +216,20 @@ public class RideTests : HeroFixture
         Assert.InRange(ride.Transform.Position.X, 9, 16);
     }
 
+    [Fact]
+    public void Its_feet_stand_on_slopes_as_on_level_ground()
+    {
+        (Hero hero, RideArmorController ride) = Board("ride_doppia");
+        float seat = hero.Transform.Position.Y;
+        Assert.Equal(0, ride.ModelTransform!.Position.Y, 2);
+        Block(20, 0, 6, 6).Transform.LocalEuler = new(0, 0, 45);
+        ride.Controller.SetLogicPosition(new(new Vector3(18, 3.5f, 0)));
+        Ticks(20);
+        float feet = ride.ModelTransform.Position.Y, slope = ride.Transform.Position.X - 20 + (3 * MathF.Sqrt(2));
+        Assert.InRange(feet - slope, 0.2f, 0.4f);
+        Assert.Equal(seat, hero.Transform.Position.Y - feet, 2);
+    }
+
     /// <summary>Other players' games move it as well, and there somebody else may sit before the screen.</summary>
     [Theory]
     [InlineData(1, 0)]

@@ -11,6 +11,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     /// <summary>Thousandths of a unit a second; the row's speed is a percentage of the first two.</summary>
     private const int WalkSpeed = 5600, DashSpeed = 12000, JumpSpeed = 16000, Heaviest = 28750;
     private const float Upright = 0.05f, DashTime = 0.7f, Fires = 0.45f, DoubleTap = 0.2f;
+    /// <summary>Up to where the ground is level, half of its stance, and units a second by which it is seen to sink.</summary>
+    private const float Level = 0.95f, Stance = 0.3f, Sinking = 8;
     /// <summary>The armour's share of a weapon's check bits.</summary>
     private const int WeaponCheck = 128;
     private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Wakes = "fxuse_ride_wake", Dashes = "fxduring_ride_dash", Bursts = "FX_MOB_EXPLODE0";
@@ -47,6 +49,9 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     [TemplateField] public string DashSE = "";
     /// <summary>Some fire two shots at a time, from here.</summary>
     private Transform[] _spouts = [];
+    /// <summary>All that is seen of it, with its seat and muzzles, where they are on level ground.</summary>
+    private (Transform Part, Vector3 Place)[] _parts = [];
+    private float _sunk;
 
     private int Side => direction == CharacterDirection.LEFT ? -1 : 1;
     private bool Grounded => Controller.Collisions.below;
@@ -61,6 +66,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         PartAttribute.Fill(this);
         if (Transform.FindDeep("ShootPoint_L") is { } left && Transform.FindDeep("ShootPoint_R") is { } right) _spouts = [left, right];
         SeatTransform = Transform.FindDeep("SeatPoint");
+        _parts = [.. Enumerable.Range(0, Transform.ChildCount).Select(Transform.Child).Select(static part => (part, part.LocalPosition))];
         ModelTransform = Transform.FindDeep("model");
         AimTransform = ModelTransform?.FindDeep("Bip") ?? Transform;
         (_animator, _look) = (SceneObject.GetBelow<Animator>(), SceneObject.GetBelow<CharacterMaterial>(includeOff: true));
@@ -220,8 +226,25 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
     {
         if (Hp < 1) return;
         Controller.Show();
+        StandOnSlope();
         StandWithPilot();
         if (MasterPilot is null && IsAtRest && FindRider() is { } hero) Take(hero);
+    }
+
+    /// <summary>On a slope only a corner of its wide box touches the ground: it is seen so much lower that its feet do.</summary>
+    private void StandOnSlope()
+    {
+        Bounds box = Controller.Collider2D.Bounds;
+        float half = box.Size.X / 2;
+        Hit2D middle = Below(0);
+        bool slopes = Grounded && middle.Found && (IsSlope(middle) || IsSlope(Below(-half)) || IsSlope(Below(half)));
+        float wanted = slopes ? MathF.Max(0, box.Min.Y - middle.Point.Y - Stance) : 0, step = Sinking * GameTime.Delta;
+        if (wanted == _sunk) return;
+        _sunk += Math.Clamp(wanted - _sunk, -step, step);
+        foreach ((Transform part, Vector3 place) in _parts) part.LocalPosition = place - Vector3.UnitY * _sunk;
+
+        Hit2D Below(float aside) => Physics2D.Ray(new(box.Center.X + aside, box.Min.Y + half), -Vector2.UnitY, 2 * half + Upright, Controller.collisionMask);
+        static bool IsSlope(in Hit2D hit) => hit.Found && hit.Normal.Y < Level;
     }
 
     // The pilot.
