@@ -238,7 +238,13 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
-        if (!_isBroken && Look is { } look && SceneObject.IsOnInHierarchy) look.Disappear(Return);
+        if (!_isBroken && Look is { } look && SceneObject.IsOnInHierarchy)
+        {
+            // Fists and arms have models of their own. They go with it, and are whole for the next one.
+            foreach (CharacterMaterial part in SceneObject.GetAllBelow<CharacterMaterial>())
+                if (part != look && part.GetDissolveValue() < 1) part.Disappear(part.AppearX, look.DissolveTime);
+            look.Disappear(Return);
+        }
         else Return();
     }
 
