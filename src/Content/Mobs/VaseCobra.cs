@@ -11,6 +11,8 @@ public class VaseCobra : TouchingEnemy
     private const int Gun = 1;
     /// <summary>So many thousandths of a second before its next shot it begins to lean back.</summary>
     private const int Spitting = 250;
+    /// <summary>Half as high as its vase is, and half as wide.</summary>
+    private const float Half = 0.35f, Belly = 0.3f;
     /// <summary>What it grows where the stage gives it no line.</summary>
     private static readonly Vector3 Usual = new(0, 2, 0);
 
@@ -88,13 +90,15 @@ public class VaseCobra : TouchingEnemy
         FxManager.Instance.Play("FX_MOB_EXPLODE0", _muzzle.Position, Quaternion.Identity);
     }
 
-    /// <summary>The stem reaches from the vase to the flower.</summary>
+    /// <summary>The stem reaches from the vase to the flower. One that grows to the side tips its vase over: it comes out of the mouth.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
         if (!InGame) return;
         Vector3 way = _root == default ? Vector3.Zero : _root - Transform.Position;
-        _vase.LocalPosition = way;
+        float tips = MathF.Abs(way.X) > MathF.Abs(way.Y) ? MathF.Min(way.Length(), 1) * MathF.Sign(way.X) : 0;
+        _vase.LocalPosition = way + new Vector3(Half * tips, Belly * MathF.Abs(tips), 0);
+        _vase.LocalRotation = Rotations.Euler(0, 0, 90 * tips);
         _stem.LocalScale = new(1, MathF.Max(way.Length(), 0.01f), 1);
         if (way != Vector3.Zero) _stem.LocalRotation = Rotations.FromTo(-Vector3.UnitY, way);
     }
