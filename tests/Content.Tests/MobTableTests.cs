@@ -282,7 +282,9 @@ public class MobTableTests : HeroFixture
         GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls += call.nID == Door ? 1 : 0);
         EnemyControllerBase eel = Meet(FuseEel, 5);
         eel.SetEventCtrlID(Door);
-        Assert.Equal([eel.MaxHp / 2, 1, 1], [Hit(eel, eel.MaxHp - eel.MaxHp / 2), Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
+        Assert.Equal(2, Hit(eel, eel.MaxHp - 2));
+        Assert.True(eel.Transform.FindDeep("Bolt")!.LocalScale.Y > 0.5f, "one sees that it isn't out yet");
+        Assert.Equal([1, 1], [Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
         Assert.Equal(1, calls);
         Assert.False(eel.Controller.Collider2D.ComponentEnabled, "shots end where it was");
 

@@ -5,7 +5,7 @@ public class FuseEel : PhasedEnemy
 {
     public enum MainStatus { Idle }
 
-    private const float LifeLength = 2.3f, Foot = 0.2f;
+    private const float LifeLength = 2.3f, LeastLength = 0.6f, Foot = 0.2f;
 
     [Part("Bolt")] private readonly Transform _bolt = null!;
     [Part("Cap")] private readonly Transform _cap = null!;
@@ -33,10 +33,10 @@ public class FuseEel : PhasedEnemy
 
     protected override void Statuses() => On(MainStatus.Idle, "idle_loop").Enter(Stop);
 
-    /// <summary>The spark is as long as it has life, and the upper cap comes down with it.</summary>
+    /// <summary>The spark is as long as it has life, and the upper cap comes down with it. It shines between them until it is out.</summary>
     private void Shine()
     {
-        float length = LifeLength * (Hp - 1) / Math.Max(1, MaxHp - 1);
+        float length = Hp > 1 ? float.Lerp(LeastLength, LifeLength, (Hp - 1f) / (MaxHp - 1)) : 0;
         _cap.LocalPosition = new(0, Foot + length, 0);
         _bolt.LocalScale = new(1, length, 1);
         if (_bolt.SceneObject.IsOn == length > 0) return;
