@@ -383,6 +383,24 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
+    public void An_owl_gets_whoever_jumps_up_to_it_from_the_side_on_top_of_its_wall()
+    {
+        const float wall = 3, high = 6;
+        Block(wall + 4, high / 2, 8, high);
+        Hero hero = Arrive(wall - 3.4f);
+        Fight.Now.Players.Add(hero);
+        Meet(HookOwl, wall - 0.5f, high - 2);
+        hero.Down.Add(ButtonId.RIGHT);
+        Until(() =>
+        {
+            hero.Controller.SetLogicPosition(new(new Vector3(wall - 3.4f, high - 4, 0)));
+            return !hero.Hooks.IsStandJumpCB();
+        });
+        hero.PlayerPressJumpCB();
+        Until(() => hero.Transform.Position is { X: > wall, Y: >= high - 0.1f }, 3);
+    }
+
+    [Fact]
     public void An_owl_gets_whoever_presses_against_a_wall_on_top_of_it_and_leaves_him_there()
     {
         const float wall = 3, high = 4;

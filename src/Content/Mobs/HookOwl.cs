@@ -12,6 +12,8 @@ public class HookOwl : PhasedEnemy
     /// <summary>So far from straight above him it counts as that.</summary>
     private const float Straight = 0.15f;
     private const int PullForce = 12_000, Sideways = 5000;
+    /// <summary>From wherever he comes he is pulled so far above it, and gets on top of the wall at which it hangs.</summary>
+    private const float Over = 3.5f;
 
     [Part("Circle")] private readonly ParticleSystem _circle = null!;
     [Part("Feathers")] private readonly ParticleSystem _feathers = null!;
@@ -24,6 +26,7 @@ public class HookOwl : PhasedEnemy
     private VarnoCharacter? _hero;
     private bool _sees, _offers, _holds;
     private Vector3 _pull;
+    private int _rise;
 
     public HookOwl()
     {
@@ -75,7 +78,7 @@ public class HookOwl : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);
         On(Link, "skill_01_start").With(_feathers).Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
-        On(Shoot, "skill_01_loop").With(_feathers).Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(LetFly);
+        On(Shoot, "skill_01_loop").With(_feathers).Enter(Aim).Each(Pull).For(PullTime).Then(LetFly);
         On(CD, "skill_01_end").Enter(Release).For(DisappearTime).Then(BackToPool);
     }
 
@@ -144,6 +147,13 @@ public class HookOwl : PhasedEnemy
         hero.SetBanSkill(true);
     }
 
+    private void Aim()
+    {
+        Vector3 way = AimPosition - Middle(_hero!);
+        _pull = Vector3.Normalize(way);
+        _rise = (int)MathF.Max(_pull.Y * PullForce, (way.Y + Over) / PullTime * 1000);
+    }
+
     private void Pull()
     {
         if (!IsThere)
@@ -156,7 +166,7 @@ public class HookOwl : PhasedEnemy
         // Whoever presses against a wall below it wants to get on top of that.
         float side = MathF.Abs(_pull.X) < Straight ? (int)hero.direction : _pull.X;
         hero.AddForce(new((int)(_pull.X * PullForce) + (side < 0 ? -Sideways : Sideways), 0, 0));
-        hero.AddForceFieldProxy(new(0, (int)(_pull.Y * PullForce), 0));
+        hero.AddForceFieldProxy(new(0, _rise, 0));
     }
 
     private void Release()
