@@ -199,6 +199,20 @@ public class CameraTests : EngineFixture
         }
     }
 
+    [Fact]
+    public void Whoever_goes_down_a_slope_sees_where_it_leads_but_nothing_below_the_room()
+    {
+        Lock(-50, 50, -30, 20);
+        Walk(0);
+        _camera.Target!.Collisions.below = true;
+        Frames(60);
+        float level = At.Y;
+        Walk(12, -12, 120);
+        Assert.InRange(At.Y, -12 + level - 2, -12 + level);
+        Walk(29, -29, 120);
+        Assert.Equal(-30 + StageHelper.Instance.fCameraHHalf, At.Y, 0.2f);
+    }
+
     private static readonly IEqualityComparer<(float, float)> Near = EqualityComparer<(float, float)>.Create((a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.02f);
 
     [Fact]
