@@ -231,6 +231,15 @@ public class StageTests : EngineFixture
         Assert.Contains(fault, Faults(Run()));
     }
 
+    [Fact]
+    public void Whoever_jumps_on_top_of_a_wheel_stays_in_the_picture()
+    {
+        Write("stages/stage01_0101.stage", Stage.Replace("===", "111").Replace("lift up 3 in 2 rest 1", "wheel 2 in 2"));
+        Assert.Contains(Faults(Run()), static f => f.EndsWith("whoever jumps on top of 1 is out of the picture: draw 4 rows above it", StringComparison.Ordinal));
+        Write("stages/stage01_0101.stage", Stage.Replace("lift up 3 in 2 rest 1", "wheel 2 in 2"));
+        Assert.DoesNotContain(Faults(Run()), static f => f.Contains("out of the picture", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData("####", 28.5f)]
     [InlineData("#..#", 20.5f)]

@@ -12,6 +12,8 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     private const int OutOfReach = 22;
     /// <summary>Whoever flies so high above the ground is half out of the picture.</summary>
     private const int HalfOut = 6;
+    /// <summary>Rows above a wheel, for whoever jumps on top of it.</summary>
+    private const int AboveWheel = 4;
 
     private readonly StageGrid _grid = new(plan);
 
@@ -30,6 +32,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 {
                     if (order.Kind == "foe") CheckFoes(room, order);
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
+                    if (order.Kind == "wheel" && new StageMover(room, order).Cells.Max(c => c.Y) >= room.Top - AboveWheel) throw order.Line.Fault(1, $"whoever jumps on top of {order.Letter} is out of the picture: draw {AboveWheel} rows above it");
                     if (order.Kind is "lift" or "path") CheckEnds(room, new(room, order));
                     if (order.Kind == "quest" && order.Line[2] == "beat" && char.IsAsciiDigit(order.Line.Words[^1][0])) CheckQuest(room, order);
                     if (order.Kind is "fight" or "called" or "boss") CheckFight(room, order);
