@@ -91,6 +91,9 @@ public class StageTests : EngineFixture
         List<StageObjData> map = Objects(build, "stage01_0101"), events = Objects(build, "stage01_0101_e1");
         Assert.All(map.Concat(events), o => Assert.EndsWith(".prefab", o.path));
         Assert.Equal(2, map.Count(o => o.name.Contains("_ground")));                     // 24 columns in pieces of 16
+        // A picture that shakes shows no end of the ground.
+        Tile[] ground = [.. build.Bundles["prefab/stage/stage01_0101"].Where(a => a.Name.Contains("_ground", StringComparison.Ordinal)).SelectMany(a => TilesOf(a.Text))];
+        Assert.True(ground.Min(t => t.At.X) <= -1 && ground.Max(t => t.At.X + t.Size.X) >= 25);
         Assert.Contains(map, o => StageText.OfProperty(o.property).Type == StageObjType.CAMERA_OBJ && o.position.Z == -15);
         Assert.All(map.Where(o => o.bunldepath.EndsWith("stage01_0101", StringComparison.Ordinal)), o => Assert.Contains(build.Bundles[o.bunldepath], a => a.Name == o.name));
 

@@ -37,9 +37,12 @@ internal sealed class GroundPainter
         {
             if (!IsWall(x, y)) continue;
             string part = _grid[x, y] == StageGrid.Smooth ? "smooth" : IsFoot(x, y) ? "foot" : "bricks";
-            _mason.Wall(part, x, y);
-            // The camera may shake: nothing ends where the picture does.
-            if (_grid[x, y - 1] == '\0') _mason.Wall(part, x, y - 1);
+            (int left, int right) = Shown(x, x + 1, y);
+            for (int at = left; at < right; at++)
+            {
+                _mason.Wall(part, at, y);
+                if (_grid[x, y - 1] == '\0') _mason.Wall(part, at, y - 1);
+            }
         }
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) || (y == room.Top - 1 && IsWall(x, y)))) InWalls(room, x, end, y + 1);
         for (int x = from; x < to; x++) Shade(room, x);
@@ -54,12 +57,24 @@ internal sealed class GroundPainter
             for (int i = 1; i < CracksApart; i++) _taken.Add((x + i, y));
         }
         // A shade, or a stone that juts out, would tell where a veil hides a floor.
-        foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && !_grid.IsVeiled(x, y + 1))) _mason.Cap(x, end, y + 1, thin: false, EndOf(x - 1, y), EndOf(end, y));
+        foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && !_grid.IsVeiled(x, y + 1)))
+        {
+            (int left, int right) = Shown(x, end, y);
+            _mason.Cap(left, right, y + 1, thin: false, EndOf(left - 1, y), EndOf(right, y));
+        }
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && _grid.IsVeiled(x, y + 1))) _mason.Cap(x, end, y + 1, thin: false, Flush(EndOf(x - 1, y)), Flush(EndOf(end, y)), shades: false);
         foreach ((int x, int y) in Cells(room, from, to))
             if (StageGrid.IsSlope(_grid[x, y])) _mason.Cap(x, x + 1, _grid[x, y] == StageGrid.Up ? y : y + 1, thin: false, RowEnd.GoesOn, RowEnd.GoesOn, _grid[x, y] == StageGrid.Up ? 1 : -1);
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => _grid[x, y] == StageGrid.Ledge)) _mason.Ledge(x, end, y + 1, LedgeEndOf(x - 1, y), LedgeEndOf(end, y));
         return _tiles;
+    }
+
+    /// <summary>The camera may shake: nothing ends where the picture does, so ground goes on a little beyond all rooms.</summary>
+    private (int Left, int Right) Shown(int x, int end, int y)
+    {
+        return (IsNowhere(x - 1) ? x - 1 : x, IsNowhere(end) ? end + 1 : end);
+
+        bool IsNowhere(int column) => _grid[column, y] == '\0' && _grid[column, y + 1] == '\0';
     }
 
     private bool IsWall(int x, int y) => StageGrid.IsSolid(_grid[x, y]);
@@ -98,7 +113,8 @@ internal sealed class GroundPainter
         for (int y = room.Y; y <= wall.Top; y++)
         {
             if (y < wall.Top && !_grid.IsVeiled(x, y)) continue;
-            if (y > from) _mason.Dark(x, 1, from, y, wall);
+            (int left, int right) = Shown(x, x + 1, room.Y);
+            if (y > from) _mason.Dark(left, right - left, from, y, wall);
             from = y + 1;
         }
     }
