@@ -20,8 +20,8 @@ public sealed partial class CameraControl : Component
     private const float Lag = 0.25f;
     /// <summary>What there is to see below whoever falls; from so much more on it stays the less behind the nearer he comes to that, down to such a part.</summary>
     private const float Footroom = 0.5f, Nears = 1.9f, Closest = 0.2f;
-    /// <summary>So many seconds ahead it looks for whoever goes or drives down a slope, at so many units a second at most.</summary>
-    private const float Ahead = 0.4f, Steepest = 10;
+    /// <summary>So many seconds ahead it looks for whoever goes or drives down a slope, at so many units a second at most. That comes and goes so fast: small hills don't rock it.</summary>
+    private const float Ahead = 0.4f, Steepest = 10, Leading = 3;
     /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
     private const float UsualFov = 31.5f;
     /// <summary>In which the hero moves without the camera.</summary>
@@ -44,6 +44,7 @@ public sealed partial class CameraControl : Component
     private bool _isReady, _saves, _climbs;
     /// <summary>The height at which he stood a frame ago.</summary>
     private float? _stood;
+    private float _lead;
     /// <summary>The stage is slow, and the camera isn't.</summary>
     private bool _hurries;
     private int _noBack;
@@ -199,18 +200,19 @@ public sealed partial class CameraControl : Component
         // However fast he rises or falls, he stays in the picture, unless it rises to a Warden who is beaten. To whoever has landed below it, it hurries.
         float edge = Transform.Position.Y - _halfHeight;
         float lag = Target.Collisions.below && box.Max.Y > edge || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - edge) / Nears, Closest, 1);
-        float y = FloatMath.Follow(Transform.Position.Y, high - Math.Clamp(high - Seen(CurrentLockRange.MinY, CurrentLockRange.MinY), 0, Sinks(box.Min.Y, passed) * Ahead), ref _speedY, lag, passed);
+        float y = FloatMath.Follow(Transform.Position.Y, high - Math.Clamp(high - Seen(CurrentLockRange.MinY, CurrentLockRange.MinY), 0, Lead(box.Min.Y, passed)), ref _speedY, lag, passed);
         float least = TopOf(box) + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
         LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + VerticalOffset))));
         _aside = aside;
     }
 
-    /// <summary>Units a second by which the ground below his feet leads down. The picture of a fight stays where it is.</summary>
-    private float Sinks(float feet, float passed)
+    /// <summary>How much lower it looks while the ground leads his feet down. The picture of a fight stays where it is.</summary>
+    private float Lead(float feet, float passed)
     {
-        float speed = _stood is { } before && passed > 0 && !Fight.Now.IsHeld ? Math.Clamp((before - feet) / passed, 0, Steepest) : 0;
-        _stood = Target!.Collisions.below ? feet : null;
-        return _stood is null ? 0 : speed;
+        float? before = _stood;
+        _stood = Target!.Collisions.below && !Fight.Now.IsHeld ? feet : null;
+        float speed = passed > 0 ? Math.Clamp((before - _stood) / passed ?? 0, 0, Steepest) : 0, step = Leading * passed;
+        return _lead += Math.Clamp(speed * Ahead - _lead, -step, step);
     }
 
     /// <summary>Whoever sits on a ride is higher than that.</summary>
