@@ -41,7 +41,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     {
         stageTable = stage;
         window.AnchoredPosition = new(UI.IsOpen(EventScreens.Boss) ? Aside : 0, 0);
-        textTitle.Value = StageTexts.NumberAndName(stage);
+        textTitle.Value = StageTexts.InFull(stage);
         imgIconStage.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, stage.s_ICON, Color.White);
         scenarioInfo.SetQuietly(Save.LastRepeatScenario);
         scenarioInfo.Show(StageHelper.CanRepeatStory(stage) && Known is not null);

@@ -63,7 +63,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
         _bonuses = InfoLabel.Of(stage.n_ID);
         NoteStage();
-        textStage.Value = StageTexts.NumberAndName(stage);
+        textStage.Value = StageTexts.InFull(stage);
         textWanted.Value = stage.n_CP.Grouped();
         wanted.IsOn = stage.n_CP > 0;
         if (StageEntry.IsFestival(stage)) costIcon.ShowItem(VarnoConst.ITEMID_EVENTAP);

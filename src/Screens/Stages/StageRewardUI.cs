@@ -52,7 +52,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         // Where one has just fought.
         place.ChangeBackground(stage?.s_BG);
         if (stage is not null) textTitle.Key = StageHelper.ResultTitle((StageType)stage.n_TYPE);
-        textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
+        textStage.Value = stage is null ? "" : StageTexts.InFull(stage);
         // A stage that the server doesn't know shows how a result looks.
         if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
         ShowExp(Player.GetExp() - _answer.DisplayExp);
