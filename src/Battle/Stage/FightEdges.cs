@@ -43,24 +43,26 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         else if (Fight.Now.IsHeld && Arena.Picture is var picture && foe.Controller.LogicPosition.vec3.X is var x && x > picture.Min.X && x < picture.Max.X) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
     }
 
-    /// <summary>Nobody comes out of a hero, who would hide him, or inside a press that passes there, where he would get stuck: he comes a few steps nearer to the middle, or on a short floor at its other end.</summary>
+    /// <summary>Nobody comes out of a hero, who would hide him, or inside a press or anything else that travels there, where he would get stuck and rise along its side: he comes a few steps nearer to the middle, or on a short floor at its other end.</summary>
     public Vector3 Beside(EnemyControllerBase foe, Vector3 place)
     {
         if (foe is BossController or PhasedEnemy { ClingsOn: true } || Held() is not { } range) return place;
-        bool isInPress = IsInPress(place);
-        if (!isInPress && !IsTaken(place)) return place;
+        bool isInside = IsInside(place);
+        if (!isInside && !IsTaken(place)) return place;
         float inward = MathF.CopySign(1, (range.fMin + range.fMax) / 2 - place.X);
         foreach (float aside in Asides)
         {
             Vector3 there = place with { X = place.X + aside * inward };
             var knee = new Vector2(place.X, place.Y + 0.5f);
-            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && !IsInPress(there) && HasFloor(there) == HasFloor(place)
-                && (isInPress || !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found)) return there;
+            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && !IsInside(there) && HasFloor(there) == HasFloor(place)
+                && (isInside || !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found)) return there;
         }
         return place;
 
+        bool IsInside(Vector3 at) => Fight.Now.Events.OfType<MapCollisionEvent>().Any(map => map.PressesAt(at)) || IsInTraveller(at, foe.Controller.Collider2D.Size.X);
+        static bool IsInTraveller(Vector3 at, float width) =>
+            Physics2D.Ray(new(at.X - width / 2, at.Y + 0.5f), Vector2.UnitX, width, Layers.Mask("Block")).Collider?.SceneObject.GetAbove<MapObjEvent>() is not null;
         static bool IsTaken(Vector3 at) => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - at.X) < Body && MathF.Abs(hero.Transform.Position.Y - at.Y) < Tall);
-        static bool IsInPress(Vector3 at) => Fight.Now.Events.OfType<MapCollisionEvent>().Any(map => map.PressesAt(at));
         static bool HasFloor(Vector3 at) => Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("Block", "SemiBlock")).Found;
     }
 
