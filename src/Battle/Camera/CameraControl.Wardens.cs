@@ -7,6 +7,8 @@ public sealed partial class CameraControl
     private const float WardenFromEdge = 1.8f, FallFromEdge = 3, HeroFromEdge = 2;
     /// <summary>So far beyond the edge nothing is seen of a hero.</summary>
     private const float Gone = 1, Spare = 0.1f;
+    /// <summary>A Warden is wider than the body with which he stops at the end of his room, so there the picture goes on a little. Ground does, too, also for a picture that shakes.</summary>
+    private const float Beyond = 0.7f;
     /// <summary>Seconds that it stays behind.</summary>
     private const float TurnsIn = 0.4f, GoesIn = 0.25f;
 
@@ -56,10 +58,10 @@ public sealed partial class CameraControl
             if (showsBoth) wanted = Math.Clamp(wanted, low, high);
         }
         float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
-        // However fast the hero runs, he stays in the picture, and nothing beyond the room comes into it.
+        // However fast the hero runs, he stays in the picture.
         return InRoom(warden is null || falls ? aside : Math.Clamp(aside, low, high));
 
-        float InRoom(float at) => Math.Clamp(at, Math.Min(0, CurrentLockRange.MinX - middle), Math.Max(0, CurrentLockRange.MaxX - middle));
+        float InRoom(float at) => Math.Clamp(at, Math.Min(0, CurrentLockRange.MinX - Beyond - middle), Math.Max(0, CurrentLockRange.MaxX + Beyond - middle));
     }
 
     /// <summary>How high it looks: also to whoever falls at the top of a leap, as far as his room goes and the hero's feet stay in the picture.</summary>

@@ -68,7 +68,7 @@ public sealed class WardenPictureTests : WardenStageFixture
     }
 
     [Fact]
-    public void Whoever_runs_away_from_a_Warden_and_back_stays_in_a_picture_that_ends_with_the_room()
+    public void Whoever_runs_away_from_a_Warden_and_back_stays_in_a_picture_that_ends_just_behind_the_room()
     {
         const float fromEdge = 1.7f, fromWall = 4;
         (float left, float right) = Rests();
@@ -88,7 +88,7 @@ public sealed class WardenPictureTests : WardenStageFixture
             }
             Keyboard.Feed(key, false);
         }
-        Assert.True(least > fromEdge && beyond < 0.1f, $"he comes as near as {least} to its edge, and it shows {beyond} beyond the room");
+        Assert.True(least > fromEdge && beyond < 0.75f, $"he comes as near as {least} to its edge, and it shows {beyond} beyond the room");
     }
 
     [Theory]
