@@ -1289,6 +1289,14 @@ public class HeroSkillTests : HeroFixture
         PetControllerBase fountain = Companions.First();
         Until(() => foe.Hits == 1, within: 2);
         Assert.Equal((3, 0), (MathF.Round(fountain.Place.X), MathF.Round(fountain.Place.Y, 1)));
+
+        SceneObject ferry = Block(3, -1, 1, 2);
+        ferry.Transform.Position += Vector3.UnitX / 2;
+        float under = fountain.Place.X;
+        new Riders(ferry).Carry(Vector3.UnitX / 2, null);
+        Assert.Equal(under + 0.5f, fountain.Place.X, 0.01f);
+        ferry.IsOn = false;
+
         Until(() => foe.Hits == 3, within: 4);
         Until(() => Out == 0, within: 2);
     }

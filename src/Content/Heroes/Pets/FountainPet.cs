@@ -3,12 +3,15 @@ namespace Varno.Content.Heroes;
 /// <summary>A fountain: follows its hero, flies under whoever is near and sprays upward.</summary>
 public class FountainPet : PetControllerBase
 {
-    private const float Speed = 10, Below = 3, AheadOfHer = 3, Near = 0.4f, After = 0.5f;
+    private const float Speed = 10, Below = 3, Near = 0.4f, After = 0.5f;
+    private const int AheadOfHer = 3;
 
     private float _sprays;
 
     /// <summary>It lies in the ground.</summary>
     protected override Vector3 Eye => HeroMiddle;
+    /// <summary>Its jet goes along with a deck, and so does whatever stays under that.</summary>
+    protected override Vector3? Ground => Age < _sprays ? Place : null;
 
     protected override void Begin() => _sprays = 0;
 
@@ -33,11 +36,21 @@ public class FountainPet : PetControllerBase
         if (Age >= _sprays && !IsSpent) Approach(Under(Ahead), Speed);
     }
 
-    private Vector3 Ahead => HeroMiddle + new Vector3(AheadOfHer * (int)Owner.direction, 0, 0);
+    /// <summary>Before its hero, but no farther than the street goes.</summary>
+    private Vector3 Ahead
+    {
+        get
+        {
+            for (int ahead = AheadOfHer; ahead > 0; ahead--)
+                if (HeroMiddle + new Vector3(ahead * (int)Owner.direction, 0, 0) is var place && Street(place).Found) return place;
+            return HeroMiddle;
+        }
+    }
 
     /// <summary>So far below a place, but never in the ground.</summary>
-    private static Vector3 Under(Vector3 place) =>
-        place with { Y = Physics2D.Ray(new(place.X, place.Y), -Vector2.UnitY, Below, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground ? ground.Point.Y : place.Y - Below };
+    private static Vector3 Under(Vector3 place) => place with { Y = Street(place) is { Found: true } ground ? ground.Point.Y : place.Y - Below };
+
+    private static Hit2D Street(Vector3 above) => Physics2D.Ray(new(above.X, above.Y), -Vector2.UnitY, Below, Layers.Mask("Block", "SemiBlock"));
 
     /// <summary>How long the jet lasts.</summary>
     private float Length => Skill.s_FIELD.Split(',') is [_, _, _, _, _, var time, ..] && int.TryParse(time, out int milliseconds) ? milliseconds / 1000f : 0;
