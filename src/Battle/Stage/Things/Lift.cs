@@ -80,7 +80,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         if (Is(LiftMarks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
         // Without him it would turn back at once.
-        if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && IsAwaited(0) && !IsAtEdge()) return;
+        if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && (IsAwaited(0) && !IsAtEdge() || IsHeldBack())) return;
         LookBack();
         Leg leg = _legs[_leg];
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
@@ -136,6 +136,21 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
             if (hero is { bIsNpcCpy: false, Hp: > 0, Legs.Collisions.below: true } && IsWithin(hero, box.Min, box.Max, HeroMovement.Width / 2, Sole)
                 && !Physics2D.Ray(new(hero.Transform.Position.X, hero.Transform.Position.Y + Sole), -Vector2.UnitY, 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found) return true;
         return false;
+    }
+
+    /// <summary>It is about to sink, and whoever is on it has one foot on the street still, which would keep him up there.</summary>
+    private bool IsHeldBack()
+    {
+        if (_legs[0].To.Y >= _home.Y) return false;
+        Bounds box = _riders.Box();
+        bool isHeld = false;
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+        {
+            if (hero is not { bIsNpcCpy: false, Hp: > 0 } || !IsWithin(hero, box.Min, box.Max, 0, Jumping)) continue;
+            if (!_riders.StandsBeside(hero.Legs)) return false;
+            isHeld = true;
+        }
+        return isHeld;
     }
 
     private static bool IsAnybody(Vector3 min, Vector3 max, float beside, float above)

@@ -77,6 +77,10 @@ public sealed class Riders(SceneObject whole)
             if (shot is CollideBullet { LiesOnGround: true } area && Bears(area.Transform.Position + way)) area.Transform.Position += way;
     }
 
+    /// <summary>Something else bears him, too.</summary>
+    internal bool StandsBeside(Controller2D body) =>
+        StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Touch, body.collisionMask | body.collisionMaskThrough, _solids).Found;
+
     /// <summary>One of its solids is right below that place.</summary>
     private bool Bears(Vector3 feet)
     {
