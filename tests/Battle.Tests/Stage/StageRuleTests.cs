@@ -440,6 +440,31 @@ public class StageRuleTests : BattleFixture
         Until(() => lift.Position.Y == 4, within: 3);
     }
 
+    /// <summary>The street would keep him up there by his other foot.</summary>
+    [Fact]
+    public void A_lift_sinks_only_with_whoever_has_both_feet_on_it()
+    {
+        Hero hero = Play("""
+            ......................
+            ..@...................
+            ####1111..............
+            ####1111..............
+            ####..................
+            ####..................
+            ####................E.
+            ######################
+            ######################
+            """, "1 lift down 3 in 1 rest .5 back .5 waits\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        float home = lift.Position.Y;
+        Put(hero, 4.1f, 7);
+        Frames(120);
+        Assert.Equal(home, lift.Position.Y);
+        Put(hero, 6, 7);
+        Until(() => lift.Position.Y == home - 3, within: 3);
+        Assert.Equal(4, hero.Transform.Position.Y, 2);
+    }
+
     [Theory]
     [InlineData(4, 6)]
     [InlineData(14, 15)]
