@@ -11,6 +11,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private const int LongestSilence = 80;
     /// <summary>So many are none that a line costs.</summary>
     private const int Moment = 10;
+    /// <summary>How much lower a lift may have come here than with him, and how far a lift's rider is lowered or lifted in a tick at most. Whoever falls goes faster.</summary>
+    private const float Sinks = 1, Calm = 0.1f;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
@@ -22,6 +24,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private readonly List<BulletBase.NetBulletData> _shots = [];
     /// <summary>Where he was when his player was heard last.</summary>
     private Vector3? _place;
+    /// <summary>How high he was a tick before.</summary>
+    private float _height;
     private int _silence;
     private bool _isIdle, _isFalling, _hasSaidSo;
     private Routine? _fall;
@@ -110,27 +114,30 @@ public class VarnoNetCharacter : VarnoCharacter
         if (LockInput) return;
         Tracks.Go(Legs.Transform.Position, place);
         Legs.SetLogicPosition(new(place));
-        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
+        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves(MathF.Abs(place.Y - _height) < Calm && !IgnoreGravity ? Sinks : 0);
+        _height = place.Y;
         vLastMovePt = Legs.LogicPosition.vec3;
     }
 
-    /// <summary>A lift goes by each device's own clock, and may have come higher here by the time that his player's word arrives. He stands on it all the same, or he would fall through. Whoever stands on the ground only sees it pass.</summary>
-    private void StepOnWhatMoves()
+    /// <summary>A lift goes by each device's own clock, and may have come higher or lower here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang over it as if he jumped. Whoever stands on the ground only sees it pass.</summary>
+    /// <param name="sinks">So far below him it still carries him.</param>
+    private void StepOnWhatMoves(float sinks)
     {
         const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
-        float feet = Legs.LogicPosition.vec3.Y, floor = feet;
-        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y), new(body.Size.X, body.Size.Y + 2 * touch), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
+        float feet = Legs.LogicPosition.vec3.Y, floor = float.MinValue, ground = float.MinValue;
+        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y - sinks / 2), new(body.Size.X, body.Size.Y + 2 * touch + sinks), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
         foreach (Collider2D part in Met.AsSpan(0, count))
         {
             if (part is not { IsTrigger: false, Bounds: var solid }) continue;
             if (part.SceneObject.GetAbove<MapObjEvent>() is null)
             {
                 if (MathF.Abs(solid.Max.Y - feet) < touch) return;
+                if (solid.Max.Y < feet) ground = MathF.Max(ground, solid.Max.Y);
             }
             else if (solid.Max.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
         }
-        if (floor > feet) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
+        if (floor > ground) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

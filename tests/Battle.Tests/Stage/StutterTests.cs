@@ -138,12 +138,13 @@ public sealed class StutterTests : BattleFixture
         Assert.InRange(highest, 3.4f, 4);
     }
 
-    /// <summary>His lift is not yet as high as this one. He rides on this one, also when nothing more is heard of him.</summary>
-    [Fact]
-    public void A_friend_doesn_t_fall_through_a_lift()
+    /// <summary>His lift is not yet as high as this one, or as low. He rides on this one, also when nothing more is heard of him.</summary>
+    [Theory]
+    [InlineData("up 3 in 6", 0.5f)]
+    [InlineData("down 1 in 3", -0.5f)]
+    public void A_friend_stands_on_a_lift_that_is_farther_here(string way, float behind)
     {
-        const float behind = 0.5f;
-        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift up 3 in 6\nE end");
+        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), $"1 lift {way}\nE end");
         Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).Transform;
         VarnoNetCharacter friend = BringFriend();
         Until(() => lift.Position.Y < 3.1f);
@@ -151,6 +152,7 @@ public sealed class StutterTests : BattleFixture
         {
             Tell(friend, 10, lift.Position.Y + 1 - behind);
             Frames(3);
+            if (tick > 2) Assert.Equal(HeroStatus.MainStatus.IDLE, friend.CurMainStatus);
         }
         Frames(60);
         Assert.InRange(friend.Transform.Position.Y - lift.Position.Y, 0.9f, 1.2f);
