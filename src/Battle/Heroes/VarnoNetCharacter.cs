@@ -26,6 +26,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private Vector3? _place;
     /// <summary>How high he was a tick before.</summary>
     private float _height;
+    /// <summary>He stands so much higher here than with his player, since his lift does. So does whatever he fires or lays down.</summary>
+    public Vector3 Lifted { get; private set; }
     private int _silence;
     private bool _isIdle, _isFalling, _hasSaidSo;
     private Routine? _fall;
@@ -114,6 +116,7 @@ public class VarnoNetCharacter : VarnoCharacter
         if (LockInput) return;
         Tracks.Go(Legs.Transform.Position, place);
         Legs.SetLogicPosition(new(place));
+        Lifted = default;
         if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves(MathF.Abs(place.Y - _height) < Calm && !IgnoreGravity ? Sinks : 0);
         _height = place.Y;
         vLastMovePt = Legs.LogicPosition.vec3;
@@ -137,7 +140,9 @@ public class VarnoNetCharacter : VarnoCharacter
             }
             else if (solid.Max.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
         }
-        if (floor > ground) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
+        if (floor <= ground) return;
+        Lifted = new(0, floor - feet, 0);
+        Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + Lifted));
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

@@ -157,7 +157,7 @@ internal static class RoomNews
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } who) return;
         switch ((FighterWord)nKey1)
         {
-            case FighterWord.Pet when who is VarnoCharacter { Control: { } control } hero && parts.Length is 3 or 6 && StageUpdate.SpeaksFor(hero): CallPet(control, parts); break;
+            case FighterWord.Pet when who is VarnoCharacter { Control: { } control } hero && parts.Length is 3 or 6 && StageUpdate.SpeaksFor(hero): CallPet(hero, control, parts); break;
             case FighterWord.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
             case FighterWord.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
             case FighterWord.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
@@ -188,10 +188,10 @@ internal static class RoomNews
         StageUpdate.Tell(FighterWord.Pet, $"{hero.sNetSerialID},{pet},{number}{where}", evenAsGuest: true);
     }
 
-    private static void CallPet(CharacterControlBase control, string[] parts)
+    private static void CallPet(VarnoCharacter hero, CharacterControlBase control, string[] parts)
     {
         float[] n = [.. parts.Skip(1).Select(part => float.TryParse(part, CultureInfo.InvariantCulture, out float value) ? value : 0)];
-        control.CallPet((int)n[0], true, (int)n[1], n.Length == 2 ? null : new Vector3(n[2], n[3], n[4]));
+        control.CallPet((int)n[0], true, (int)n[1], n.Length == 2 ? null : Here(hero, new(n[2], n[3], n[4])));
     }
 
     /// <summary>Somebody's hero has fired: foes do so by themselves everywhere. Whoever follows his player's records does it when he comes to that moment.</summary>
@@ -218,13 +218,17 @@ internal static class RoomNews
         bullet.UpdateBulletData(row, shooter.GetSOBName(), shot.nRecordNO, shot.nBulletID, shot.nDirect);
         bullet.SetBulletAtk(status, buffs);
         IAimTarget? target = shot.sTargerNetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(shot.sTargerNetID) : null;
+        Vector3 from = Here(shooter, shot.vPos);
         if (Point(shooter.Transform, shot.sShotTransPath) is { } muzzle)
         {
             bullet.Active(muzzle, shot.vShotDir, shooter.TargetMask, target);
-            bullet.Transform.Position = shot.vPos;
+            bullet.Transform.Position = from;
         }
-        else bullet.Active(shot.vPos, shot.vShotDir, shooter.TargetMask, target);
+        else bullet.Active(from, shot.vShotDir, shooter.TargetMask, target);
     }
+
+    /// <summary>Where that place beside a friend is in this stage, whose lifts may be higher or lower.</summary>
+    private static Vector3 Here(VarnoCharacter hero, Vector3 there) => hero is VarnoNetCharacter { Lifted: var way } ? there + way : there;
 
     private static Transform? Point(Transform hero, string path) => path switch { "" => null, "root" => hero, _ => hero.Find(path) };
 

@@ -152,7 +152,10 @@ public sealed class StutterTests : BattleFixture
         {
             Tell(friend, 10, lift.Position.Y + 1 - behind);
             Frames(3);
-            if (tick > 2) Assert.Equal(HeroStatus.MainStatus.IDLE, friend.CurMainStatus);
+            if (tick <= 2) continue;
+            Assert.Equal(HeroStatus.MainStatus.IDLE, friend.CurMainStatus);
+            // What he lays down goes by that.
+            Assert.Equal(behind, friend.Lifted.Y, 0.2f);
         }
         Frames(60);
         Assert.InRange(friend.Transform.Position.Y - lift.Position.Y, 0.9f, 1.2f);
