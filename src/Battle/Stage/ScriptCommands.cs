@@ -128,12 +128,13 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     }
 
     /// <summary>Whether the player has been here before: then some talks are left out. The steps of a festival lead to the same places again.</summary>
-    public static bool WasCleared()
+    /// <param name="itself">A hard stage isn't known before it has been cleared.</param>
+    public static bool WasCleared(bool itself = false)
     {
         const int Festival = 4;
         Better.Dictionary<int, StageInfo> cleared = PlayerNetManager.Instance.dicStage;
         if (!Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) || StageHelper.Instance.RepeatsStory) return false;
-        if (row.n_TYPE != Festival) return cleared.ContainsKey(row.n_ID) || row.n_DIFFICULTY > 1;
+        if (row.n_TYPE != Festival) return cleared.ContainsKey(row.n_ID) || row.n_DIFFICULTY > 1 && !itself;
         foreach (int id in cleared.Keys)
             if (Data.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN && Place(other) == Place(row)) return true;
         return false;

@@ -86,7 +86,7 @@ public sealed class StageCtrlEvent : EventPointBase
             {
                 case STAGE_CTRL_EVENT.CTRL_GOTO_STEP: Skip((int)MathF.Round(step.nParam1), ref due); break;
                 case STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED:
-                    if (ScriptCommands.WasCleared()) Skip((int)MathF.Round(step.nParam1), ref due);
+                    if (ScriptCommands.WasCleared(itself: step.nParam2 > 0)) Skip((int)MathF.Round(step.nParam1), ref due);
                     break;
                 default: Do(step); break;
             }

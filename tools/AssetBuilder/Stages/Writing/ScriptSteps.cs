@@ -122,11 +122,12 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
 
     /// <summary>
     /// Whoever has cleared the stage isn't told its story again, unless he wants to be: the next steps are passed over.
-    /// Hard stages count as known from the beginning, but some have words of their own.
+    /// Hard stages count as known from the beginning, but some have words of their own: those are told until that stage itself is cleared.
     /// </summary>
     public void SkipKnown(int steps)
     {
-        if (!stage.Plan.FullName.EndsWith("_e2", StringComparison.Ordinal)) Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED, Record.StageCtrlInsTructions.Count + 2 + steps);
+        bool hard = stage.Plan.FullName.EndsWith("_e2", StringComparison.Ordinal);
+        Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED, Record.StageCtrlInsTructions.Count + 2 + steps, hard ? 1 : 0);
     }
 
     /// <summary>"first" begins what only those see who come for the first time, "later" what all others do instead, "both" what follows.</summary>
