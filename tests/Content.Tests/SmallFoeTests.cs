@@ -97,6 +97,19 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void Nobody_comes_back_from_a_pit_onto_a_mat_that_is_about_to_ring()
+    {
+        const int TimerToad = 6511;
+        EnemyControllerBase mat = Meet(TimerToad, away: 0);
+        mat.SetPositionAndRotation(Prey.Transform.Position, true);
+        Ticks(Second);
+        Assert.True(mat.InGame);
+        Prey.DeadAreaLockInput = true;
+        Ticks(Second);
+        Assert.False(mat.InGame);
+    }
+
+    [Fact]
     public void A_hopper_rests_only_when_it_has_just_come()
     {
         const int JarHopper = 1031, Leaps = (int)Mobs.JarHopper.MainStatus.JumpStart;

@@ -35,7 +35,7 @@ public class TimerToad : PhasedEnemy
         for (int i = 1; i <= Numbers; i++)
         {
             int left = Numbers - i;
-            On(CountDown, i - 1, "pressed").Enter(() => Tell(left)).Ticks(Count).Then(i);
+            On(CountDown, i - 1, "pressed").Enter(() => Tell(left)).Each(Hurry).Ticks(Count).Then(i);
         }
         On(CountDown, Numbers).Until(static () => true).Then(Boom);
         On(CountDown, Boom).Enter(GoOff).Strikes(0, _blast).For(Ring).Then(() => Kill());
@@ -51,6 +51,12 @@ public class TimerToad : PhasedEnemy
             Decide(CountDown);
             return;
         }
+    }
+
+    /// <summary>Whoever has stepped on it and falls into a pit is brought back to where he stood. It rings before he is there.</summary>
+    private void Hurry()
+    {
+        if (Fight.Now.Players.Exists(static hero => hero.DeadAreaLockInput)) Go(CountDown, Boom);
     }
 
     /// <summary>In company it takes a moment until all games know: it gives way once for everybody.</summary>
