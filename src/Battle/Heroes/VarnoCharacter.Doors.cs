@@ -101,7 +101,11 @@ public abstract partial class VarnoCharacter
     public virtual void TeleportOut() => StartRoutine(Exit.Leave());
     public void SetTeleportOutPose() => Exit.Pose();
     public void SetWinPose(Callback? done) => Exit.Win(done);
-    public virtual void ClosePadAndPlayerUI() => RemovePlayerObjInfoBar();
+    public virtual void ClosePadAndPlayerUI()
+    {
+        RemovePlayerObjInfoBar();
+        refRideBaseObj?.tObjInfoBar?.Appear(false);
+    }
 
     /// <summary>Takes name and health off him.</summary>
     public void RemovePlayerObjInfoBar()

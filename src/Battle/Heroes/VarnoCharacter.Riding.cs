@@ -51,7 +51,8 @@ public abstract partial class VarnoCharacter
             Hooks.PlayerPressJumpCB();
             // Until the jump he still counts as sitting there, with empty hands.
             Meshes.EnableCurrentWeapon();
-            StageResManager.CreateHpBarToPlayer(this);
+            // The player's own went when he had won.
+            if (!IsLocalPlayer || StageUpdate.Running is not { IsEnd: true }) StageResManager.CreateHpBarToPlayer(this);
         }
         Motion.SetNormalHitBox();
     }
