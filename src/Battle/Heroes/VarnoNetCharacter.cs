@@ -11,8 +11,11 @@ public class VarnoNetCharacter : VarnoCharacter
     private const int LongestSilence = 80;
     /// <summary>So many are none that a line costs.</summary>
     private const int Moment = 10;
-    /// <summary>How much lower a lift may have come here than with him, and how far a lift's rider is lowered or lifted in a tick at most. Whoever falls goes faster.</summary>
-    private const float Sinks = 1, Calm = 0.1f;
+    /// <summary>How much lower, or farther to a side, whatever carries him may have come here than with him.</summary>
+    private const float Ahead = 1;
+    /// <summary>How far it lifts or lowers him in a tick at most, and the ticks after which he neither jumps nor falls.</summary>
+    private const float Calm = 0.2f;
+    private const int Hop = 5;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
@@ -24,9 +27,10 @@ public class VarnoNetCharacter : VarnoCharacter
     private readonly List<BulletBase.NetBulletData> _shots = [];
     /// <summary>Where he was when his player was heard last.</summary>
     private Vector3? _place;
-    /// <summary>How high he was a tick before.</summary>
+    /// <summary>How high he was a tick before, and for how many ticks he has hardly risen or fallen.</summary>
     private float _height;
-    /// <summary>He stands so much higher here than with his player, since his lift does. So does whatever he fires or lays down.</summary>
+    private int _calm;
+    /// <summary>He stands so much farther here than with his player, since his lift does. So does whatever he fires or lays down.</summary>
     public Vector3 Lifted { get; private set; }
     private int _silence;
     private bool _isIdle, _isFalling, _hasSaidSo;
@@ -117,31 +121,39 @@ public class VarnoNetCharacter : VarnoCharacter
         Tracks.Go(Legs.Transform.Position, place);
         Legs.SetLogicPosition(new(place));
         Lifted = default;
-        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves(MathF.Abs(place.Y - _height) < Calm && !IgnoreGravity ? Sinks : 0);
+        _calm = MathF.Abs(place.Y - _height) < Calm && !IgnoreGravity && CurMainStatus != MainStatus.WALLGRAB ? _calm + 1 : 0;
         _height = place.Y;
+        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
         vLastMovePt = Legs.LogicPosition.vec3;
     }
 
-    /// <summary>A lift goes by each device's own clock, and may have come higher or lower here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang over it as if he jumped. Whoever stands on the ground only sees it pass.</summary>
-    /// <param name="sinks">So far below him it still carries him.</param>
-    private void StepOnWhatMoves(float sinks)
+    /// <summary>A lift or a cart goes by each device's own clock, and may be farther here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang in the air above or behind it. Whoever stands on the ground only sees it pass.</summary>
+    private void StepOnWhatMoves()
     {
         const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
         float feet = Legs.LogicPosition.vec3.Y, floor = float.MinValue, ground = float.MinValue;
-        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y - sinks / 2), new(body.Size.X, body.Size.Y + 2 * touch + sinks), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
+        float below = _calm > 0 ? Ahead : 0, beside = _calm > Hop ? Ahead : 0;
+        Bounds? left = null;
+        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y - below / 2), new(body.Size.X + 2 * beside, body.Size.Y + 2 * touch + below), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
         foreach (Collider2D part in Met.AsSpan(0, count))
         {
             if (part is not { IsTrigger: false, Bounds: var solid }) continue;
-            if (part.SceneObject.GetAbove<MapObjEvent>() is null)
+            bool isBeside = solid.Max.X <= body.Min.X || solid.Min.X >= body.Max.X, moves = part.SceneObject.GetAbove<MapObjEvent>() is not null;
+            if (isBeside)
+            {
+                if (moves && MathF.Abs(solid.Max.Y - feet) < Ahead / 2) left = solid;
+            }
+            else if (!moves)
             {
                 if (MathF.Abs(solid.Max.Y - feet) < touch) return;
                 if (solid.Max.Y < feet) ground = MathF.Max(ground, solid.Max.Y);
             }
             else if (solid.Max.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
         }
-        if (floor <= ground) return;
-        Lifted = new(0, floor - feet, 0);
+        if (floor > ground) Lifted = new(0, floor - feet, 0);
+        else if (left is { } deck) Lifted = new(Math.Clamp(body.Center.X, deck.Min.X, deck.Max.X) - body.Center.X, deck.Max.Y - feet, 0);
+        else return;
         Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + Lifted));
     }
 
