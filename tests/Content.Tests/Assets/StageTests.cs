@@ -162,6 +162,21 @@ public class StageTests : EngineFixture
         Assert.Contains("stages/stage01_0101_e2.stage:7:13: the ground is not that of the stage that this is like", Faults(Run()));
     }
 
+    /// <summary>Hard ones, too: they count as known for all else that is told only once.</summary>
+    [Theory]
+    [InlineData("e1", 0)]
+    [InlineData("e2", 1)]
+    public void A_talk_is_passed_over_once_its_stage_is_cleared(string form, int itself)
+    {
+        Write("tables/talks.table", "SCENARIO_TABLE 5111 n_GROUP=511");
+        Write("stages/stage01_0101.stage", Stage.Replace("A hint HINT 4", "A talk 511"));
+        Write("stages/stage01_0101_e2.stage", "like stage01_0101\n\nroom street\n2 falls after .1\n");
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        StageCtrlInsTruction asks = Records<StageCtrlDataSL>(Objects(build, $"stage01_0101_{form}")).Single().Record.StageCtrlInsTructions[0];
+        Assert.Equal(((int)STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED, (float)itself), (asks.tStageCtrl, asks.nParam2));
+    }
+
     [Fact]
     public void A_place_begins_as_its_area_and_moves_in_its_own_way()
     {
