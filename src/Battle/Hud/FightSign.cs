@@ -7,6 +7,10 @@ public sealed class FightSign : Component
     private const float Land = 0.3f, Nods = 1.8f, NodTime = 0.6f, NodWay = 10, Cool = 0.5f;
     /// <summary>Half a picture.</summary>
     private const float Near = 8;
+    /// <summary>No room that leads sideways is so narrow.</summary>
+    private const float Shaft = 28;
+    /// <summary>A part's area ends before its walls do.</summary>
+    private const float Rim = 2;
 
     [Bound] private readonly SceneObject go = null!, battle = null!;
     [Bound] private readonly RectTransform way = null!, arrow = null!, swords = null!;
@@ -63,18 +67,21 @@ public sealed class FightSign : Component
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
     private float Turned => Shut switch { 2 => 180, 3 when IsBesideEnd(_ground) => 0, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
 
-    /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below.</summary>
+    /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below, or in a shaft whose way out lies higher.</summary>
     private static int Upright(Vector3 place)
     {
         bool isBelow = false, isAbove = false;
+        float rest = 0, top = 0;
         foreach (EventPointBase point in Fight.Now.Events)
         {
             if (point is MapObjEvent { Data.mapEvent: (int)MapEventEnum.STAGEEND } && point.Area is { } end && end.Min.Y > place.Y && MathF.Abs(end.Center.X - place.X) < Near) return 1;
             if (point is not LockRangeEvent { Data.bChangeToBattleHint: false } room || room.Area is not { } part || part.Min.X > place.X || part.Max.X < place.X) continue;
             isAbove |= part.Min.Y > place.Y && !room.IsPassed;
             isBelow |= part.Max.Y < place.Y;
+            if (part.Min.Y <= place.Y && part.Max.Y >= place.Y && part.Max.X - part.Min.X < Shaft) (rest, top) = (part.Max.X + Rim - place.X, part.Max.Y - place.Y);
         }
-        return !isAbove && !isBelow || !IsBeforeWall(place) ? 0 : isAbove ? 1 : -1;
+        if ((isAbove || isBelow) && !IsOpen(place, 0, Near, Near)) return isAbove ? 1 : -1;
+        return !IsOpen(place, 0, Near, rest) && IsOpen(place, Near, top, rest) ? 1 : 0;
     }
 
     /// <summary>He has climbed as high as the stage's end, which lies to his right.</summary>
@@ -85,11 +92,12 @@ public sealed class FightSign : Component
         return false;
     }
 
-    private static bool IsBeforeWall(Vector3 place)
+    /// <summary>Somewhere between these heights above him nothing is in the way to his right.</summary>
+    private static bool IsOpen(Vector3 place, float from, float to, float way)
     {
-        for (float height = 1; height < Near; height += 2)
-            if (!Physics2D.Ray(new(place.X, place.Y + height), Vector2.UnitX, Near, Layers.Mask("Block")).Found) return false;
-        return true;
+        for (float height = from + 1; height < to; height += 2)
+            if (!Physics2D.Ray(new(place.X, place.Y + height), Vector2.UnitX, way, Layers.Mask("Block")).Found) return true;
+        return false;
     }
 
     /// <summary>The side that is shut in the room where he stands, unless he has only fallen into it and it leads sideways: whoever has fallen back into an earlier one goes its way once more.</summary>

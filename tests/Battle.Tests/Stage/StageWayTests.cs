@@ -441,6 +441,30 @@ public class StageWayTests : BattleFixture
         Reads(hero, (3, 1, 90), (5, 3, 90), (10, 5, 0));
     }
 
+    [Fact]
+    public void In_a_shaft_the_sign_points_up_from_anywhere_below_its_way_out()
+    {
+        Hero hero = Play("""
+            ..................
+            ..................
+            ...............E..
+            ==============####
+            ..............####
+            ......====....####
+            ..............####
+            .====.........####
+            ..............####
+            ......====....####
+            ..............####
+            .====.........####
+            ..............####
+            ......====....####
+            ..@...........####
+            ##################
+            """, "E end");
+        Reads(hero, (3, 1, 90), (12, 1, 90), (8, 13, 0));
+    }
+
     private static void Reads(Hero hero, params (float X, float Y, float Turned)[] places)
     {
         Layouts.Add("Sign.layout", "<screen><box id='sign' class='FightSign'><box id='go'><box id='way'><box id='arrow'/></box></box><box id='battle'><box id='swords'/></box></box></screen>");
