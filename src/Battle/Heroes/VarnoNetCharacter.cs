@@ -13,8 +13,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private const int Moment = 10;
     /// <summary>How much lower, or farther to a side, whatever carries him may have come here than with him.</summary>
     private const float Ahead = 1;
-    /// <summary>How far it lifts or lowers him in a tick at most, and the ticks after which he neither jumps nor falls.</summary>
-    private const float Calm = 0.2f;
+    /// <summary>How far it lifts or lowers him in a tick at most, steadily, and the ticks after which he neither jumps nor falls. Whoever falls goes ever faster: he is as slow only at the top of a jump.</summary>
+    private const float Calm = 0.2f, Steady = 0.05f;
     private const int Hop = 5;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
@@ -27,8 +27,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private readonly List<BulletBase.NetBulletData> _shots = [];
     /// <summary>Where he was when his player was heard last.</summary>
     private Vector3? _place;
-    /// <summary>How high he was a tick before, and for how many ticks he has hardly risen or fallen.</summary>
-    private float _height;
+    /// <summary>How high he was a tick before, how far he had come up by then since the one before that, and for how many ticks he has hardly risen or fallen.</summary>
+    private float _height, _climb;
     private int _calm;
     /// <summary>He stands so much farther here than with his player, since his lift does. So does whatever he fires or lays down.</summary>
     public Vector3 Lifted { get; private set; }
@@ -120,9 +120,9 @@ public class VarnoNetCharacter : VarnoCharacter
         if (LockInput) return;
         Tracks.Go(Legs.Transform.Position, place);
         Legs.SetLogicPosition(new(place));
-        Lifted = default;
-        _calm = MathF.Abs(place.Y - _height) < Calm && !IgnoreGravity && CurMainStatus != MainStatus.WALLGRAB ? _calm + 1 : 0;
-        _height = place.Y;
+        float climb = place.Y - _height;
+        bool isCalm = MathF.Abs(climb) < Calm && (Lifted != default || MathF.Abs(climb - _climb) < Steady) && !IgnoreGravity && CurMainStatus != MainStatus.WALLGRAB;
+        (_calm, _height, _climb, Lifted) = (isCalm ? _calm + 1 : 0, place.Y, climb, default);
         if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
         vLastMovePt = Legs.LogicPosition.vec3;
     }

@@ -181,6 +181,24 @@ public sealed class StutterTests : BattleFixture
         protected override void Act() { }
     }
 
+    /// <summary>At the top of a jump he is as slow as whoever stands on one.</summary>
+    [Fact]
+    public void A_friend_who_jumps_over_a_lift_isn_t_pulled_down_onto_it()
+    {
+        const float deck = 4;
+        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift up 1 in 900\nE end");
+        VarnoNetCharacter friend = BringFriend();
+        int speed = HeroMovement.JumpSpeed;
+        for (float y = deck - 1.4f; speed > 0 || y > deck; y += speed / 1000f * HeroMovement.Tick)
+        {
+            friend.Motion.Velocity = new(0, speed, 0);
+            Tell(friend, 10, y);
+            Frames(3);
+            Assert.InRange(friend.Legs.LogicPosition.vec3.Y, y - 0.3f, y + 0.7f);
+            speed += HeroMovement.GravityOfTick;
+        }
+    }
+
     /// <summary>With him no time has passed for it: it is still there when he goes on, and leaves a moment later.</summary>
     [Fact]
     public void A_friend_s_companion_waits_while_his_game_stands_still()
