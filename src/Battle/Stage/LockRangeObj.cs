@@ -43,7 +43,7 @@ public sealed class LockRangeObj : Component
     }
 
     /// <summary>Whoever boards a ride takes the range along.</summary>
-    public void TakeOver(LockRangeObj other) => (vLockLR, vLockTB, nNoBack, _before) = (other.vLockLR, other.vLockTB, other.nNoBack, other._before);
+    public void TakeOver(LockRangeObj other) => (vLockLR, vLockTB, nNoBack, _before, _isOutside) = (other.vLockLR, other.vLockTB, other.nNoBack, other._before, other._isOutside);
 
     private void EventLockRange(EventManager.LockRangeParam p)
     {

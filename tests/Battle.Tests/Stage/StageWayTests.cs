@@ -253,8 +253,10 @@ public class StageWayTests : BattleFixture
         Assert.Equal(place, hero.Transform.Position.X, 0.5f);
     }
 
-    [Fact]
-    public void Whoever_has_fallen_in_a_fight_gets_over_what_lies_before_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_fallen_in_a_fight_gets_over_what_lies_before_it(bool rides)
     {
         string air = "............................................\n", wall = "............##..............................\n";
         Hero hero = Play(string.Concat(Enumerable.Repeat(air, 6)) + string.Concat(Enumerable.Repeat(wall, 7)) + """
@@ -275,10 +277,15 @@ public class StageWayTests : BattleFixture
         Assert.Equal(6.5f, hero.Transform.Position.X, 0.1f);
         Put(hero, 11, 11);
         Assert.InRange(hero.Transform.Position.Y, 10, 11);
-        // In the fight he is held as before: its foes would shoot him from outside the picture.
-        Put(hero, 28.5f, 2);
+        // In the fight he is held as before, also in a machine that he has found there: its foes would shoot him from outside the picture.
+        hero.Slots.Weapon.weaponStatus = new();
+        Put(hero, 7, 2);
+        if (rides) RideTests.Put<RideArmorController>("ride_bolla", 1, 7, 2.1f);
+        Until(() => hero.UsingVehicle == rides, within: 1);
+        hero.Legs.SetLogicPosition(new(new Vector3(28.5f, 2, 0)));
         Frames(10);
-        Put(hero, 11, 2);
+        hero.Legs.SetLogicPosition(new(new Vector3(11, 2, 0)));
+        Frames(10);
         Assert.InRange(hero.Transform.Position.X, 16, 28);
     }
 
