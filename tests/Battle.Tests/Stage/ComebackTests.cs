@@ -42,7 +42,7 @@ public sealed class ComebackTests : BattleFixture
     {
         Restart();
         Prepare();
-        string picture = string.Join('\n', Enumerable.Repeat(Air, 9 - stage.Picture.Length).Concat(stage.Picture).Append(Ground).Append(Ground));
+        string picture = string.Join('\n', Enumerable.Repeat(Air, 10 - stage.Picture.Length).Concat(stage.Picture).Append(Ground).Append(Ground));
         Hero hero = Play(picture, stage.Line + "\nE end");
         (float x, float y) = (hero.Transform.Position.X, hero.Transform.Position.Y);
         if (told is null)
