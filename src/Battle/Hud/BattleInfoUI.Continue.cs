@@ -164,6 +164,8 @@ public partial class BattleInfoUI
     public override void DoCustomEscapeEvent() => OnClickOption();
     public override Button? GoesOn => fallen.OnlyWay;
     public override bool TakesArrows => fallen is { SceneObject.IsOn: true, Rests: false };
+    /// <summary>Arrows lead nowhere else there.</summary>
+    public override bool IsQuestion => TakesArrows;
 
     /// <summary>When a scene last held the players, in real time.</summary>
     private double _heldAt = double.MinValue;

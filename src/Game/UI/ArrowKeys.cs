@@ -43,7 +43,7 @@ internal static class ArrowKeys
         FollowShape(screen);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
-        Vector2 first = isNew && _screen != screen && screen is { hasBlackBg: true, TakesEnter: true } && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
+        Vector2 first = isNew && _screen != screen && screen.IsQuestion && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)
         {
             // A key that is still down from the page before, or from a fight, leads nowhere here.

@@ -208,6 +208,8 @@ public class VarnoUIBase : Component
     public virtual bool HasDone => false;
     /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>
     public virtual bool TakesArrows => true;
+    /// <summary>Whether the player is asked something there: his first arrow leads away from the answer that Enter would give.</summary>
+    public virtual bool IsQuestion => hasBlackBg && TakesEnter;
     /// <summary>Where they have led to, for whoever comes back to this screen. A screen may say where they begin.</summary>
     public Selectable? LedTo { get; set; }
     /// <summary>The golden button that was pressed there last, until they lead elsewhere.</summary>
