@@ -9,6 +9,8 @@ public sealed class StageVictory(StageUpdate stage)
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
+    /// <summary>Who shows that he has won.</summary>
+    private readonly Dictionary<VarnoCharacter, Routine> _poses = [];
     private StageEndRes? _answer;
     private bool _isAnswered;
     /// <summary>What the player had done when the server was told. The last shots may still land.</summary>
@@ -56,21 +58,22 @@ public sealed class StageVictory(StageUpdate stage)
         StageUpdate.UnSlowStage();
         StageUpdate.StopStageAllEvent();
         bool hasSeenEnough = false;
-        Routine? pose = null;
         if (BattleInfoUI.Instance is { } hud)
         {
             bool shows = true, poses = HadWarden && !AllStay;
             hud.CheckStartStageClear(() => shows = false, goesClose: poses);
-            if (poses) pose = stage.StartRoutine(Pose());
+            if (poses)
+                foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
+                    if (!hero.bIsNpcCpy) _poses[hero] = stage.StartRoutine(Pose(hero));
             for (; shows && !hasSeenEnough; hasSeenEnough = GoesOn()) yield return null;
         }
         if (!hasSeenEnough)
         {
-            Routine leaving = stage.StartRoutine(LeaveAll(pose));
+            Routine leaving = stage.StartRoutine(LeaveAll());
             while (leaving.IsRunning && !GoesOn()) yield return null;
             stage.StopRoutine(leaving);
         }
-        stage.StopRoutine(pose);
+        foreach (Routine pose in _poses.Values) stage.StopRoutine(pose);
         // Nobody looks at an empty street for long: the last notes ring on under the result.
         for (float left = LongestMusic; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.Delta) yield return null;
         while (!StageUpdate.IsCanGamePause) yield return null;
@@ -132,8 +135,8 @@ public sealed class StageVictory(StageUpdate stage)
 
     private static bool AllStay => Kind == StageType.RaidBoss || Kind == StageType.Crusade && (Run.Mode != StageMode.Normal || StageHelper.Instance.eLastStageResult != StageResult.Win);
 
-    /// <summary>Other players' heroes first, one after the other; then one's own, once he has shown that he has won.</summary>
-    private IEnumerator<Wait?> LeaveAll(Routine? pose)
+    /// <summary>Other players' heroes first, one after the other, then one's own; each once he has shown that he has won.</summary>
+    private IEnumerator<Wait?> LeaveAll()
     {
         if (AllStay) yield break;
         foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
@@ -145,7 +148,6 @@ public sealed class StageVictory(StageUpdate stage)
         if (StageUpdate.GetMainPlayerVC() is not { } own) yield break;
         while (EngineObject.Exists(own) && own.IsDead()) yield return null;
         if (!IsThere(own)) yield break;
-        while (pose?.IsRunning == true) yield return null;
         Routine way = stage.StartRoutine(Leave(own));
         float leaves = 0;
         for (float left = LongestWayOut; left > 0 && EngineObject.Exists(own) && (way.IsRunning || own.IsTeleporting); left -= GameTime.Delta)
@@ -179,22 +181,24 @@ public sealed class StageVictory(StageUpdate stage)
 
     private static bool HadWarden => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.w_BOSS_INTRO.IsNullString() == false;
 
-    /// <summary>Whoever has beaten a Warden shows it beside the words that tell of it, and the camera goes close to him.</summary>
-    private static IEnumerator<Wait?> Pose()
+    /// <summary>Whoever has beaten a Warden shows it beside the words that tell of it, and the camera goes close to the player's own hero.</summary>
+    private static IEnumerator<Wait?> Pose(VarnoCharacter hero)
     {
         const float LongestWait = 2, LongestPose = 5;
-        if (StageUpdate.GetMainPlayerVC() is not { } hero || !IsThere(hero)) yield break;
+        if (!IsThere(hero)) yield break;
         float left = LongestWait;
         for (; left > 0 && EngineObject.Exists(hero) && !hero.CheckActStatus(Idle, -1); left -= GameTime.Delta) yield return null;
         if (left <= 0 || !EngineObject.Exists(hero)) yield break;
         bool poses = true;
         hero.SetWinPose(() => poses = false);
-        ScriptActors.GoClose(hero, poses: false, endsStage: false);
+        hero.RemovePlayerObjInfoBar();
+        if (hero.IsLocalPlayer) ScriptActors.GoClose(hero, poses: false, endsStage: false);
         for (left = LongestPose; left > 0 && poses && EngineObject.Exists(hero); left -= GameTime.Delta) yield return null;
     }
 
-    private static IEnumerator<Wait?> Leave(VarnoCharacter hero)
+    private IEnumerator<Wait?> Leave(VarnoCharacter hero)
     {
+        while (_poses.GetValueOrDefault(hero)?.IsRunning == true) yield return null;
         while (EngineObject.Exists(hero) && (hero.IsDead() || !hero.CheckActStatus(Idle, -1) && !hero.CheckActStatus(Out, 1))) yield return null;
         if (!EngineObject.Exists(hero)) yield break;
         hero.IsTeleporting = true;
