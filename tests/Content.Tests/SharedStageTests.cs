@@ -27,8 +27,15 @@ public sealed class SharedStageTests : SharedGame
         stage.fStageUseTime += 60;
         Other!.Say("play 300 within 400");
         Tourist tourist = NewTourist();
-        Both(() => tourist.Go(300), 400);
+        string friend = Guest;
+        bool hasShownIt = false;
+        Both(() =>
+        {
+            hasShownIt |= StageUpdate.GetPlayerByID(friend)?.Exit.HasWon == true;
+            return tourist.Go(300);
+        }, 400);
         Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
+        Assert.True(hasShownIt, "the friend stands there as if he hadn't won");
         Both(() => Other.Now.Task == "idle", 60);
         Do(FormattableString.Invariant($"read {(int)stage.fStageUseTime / 60}:{(int)stage.fStageUseTime % 60:00}"));
     }
