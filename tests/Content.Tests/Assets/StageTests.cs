@@ -356,6 +356,8 @@ public class StageTests : EngineFixture
     [InlineData(5, 0, "the main way asks for a dash here")]
     [InlineData(7, 0, "the end is out of reach")]
     [InlineData(0, 2, null)]
+    [InlineData(1, 2, null)]
+    [InlineData(2, 2, "the main way asks for a jump from the very edge here")]
     [InlineData(0, 3, "the end is out of reach")]
     public void The_way_must_be_one_that_heroes_can_go(int gap, int step, string? fault)
     {

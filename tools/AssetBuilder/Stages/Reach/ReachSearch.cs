@@ -1,13 +1,13 @@
 namespace Varno.AssetBuilder;
 
 /// <summary>How a hero gets from one place to the next.</summary>
-internal enum ReachWay { Start, Walk, Drop, Ride, Kick, Dash }
+internal enum ReachWay { Start, Walk, Drop, Ride, Kick, Edge, Dash }
 
 /// <summary>Finds every place of a stage that a hero gets to, and the easiest way there.</summary>
 internal sealed class ReachSearch
 {
-    /// <summary>How much a wall kick and a jump out of a dash count, in walks.</summary>
-    private const int KickCosts = 50, DashCosts = 200;
+    /// <summary>How much a wall kick, a jump from the very edge and one out of a dash count, in walks.</summary>
+    private const int KickCosts = 50, EdgeCosts = 150, DashCosts = 200;
 
     private readonly WalkMap _map;
     private readonly Flights _flights;
@@ -25,7 +25,7 @@ internal sealed class ReachSearch
             if (!_near.TryGetValue(place, out var near)) _near[place] = near = Near(place);
             foreach ((ReachPlace next, ReachWay way) in near)
             {
-                int costs = at + way switch { ReachWay.Kick => KickCosts, ReachWay.Dash => DashCosts, _ => 1 };
+                int costs = at + way switch { ReachWay.Kick => KickCosts, ReachWay.Edge => EdgeCosts, ReachWay.Dash => DashCosts, _ => 1 };
                 if (costs >= cost.GetValueOrDefault(next, int.MaxValue)) continue;
                 (cost[next], Found[next]) = (costs, (place, way));
                 todo.Enqueue(next, costs);
@@ -97,7 +97,7 @@ internal sealed class ReachSearch
     {
         var steps = new List<(ReachPlace, ReachWay)>();
         for (ReachPlace at = ReachPlace.Floor(goal.X, goal.Y); Found.TryGetValue(at, out var came) && came.Way != ReachWay.Start; at = came.From)
-            if (came.Way is ReachWay.Kick or ReachWay.Dash && came.From.IsFloor) steps.Insert(0, came);
+            if (came.Way is ReachWay.Kick or ReachWay.Edge or ReachWay.Dash && came.From.IsFloor) steps.Insert(0, came);
         return steps;
     }
 
@@ -118,11 +118,15 @@ internal sealed class ReachSearch
         if (_map.IsLedge(x, y - 1)) edges.Add(x + 0.5f);
         if (edges.Count > 0) Fly(edges, 0, 1, ReachWay.Drop);
 
-        List<float> takeOff = [.. Enumerable.Range(0, 6).Select(i => x + i / 5f)];
-        if (!_map.Stands(x - 1, y)) takeOff.AddRange([x - 0.17f, x - 0.34f]);
-        if (!_map.Stands(x + 1, y)) takeOff.AddRange([x + 1.17f, x + 1.34f]);
-        Fly(takeOff, Flights.Jump, 1, ReachWay.Walk);
-        Fly(takeOff, Flights.Jump, 2, ReachWay.Dash);
+        // Most players jump half a unit before an edge.
+        List<float> early = [x + 0.2f, x + 0.4f, x + 0.6f, x + 0.8f], last = [];
+        if (_map.Stands(x - 1, y)) early.Add(x);
+        else last.AddRange([x, x - 0.17f, x - 0.34f]);
+        if (_map.Stands(x + 1, y)) early.Add(x + 1);
+        else last.AddRange([x + 1, x + 1.17f, x + 1.34f]);
+        Fly(early, Flights.Jump, 1, ReachWay.Walk);
+        if (last.Count > 0) Fly(last, Flights.Jump, 1, ReachWay.Edge);
+        Fly([.. early, .. last], Flights.Jump, 2, ReachWay.Dash);
         return near;
 
         void Fly(List<float> from, float speed, int pace, ReachWay way) =>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Checks that a hero gets through a stage: to its end, back from everywhere, and on the main way without a dash.</summary>
+/// <summary>Checks that a hero gets through a stage: to its end, back from everywhere, and on the main way without a dash or a jump from the very edge.</summary>
 internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMover Mover)> movers, Action<string> fault)
 {
     private const int MostTold = 6, HalfAScreen = 8, Steps = 4;
@@ -31,7 +31,7 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
         // Of two who begin together each may go on alone.
         foreach (ReachSearch own in start.Length == 1 ? [search] : start.Select(s => new ReachSearch(_map, s)))
             foreach ((ReachPlace from, ReachWay way) in own.HardSteps(end))
-                if (way == ReachWay.Dash) Tell([(from.X, from.Y)], "the main way asks for a dash here");
+                if (way is ReachWay.Dash or ReachWay.Edge) Tell([(from.X, from.Y)], $"the main way asks for a {(way == ReachWay.Dash ? "dash" : "jump from the very edge")} here");
         foreach (var (mark, places) in new[] { ("*", Letters('*')), ("$", Letters('$')), ("secret", Places("secret")) })
             foreach ((StageRoom room, int x, int y) in places)
                 if (!search.Reaches(_map.Under(x, y))) Fault(room, x, y, $"nobody gets to this {mark}");
