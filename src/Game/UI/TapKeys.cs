@@ -20,7 +20,13 @@ internal static class TapKeys
             screen.DoEscapeEvent();
             return;
         }
-        if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
+        if (screen.IsLock || !isYes && !InputManager.IsGoOnPressed()) return;
+        if (!isYes && rests)
+        {
+            // Whoever jumps on and on hasn't looked at it yet.
+            screen.OpenSince = GameTime.RealNow;
+            return;
+        }
         isYes |= InputManager.IsPadYesPressed();
         if (isYes && TutorialUI.LeadsBack(screen))
         {
