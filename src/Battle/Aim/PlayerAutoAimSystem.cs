@@ -127,8 +127,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     {
         Vector3 from = _owner.AimTransform is null ? Transform.Position : _owner.AimPosition, way = who.AimTransform!.Position + who.AimPoint - from;
         bool isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y));
-        // Whom a ceiling or a floor hides isn't where he runs
-        bool isAhead = isHidden ? way.X * Side > Level * MathF.Abs(way.Y) : MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side;
+        // Whom a ceiling or a floor hides isn't where he runs.
+        bool isAhead = isHidden && MathF.Abs(way.Y) > Beside ? way.X * Side > Level * MathF.Abs(way.Y) : MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side;
         return isHidden ? isAhead ? Worth.HiddenAhead : Worth.HiddenBehind : isAhead ? Worth.Ahead : Worth.Behind;
     }
 
