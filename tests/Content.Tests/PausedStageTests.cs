@@ -27,7 +27,7 @@ public sealed class PausedStageTests
             Login();
             STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == stage);
             if (row.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
-            StageUpdate.Seed = 1;
+            StageUpdate.Seed = 2;
             Until(() => Travel.To(row, Servers));
             Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
         }

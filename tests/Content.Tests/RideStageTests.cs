@@ -9,7 +9,7 @@ public sealed class RideStageTests : SharedGame
 {
     private const int Roofs = 151, Houses = 351;
     /// <summary>Where she waits, and the pits between the moving chimneys.</summary>
-    private const float Berth = 106.5f, Above = 8, Edge = 120;
+    private const float Berth = 103.5f, Aside = 106.5f, Above = 8, Edge = 120;
 
     private static RideArmorController Bolla => Scenes.FindFirst<RideArmorController>()!;
     private static VarnoCharacter Own => StageUpdate.GetMainPlayerVC()!;
@@ -34,6 +34,7 @@ public sealed class RideStageTests : SharedGame
     public void Whoever_drives_into_a_pit_is_back_on_its_edge_and_drives_on()
     {
         Board();
+        Bolla.Controller.SetLogicPosition(new(new Vector3(Edge - 8, 3.1f, 0)));
         Keyboard.Feed("Right", true);
         Until(() => Bolla.Hp < Bolla.MaxHp && Bolla.Controller.Collisions.below, 20);
         Keyboard.Feed("Right", false);
@@ -129,8 +130,8 @@ public sealed class RideStageTests : SharedGame
             if (Own.UsingVehicle) Press("R");
             else Do("hold R", "wait .1", "release R");
             Both(() => Drivers(FightState.Now()).Length == 0 && Drivers(Other.Now.State).Length == 0, 2);
-            Put(Berth - 4);
-            Do($"put {Berth - 4} {Above}");
+            Put(Aside);
+            Do($"put {Aside} {Above}");
             PlayOn(2);
         }
 

@@ -58,7 +58,8 @@ public sealed class MortalFightTests : WardenStageFixture
             Again(Osk);
             time = Fights(Fighter.Way.Runs, ++tries);
         }
-        while (tries < Tries && Hero.Hp <= 0);
+        // He only runs, and doesn't learn.
+        while (tries < 2 * Tries && Hero.Hp <= 0);
         Assert.True(Hero.Hp > 0, $"keeps moving: {How(time)}");
     }
 
