@@ -27,7 +27,7 @@ public sealed class PausedStageTests
             Login();
             STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == stage);
             if (row.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
-            StageUpdate.Seed = 2;
+            StageUpdate.Seed = 1;
             Until(() => Travel.To(row, Servers));
             Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
         }
@@ -92,7 +92,9 @@ public sealed class PausedStageTests
                     if (((keys[frame] ^ held) >> key & 1) != 0) Keyboard.Feed(Keys[key], (keys[frame] >> key & 1) != 0);
                 held = keys[frame];
                 if (talks) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), (frame + 1) % 20 < 3);
-                if (frame % Every == Every - 1 && !talks) VarnoGameManager.Instance.IsGamePause = true;
+                // A talk that has begun since somebody asked for a pause would go on in it.
+                if (talks) VarnoGameManager.Instance.IsGamePause = false;
+                else if (frame % Every == Every - 1) VarnoGameManager.Instance.IsGamePause = true;
             }
             else if (frame % Skills < 2)
                 foreach (string skill in Keys[^2..]) Keyboard.Feed(skill, frame % Skills == 0);
