@@ -54,6 +54,8 @@ public sealed class Riders(SceneObject whole)
                 if (!GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
                 continue;
             }
+            // With his feet in a hole already he gets down into it.
+            if (way.X != 0 && Around(body) is { } above && body.LogicPosition.vec3.Y < above.Bounds.Min.Y && GetsOut(hero, body, way)) continue;
             if (hero is { UsingVehicle: true, refRideBaseObj: { } ride }) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
