@@ -321,7 +321,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         if (IsBusy || _status == MainStatus.Fall) return;
         if (_isDown && StandsOnLedge)
         {
-            Controller.JumpThrough = true;
+            Drop();
             return;
         }
         if (_isJump) return;
@@ -333,9 +333,11 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         Sound(BattleSE.Jump);
     }
 
+    private void Drop() => Controller.JumpThrough = MasterPilot is not { IsLocalPlayer: true } || !CameraControl.EndsBelow(Transform.Position.Y);
+
     private void PressDown()
     {
-        if (MasterPilot is { PlayerSetting.DoubleTapThrough: 1 } && _sinceDown < DoubleTap && StandsOnLedge) Controller.JumpThrough = true;
+        if (MasterPilot is { PlayerSetting.DoubleTapThrough: 1 } && _sinceDown < DoubleTap && StandsOnLedge) Drop();
         (_sinceDown, _isDown) = (0, true);
     }
 

@@ -61,6 +61,24 @@ public class StageWayTests : BattleFixture
         Assert.NotEmpty(brought);
     }
 
+    /// <summary>Below the lowest row of the picture he would be gone, and the way there is shut.</summary>
+    [Theory]
+    [InlineData(4.5f, true)]
+    [InlineData(0, false)]
+    public void He_drops_through_no_ledge_out_of_the_picture(float pictureBegins, bool stays)
+    {
+        Hero hero = Play(Street, "E end");
+        Block(8, 4.8f, 4, 0.4f, "SemiBlock");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = pictureBegins, fMaxY = pictureBegins + 9 });
+        Put(hero, 8, 5.2f);
+        Until(() => hero.Motion.Stands);
+        hero.Down.Add(ButtonId.DOWN);
+        Frames(10);
+        hero.Down.Add(ButtonId.JUMP);
+        Frames(40);
+        Assert.Equal(stays, hero.Transform.Position.Y > 4.5f);
+    }
+
     [Fact]
     public void A_pit_brings_its_hero_to_the_nearest_safe_place_that_it_knows()
     {
