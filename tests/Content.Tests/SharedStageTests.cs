@@ -115,6 +115,22 @@ public sealed class SharedStageTests : SharedGame
         Assert.True(Scenes.FindFirst<FallenPanel>() is { IsLost: true });
     }
 
+    [Fact]
+    public void Whoever_has_fallen_sees_how_his_friend_goes_on()
+    {
+        const float Ahead = 12;
+        Meet();
+        foreach (float x in Rooms()[1..4]) PutBoth(x);
+        float here = StageUpdate.GetMainPlayerVC()!.Transform.Position.X;
+        StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
+        Do(FormattableString.Invariant($"put {here + Ahead} 4"));
+        PlayOn(3);
+        float friend = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X;
+        Assert.InRange(VarnoSceneManager.Instance.MainCamera!.Transform.Position.X, friend - 2, friend + 2);
+        // Foes don't go by what he sees.
+        Assert.True(CameraControl.StillPlace!.Value.X <= here);
+    }
+
     /// <summary>His line has broken, or his game. What he has passed on the way holds him as before.</summary>
     [Fact]
     public void A_fight_lets_go_of_whoever_has_come_back_to_it()

@@ -169,6 +169,7 @@ public sealed partial class CameraControl : Component
         }
         else if (CurrentCameraEvent == CameraEvent.Focus) Follow();
         Lean();
+        Watch();
     }
 
     private Vector2 Place => new(Transform.Position.X, Transform.Position.Y);
