@@ -147,6 +147,32 @@ public class StageTests : EngineFixture
     }
 
     [Fact]
+    public void Whoever_jumps_below_the_ledge_of_an_end_has_not_arrived()
+    {
+        Write("stages/stage01_0101.stage", """
+            theme plain
+
+            room steps
+            ................
+            ................
+            ................
+            ...........E....
+            ..........====..
+            ................
+            ......====......
+            ..@.............
+            ################
+            ################
+
+            E end
+            """);
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        (StageObjData gate, MapObjData end) = Records<MapObjData>(Objects(build, "stage01_0101_e1")).Single(t => t.Record.mapEvent == (int)MapEventEnum.STAGEEND);
+        Assert.Equal(6, gate.position.Y - end.B2DH / 2, 2);
+    }
+
+    [Fact]
     public void A_variant_states_only_what_differs_and_stands_on_the_same_ground()
     {
         Write("stages/stage01_0101.stage", Stage);

@@ -51,7 +51,10 @@ internal sealed class EventWriter(StageContext stage)
                 if (order.Line.Has("stars")) Stars(room, at);
                 var goal = new MapObjData { mapEvent = (int)MapEventEnum.STAGEEND };
                 if (Array.IndexOf(order.Line.Words, "music") is > 0 and int music) (goal.nType, goal.bmgs) = (1, JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = $"{order.Line[music + 1]},{order.Line[music + 2]}" }] }));
-                Add(StageContext.Gate(room, at), goal);
+                Rect gate = StageContext.Gate(room, at);
+                // Whose head comes up through a ledge hasn't arrived on it.
+                if (stage.Grid[at.X, at.Y - 1] == StageGrid.Ledge) gate = new(gate.X, at.Y, gate.Width, gate.Height - 1);
+                Add(gate, goal);
                 return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
