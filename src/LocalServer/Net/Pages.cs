@@ -7,7 +7,7 @@ namespace Varno.LocalServer;
 /// <summary>The servers' pages: what is on, news, house rules, and what a player should know about accounts and rights. Their words are the game's own texts.</summary>
 internal sealed class Pages
 {
-    private const long Day = 86400, Hour = 3600;
+    private const long Day = 86400, Hour = 3600, Minute = 60;
 
     private readonly Dictionary<string, LOCALIZATION_TABLE> _texts;
 
@@ -59,8 +59,11 @@ internal sealed class Pages
         return $"<ul>\n{string.Concat(events.DistinctBy(span => span.Row.w_NAME).Select(span => $"<li data-event=\"{span.Row.n_ID}\"><b>{In(span.Row.w_NAME, language)}</b> · {WebUtility.HtmlEncode(Left(span.End - now, language))}</li>\n"))}</ul>\n";
     }
 
-    private string Left(long seconds, Language language) => seconds < Hour ? Text("TIME_LESS_THAN_MINUTE", language)
-        : Text("TIME_REMAIN", language).Replace("{0}", seconds > Day ? seconds / Day + Text("TIME_DAY", language) : seconds / Hour + Text("TIME_HOUR", language));
+    private string Left(long seconds, Language language)
+    {
+        (long length, string unit) = seconds > Day ? (Day, "TIME_DAY") : seconds > Hour ? (Hour, "TIME_HOUR") : (Minute, "TIME_MINUTE");
+        return seconds <= Minute ? Text("TIME_LESS_THAN_MINUTE", language) : Text("TIME_REMAIN", language).Replace("{0}", seconds / length + Text(unit, language));
+    }
 
     private string Code(string code, Language language) => $"<p>{In("BOARD_CODE", language).Replace("{0}", $"<b>{code}</b>")}</p>\n";
 
