@@ -22,8 +22,6 @@ public sealed partial class CameraControl : Component
     private const float Footroom = 0.5f, Nears = 1.9f, Closest = 0.2f;
     /// <summary>So many seconds ahead it looks for whoever goes or drives down a slope, at so many units a second at most. That comes and goes so fast: small hills don't rock it.</summary>
     private const float Ahead = 0.4f, Steepest = 10, Leading = 3;
-    /// <summary>So high above the lower edge of all that it may show a ledge lies in the last row there.</summary>
-    private const float LowestRow = 1.5f;
     /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
     private const float UsualFov = 31.5f;
     /// <summary>In which the hero moves without the camera.</summary>
@@ -67,9 +65,6 @@ public sealed partial class CameraControl : Component
     public float CameraMaxRangeX => CurrentLockRange.MaxX + StageHelper.Instance.fCameraWHalf;
     public float CameraMinRangeY => CurrentLockRange.MinY - StageHelper.Instance.fCameraHHalf;
     public float CameraMaxRangeY => CurrentLockRange.MaxY + StageHelper.Instance.fCameraHHalf;
-
-    /// <summary>Whoever let go of a ledge in the lowest row that it may show would be seen no more.</summary>
-    internal static bool EndsBelow(float feet) => VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera && feet - camera.CameraMinRangeY < LowestRow;
 
     protected override void OnCreated()
     {

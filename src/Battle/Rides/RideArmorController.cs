@@ -333,7 +333,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedFix
         Sound(BattleSE.Jump);
     }
 
-    private void Drop() => Controller.JumpThrough = MasterPilot is not { IsLocalPlayer: true } || !CameraControl.EndsBelow(Transform.Position.Y);
+    private void Drop() => Controller.JumpThrough = !LockRangeEvent.EndsBelow(Controller.LogicPosition.vec3);
 
     private void PressDown()
     {

@@ -13,6 +13,8 @@ public sealed class LockRangeEvent : EventPointBase
     /// <summary>How far from it a hero may be who has set it off.</summary>
     private const float Near = 3;
     private const int BattleHint = 1, GoHint = 2;
+    /// <summary>So high above its lower edge a ledge lies in its last row.</summary>
+    private const float LowestRow = 1.5f;
 
     private bool _hasClosed;
 
@@ -64,6 +66,9 @@ public sealed class LockRangeEvent : EventPointBase
 
     /// <summary>Whoever stands there will set it off.</summary>
     internal bool IsAround(Vector3 place) => UsesBox && !Data.bChangeToBattleHint && EventB2D is { } box && Holds(box.Bounds, place);
+
+    /// <summary>Whoever let go of a ledge in the lowest row that a room shows would be seen no more. That goes by the stage alone: his friends' games must come to the same.</summary>
+    internal static bool EndsBelow(Vector3 feet) => Fight.Now.Events.Exists(point => point is LockRangeEvent { Data: var range } room && feet.Y - range.fBtn < LowestRow && room.IsAround(feet));
 
     /// <summary>It is inside, or has gone through since it moved last.</summary>
     internal static bool Crosses(in Bounds area, Vector3 before, Vector3 now)

@@ -61,22 +61,22 @@ public class StageWayTests : BattleFixture
         Assert.NotEmpty(brought);
     }
 
-    /// <summary>Below the lowest row of the picture he would be gone, and the way there is shut.</summary>
+    /// <summary>Below the lowest row of a room he would be gone, and the way there is shut. His friends' games, whose pictures are elsewhere, know it, too.</summary>
     [Theory]
-    [InlineData(4.5f, true)]
-    [InlineData(0, false)]
-    public void He_drops_through_no_ledge_out_of_the_picture(float pictureBegins, bool stays)
+    [InlineData("######====######", true)]
+    [InlineData("######====######\n######....######", false)]
+    public void He_drops_through_no_ledge_out_of_the_picture(string ground, bool stays)
     {
-        Hero hero = Play(Street, "E end");
-        Block(8, 4.8f, 4, 0.4f, "SemiBlock");
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = pictureBegins, fMaxY = pictureBegins + 9 });
-        Put(hero, 8, 5.2f);
+        Hero hero = Play(string.Concat(Enumerable.Repeat("................\n", 9)) + "..@...........E.\n" + ground, "E end");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = -9, fMaxY = 9 });
+        Put(hero, 8, 3);
         Until(() => hero.Motion.Stands);
+        float ledge = hero.Transform.Position.Y;
         hero.Down.Add(ButtonId.DOWN);
         Frames(10);
         hero.Down.Add(ButtonId.JUMP);
         Frames(40);
-        Assert.Equal(stays, hero.Transform.Position.Y > 4.5f);
+        Assert.Equal(stays, hero.Transform.Position.Y > ledge - 0.1f);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public sealed class Ledges(VarnoCharacter hero)
     /// <summary>Lets go of the ledge that he stands on, unless that would lead him out of the picture.</summary>
     public void Drop()
     {
-        if (hero.IsLocalPlayer && CameraControl.EndsBelow(hero.Legs.LogicPosition.vec3.Y)) return;
+        if (LockRangeEvent.EndsBelow(hero.Legs.LogicPosition.vec3)) return;
         hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
         hero.Controller.JumpThrough = true;
         hero.Jump.Count = 1;
