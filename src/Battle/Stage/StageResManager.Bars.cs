@@ -15,7 +15,7 @@ public static partial class StageResManager
     {
         if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
         Transform? place = follow.FindDeep("InfoBar");
-        float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow, follow) + OverHead
+        float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow) + OverHead
             : MathF.Max(HeightOf(box) + OverHead, Worn(follow) + OverHat);
         if (pilot is not null) height += MathF.Max(0, Worn(pilot.Transform) + OverHat - HeightOf(pilot.Controller.Collider2D) - OverHead);
         bar.Transform.SetParent(place ?? follow, keepWorld: false);
@@ -37,12 +37,15 @@ public static partial class StageResManager
         static float TopOf(Transform? part) => part?.SceneObject.GetAllBelow<SkinnedRenderer>().Select(static r => r.Top).DefaultIfEmpty().Max() ?? 0;
     }
 
-    /// <summary>How far a part of a figure reaches above its feet.</summary>
-    private static float HeightOf(Transform figure, Transform part)
+    /// <summary>How far a figure reaches above its feet. Whoever comes back out of a pool is still off, and as he fell: he is as tall as the first time.</summary>
+    private static float HeightOf(Transform figure)
     {
+        EnemyControllerBase? foe = figure.SceneObject.Get<EnemyControllerBase>();
+        if (foe?.Tall is { } known) return known;
         float top = 0;
-        foreach (Renderer r in part.SceneObject.GetAllBelow<Renderer>())
+        foreach (Renderer r in figure.SceneObject.GetAllBelow<Renderer>())
             if (r is not (TrailRenderer or ParticleRenderer)) top = Math.Max(top, r.Bounds.Max.Y - figure.Position.Y);
+        if (foe is not null) foe.Tall = top;
         return top;
     }
 

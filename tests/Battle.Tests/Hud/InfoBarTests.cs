@@ -59,6 +59,23 @@ public class InfoBarTests : FighterFixture
     }
 
     [Fact]
+    public void A_foe_who_comes_again_has_his_bar_as_high_as_the_first_time()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(Read().Copy().Get<ObjInfoBar>()!, "ObjInfoBar", 1);
+        DummyFoe foe = Make<DummyFoe>("foe");
+        SceneObject hat = new("hat");
+        hat.Add<TileRenderer>();
+        hat.Transform.SetParent(foe.Transform);
+        hat.Transform.LocalPosition = new(0, 3, 0);
+        float first = Height();
+        Assert.InRange(first, 3, 5);
+        foe.SceneObject.IsOn = false;
+        Assert.Equal(first, Height());
+
+        float Height() => StageResManager.CreateInfoBar(foe.Transform, null, true)!.Transform.LocalPosition.Y;
+    }
+
+    [Fact]
     public void A_shell_and_a_gauge_hang_one_below_the_other()
     {
         Dummy hero = Make<Dummy>("hero");
