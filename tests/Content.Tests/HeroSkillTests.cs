@@ -282,6 +282,10 @@ public class HeroSkillTests : HeroFixture
         Fight.Now.Bullets.AddRange(lamps.Except(Fight.Now.Bullets));
         new Riders(ferry).Carry(Vector3.UnitX, null);
         Assert.Equal([-5.25f, -2.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
+        lamps[1].Active(new Vector3(-2.25f, 1, 0), default, 0);           // one that hangs above the deck
+        ferry.Transform.Position += Vector3.UnitX;
+        new Riders(ferry).Carry(Vector3.UnitX, null);
+        Assert.Equal([-5.25f, -1.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
 
         Ticks(6);
         Hold(hero, 2, JUMP);

@@ -27,6 +27,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private long _next;
     /// <summary>The same for the clatter of whatever is in it.</summary>
     private long _clatters;
+    /// <summary>How far above the ground it has begun.</summary>
+    private float _height;
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
@@ -82,6 +84,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BlockMask;
         bIsEnd = false;
+        _height = IsPooled && Transform.Parent is null ? Transform.Position.Y - HeroController.OnStreet(Transform.Position).Y : 0;
         HitRecord.BulletFlg = BulletFlag.None;
         FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
         LeaveBodyLayer();
@@ -122,8 +125,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     }
 
     internal bool IsPooled => itemName.Length > 0;
-    /// <summary>A hero has laid it somewhere, and it doesn't go along with him.</summary>
-    internal bool LiesOnGround => IsActivate && IsPooled && Shooter is not null && Transform.Parent is null;
+    /// <summary>The ground on which a hero has laid it, or above which it hangs, unless it goes along with him: a deck takes it along.</summary>
+    internal Vector3? Ground => IsActivate && IsPooled && Shooter is not null && Transform.Parent is null ? Transform.Position - _height * Vector3.UnitY : null;
 
     /// <summary>On a hero it must not be taken for a part of him.</summary>
     private void LeaveBodyLayer()

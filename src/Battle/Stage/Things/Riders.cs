@@ -76,7 +76,7 @@ public sealed class Riders(SceneObject whole)
             else if (IsHeavy && crush is not null && pet.Owner.IsLocalPlayer && StageResManager.CheckBoundsContainNoZEffect(box, pet.Place)) pet.Leave();
         }
         foreach (BulletBase shot in Fight.Now.Bullets)
-            if (shot is CollideBullet { LiesOnGround: true } area && Bears(area.Transform.Position + way)) area.Transform.Position += way;
+            if (shot is CollideBullet { Ground: { } ground } area && Bears(ground + way)) area.Transform.Position += way;
     }
 
     /// <summary>Something else bears him, too.</summary>
