@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using Varno.Game.Stages;
 
 namespace Varno.Game;
@@ -10,6 +11,8 @@ public sealed class TiptLoadingUI : Component, ILoadingState
     private const float Patience = 2;
     /// <summary>Tips about foes and weapons that a beginner has yet to meet.</summary>
     private const string Later = "TIP_LATER";
+    /// <summary>The tip about the keyboard. Whoever plays with a gamepad has none in his hands.</summary>
+    private const string Keys = "TIP_KEYS";
     /// <summary>At this level he has met them.</summary>
     private const int HasMetThem = 10;
 
@@ -29,8 +32,8 @@ public sealed class TiptLoadingUI : Component, ILoadingState
 
     protected override void OnCreated()
     {
-        bool isBeginner = Player.GetLV() < HasMetThem;
-        arrTipKey = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Keys.Where(tip => !isBeginner || !tip.StartsWith(Later, StringComparison.Ordinal))];
+        bool isBeginner = Player.GetLV() < HasMetThem, hasKeys = !InputManager.Instance.IsGamepadInUse;
+        arrTipKey = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Keys.Where(tip => (!isBeginner || !tip.StartsWith(Later, StringComparison.Ordinal)) && (hasKeys || tip != Keys))];
     }
 
     protected override void OnEnabled()
