@@ -56,6 +56,17 @@ public class LessonTests : ScreenFixture
         Until(() => !TutorialUI.IsTutorialing());
     }
 
+    /// <summary>Home opens below the map, to which a lost stage leads back.</summary>
+    [Fact]
+    public void Nobody_is_called_home_from_the_map_to_be_shown_the_way_to_it()
+    {
+        Net.TutorialList = [10001, 10701];
+        Open<VarnoUIBase>("UI_StoryStageSelect", map => ((IStoryScreen)map).Setup(true));
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Frames(60);
+        Assert.False(TutorialUI.IsTutorialing());
+    }
+
     [Fact]
     public void Whoever_is_called_home_may_go_back_with_the_key_for_it()
     {

@@ -6,7 +6,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>Shows the player around: Tiri points at one thing after the other, and everything else waits meanwhile. Each step is a row of a table.</summary>
 public sealed partial class TutorialUI : Component
 {
-    private const string Home = "UI_Hometop", StageEnd = "stageid";
+    private const string Home = "UI_Hometop", ToMap = "MissionBtn", StageEnd = "stageid";
     private const int Above = 35;                                   // over all screens, but below what loads and asks
     private const float LongestWait = 10;
     /// <summary>Seconds until a fight that has waited for a lesson hears keys again.</summary>
@@ -180,8 +180,9 @@ public sealed partial class TutorialUI : Component
         IEnumerator<Wait?> Begin()
         {
             yield return Wait.Until(IsSettled);
-            // Home opens also below the page to which a stage leads back. Between two lessons nobody is called away from there.
-            if (_rest > 0 && TutorialFlagChk.IsNews(id) && Screens.LastUI?.SceneObject.Name != Home)
+            // Home opens also below the page to which a stage leads back. Between two lessons nobody is called away from there, and nobody ever from the map to be shown the way to it.
+            string? top = Screens.LastUI?.SceneObject.Name;
+            if (_rest > 0 && TutorialFlagChk.IsNews(id) && top != Home || top == StageScreens.Story.Layout && Rows.GetValueOrDefault(id) is { s_TRIGGER: Home, s_MASK: ToMap })
             {
                 _isBusy = false;
                 LetGo();
