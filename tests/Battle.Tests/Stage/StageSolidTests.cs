@@ -367,25 +367,27 @@ public class StageSolidTests : BattleFixture
             Assert.Equal(0, Physics2D.OverlapBox(new(hero.Transform.Position.X, hero.Transform.Position.Y + 0.7f), new(0.1f), 0, Layers.Mask("Block"), new Collider2D[1]));
     }
 
-    /// <summary>A hole is the way out when a roller comes; a corner has none.</summary>
+    /// <summary>A hole is the way out when a roller comes; a corner has none, also where the roller hangs at the height of his head.</summary>
     [Theory]
     [InlineData(0.2f, false)]
     [InlineData(0.7f, false)]
     [InlineData(0, true)]
-    public void Whoever_has_his_feet_in_a_hole_gets_down_below_a_roller(float deep, bool isHit)
+    [InlineData(0, true, "...")]
+    public void Whoever_has_his_feet_in_a_hole_gets_down_below_a_roller(float deep, bool isHit, string lowest = "111")
     {
         Hero hero = Play(Yard("""
             ................111.....
-            """, isHit ? "..@.....#.......111..E..\n########################\n########################\n########################" : """
+            ................111.....
+            """, isHit ? $"..@.....#.......{lowest}..E..\n########################\n########################\n########################" : """
             ..@.............111..E..
             #########..#############
             #########..#############
             ########################
             """), "1 lift left 7 in 2 rest .1 crushes\nE end");
         Transform roller = Solid(17.5f);
-        Until(() => roller.Position.X < 9.9f, within: 4);
+        Until(() => roller.Position.X < (isHit ? 11.5f : 9.9f), within: 4);
         Put(hero, 9.4f, 3 - deep);
-        Frames(30);
+        Frames(50);
         Assert.Equal(isHit, Struck.Count > 0);
         if (!isHit) Assert.Equal(1, hero.Transform.Position.Y, 0.1f);
     }

@@ -54,8 +54,7 @@ public sealed class Riders(SceneObject whole)
                 if (!GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
                 continue;
             }
-            // With his feet in a hole already he gets down into it.
-            if (way.X != 0 && Around(body) is { } above && body.LogicPosition.vec3.Y < above.Bounds.Min.Y && GetsOut(hero, body, way)) continue;
+            if (!IsHeavy && way.X != 0 && GetsDown(hero, body, way)) continue;
             if (hero is { UsingVehicle: true, refRideBaseObj: { } ride }) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
@@ -117,6 +116,13 @@ public sealed class Riders(SceneObject whole)
         }
         Take(body, (before - body.LogicPosition).vec3);
         return false;
+    }
+
+    /// <summary>With his feet in a hole already he gets down into it. Whoever stands on a floor would only get up on top.</summary>
+    private bool GetsDown(VarnoCharacter hero, Controller2D body, Vector3 way)
+    {
+        float feet = body.LogicPosition.vec3.Y;
+        return Around(body) is { } above && feet < above.Bounds.Min.Y && GetsOut(hero, body, way) && body.LogicPosition.vec3.Y < feet;
     }
 
     /// <summary>Whatever flies with him may be wide, and would come back to him from there.</summary>
