@@ -31,6 +31,17 @@ public sealed class RideStageTests : SharedGame
     }
 
     [Fact]
+    public void Whoever_is_marked_for_a_ride_is_also_reached_by_its_plain_shots()
+    {
+        Start();
+        Login();
+        float Reach(int skill) => Data.SKILL_TABLE_DICT.TryGetValue(skill, out SKILL_TABLE? row) ? row.f_DISTANCE : 0;
+        VEHICLE_TABLE[] shooting = [.. Data.VEHICLE_TABLE_DICT.Values.Where(ride => Reach(ride.n_SKILL_1) > 0)];
+        Assert.NotEmpty(shooting);
+        Assert.All(shooting, ride => Assert.True(Math.Max(Reach(ride.n_SKILL_2), Reach(ride.n_SKILL_3)) <= Reach(ride.n_SKILL_1), ride.s_NAME));
+    }
+
+    [Fact]
     public void Whoever_drives_into_a_pit_is_back_on_its_edge_and_drives_on()
     {
         Board();
