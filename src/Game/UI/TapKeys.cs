@@ -1,4 +1,5 @@
 using Varno.Game.Controls;
+using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -23,8 +24,8 @@ internal static class TapKeys
         if (screen.IsLock || !isYes && !InputManager.IsGoOnPressed()) return;
         if (!isYes && rests)
         {
-            // Whoever jumps on and on hasn't looked at it yet.
-            screen.OpenSince = GameTime.RealNow;
+            // Whoever jumps on and on hasn't looked at yet what he has got. In a talk he wants to get on.
+            if (StageRun.Current.IsResultShown) screen.OpenSince = GameTime.RealNow;
             return;
         }
         isYes |= InputManager.IsPadYesPressed();
