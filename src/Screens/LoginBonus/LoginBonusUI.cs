@@ -31,6 +31,9 @@ public abstract class LoginBonusUI : VarnoUIBase
     /// <summary>The days, one a frame.</summary>
     protected abstract IEnumerable<LoginBonusUnit> Days(int today);
 
+    /// <summary>Whoever strikes on until he may go on doesn't mean the first present.</summary>
+    public override bool TakesArrows => canClose;
+
     protected virtual void Greet() { }
 
     private IEnumerator<Wait?> ShowDays(int today)
