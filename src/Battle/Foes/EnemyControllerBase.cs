@@ -84,7 +84,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     protected bool IsHeld => IsStun && EnemyData is { n_TYPE: 0 };
     internal bool bNeedDead;
     /// <summary>How far it reached above its feet when it first came.</summary>
-    internal float? Tall { get; set; }
+    internal float? FirstTop { get; set; }
 
     /// <summary>Sheet and cue of a hit that does nothing, of its end, and of its landing.</summary>
     public string[] GuardSE = [], ExplodeSE = [];

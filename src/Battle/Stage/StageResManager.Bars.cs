@@ -41,11 +41,11 @@ public static partial class StageResManager
     private static float HeightOf(Transform figure)
     {
         EnemyControllerBase? foe = figure.SceneObject.Get<EnemyControllerBase>();
-        if (foe?.Tall is { } known) return known;
+        if (foe?.FirstTop is { } known) return known;
         float top = 0;
         foreach (Renderer r in figure.SceneObject.GetAllBelow<Renderer>())
             if (r is not (TrailRenderer or ParticleRenderer)) top = Math.Max(top, r.Bounds.Max.Y - figure.Position.Y);
-        if (foe is not null) foe.Tall = top;
+        if (foe is not null) foe.FirstTop = top;
         return top;
     }
 
