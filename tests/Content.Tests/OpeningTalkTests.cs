@@ -11,12 +11,7 @@ public sealed class OpeningTalkTests : ServedGame
     [InlineData(512, false)]
     public void Only_who_is_there_for_the_first_time_hears_of_a_stage_before_he_comes(int stage, bool talks)
     {
-        Start();
-        Login();
-        STAGE_TABLE row = Data.STAGE_TABLE_DICT[stage];
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
-        Until(() => Travel.To(row, Servers));
-        Until(() => UI.IsOpen(StoryScreens.Talk) || StageUpdate.GetMainPlayerVC() is not null, 60);
+        Enter(stage);
         Frames(120);
         Assert.Equal((talks, !talks), (UI.IsOpen(StoryScreens.Talk), StageUpdate.GetMainPlayerVC() is not null));
         if (talks)
@@ -31,5 +26,28 @@ public sealed class OpeningTalkTests : ServedGame
         var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "");
         Until(() => !tourist.Go(60) && StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         Assert.False(UI.IsOpen(StoryScreens.Talk));
+    }
+
+    [Fact]
+    public void Whoever_strikes_the_jump_key_fast_gets_through_it()
+    {
+        Enter(511);
+        Assert.True(UI.IsOpen(StoryScreens.Talk));
+        for (int stroke = 0; stroke < 60; stroke++)
+        {
+            Keyboard.Feed("Space", stroke % 2 == 0);
+            Frames(6);
+        }
+        Assert.False(UI.IsOpen(StoryScreens.Talk));
+    }
+
+    private void Enter(int stage)
+    {
+        Start();
+        Login();
+        STAGE_TABLE row = Data.STAGE_TABLE_DICT[stage];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
+        Until(() => Travel.To(row, Servers));
+        Until(() => UI.IsOpen(StoryScreens.Talk) || StageUpdate.GetMainPlayerVC() is not null, 60);
     }
 }
