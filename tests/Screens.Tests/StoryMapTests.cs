@@ -73,6 +73,11 @@ public class StoryMapTests : ScreenFixture
         Assert.Equal(1, map.CurrentArea);
         map.OnClickCloseBtn();
         Gone(map);
+        // A task that any stage brings on leads to where the story goes on.
+        map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(false));
+        Assert.Equal(2, map.CurrentArea);
+        map.OnClickCloseBtn();
+        Gone(map);
         Win(141);
         Assert.Equal(1, Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true)).CurrentArea);
 
@@ -231,7 +236,11 @@ public class StoryMapTests : ScreenFixture
     {
         MISSION_TABLE present = Data.MISSION_TABLE_DICT.Values.First(m => m.n_CONDITION == (int)MissionCondition.ScenarioStageStarReached && m is { n_CONDITION_X: 1, n_CONDITION_Z: 1 } && m.n_TYPE != (int)MissionType.Achievement);
         foreach (STAGE_TABLE stage in Data.STAGE_TABLE_DICT.Values.Where(s => s is { n_MAIN: 1, n_DIFFICULTY: 1 } && s.n_TYPE == (int)StageType.Scenario)) Net.dicStage[stage.n_ID] = new() { netStageInfo = new() { StageID = stage.n_ID, Star = 7, ClearCount = 1 } };
-        StoryStageSelectUI map = Open<StoryStageSelectUI>(StageScreens.Story.Layout, ui => ui.Setup(false));
+        StoryStageSelectUI map = Open<StoryStageSelectUI>(StageScreens.Story.Layout, ui =>
+        {
+            ui.TargetArea = 1;
+            ui.Setup(false);
+        });
         int waiting = Waiting();
         Assert.True(waiting > 0);
         VarnoUIBase page = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());

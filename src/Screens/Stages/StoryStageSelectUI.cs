@@ -26,7 +26,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
 
     public override Button? GoesOn => m_areaSelectList.IsOn ? null : Array.Find(m_stageIconArray, icon => icon.Next is not null)?.Next;
 
-    public int TargetArea { get; set; } = 1;
+    /// <summary>None is where the story goes on.</summary>
+    public int TargetArea { get; set; }
     public int TargetDifficulty { get; set; } = StoryMap.Normal;
     public int CurrentArea { get; private set; }
     public int CurrentDifficulty { get; private set; }
@@ -37,7 +38,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         _remembers = restoreLastArea;
         if (restoreLastArea)
             (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
-        // Whoever hasn't looked at the map on this device begins where the story goes on. Tables may have changed, too, since the player was here.
+        // Whoever hasn't looked at the map on this device, or comes from a task that any stage brings on, begins where the story goes on. Tables may have changed, too, since the player was here.
         if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = StoryMap.Next is { } next ? (next.n_MAIN, next.n_DIFFICULTY) : (1, StoryMap.Normal);
         UpdateStageLayout();
     }
