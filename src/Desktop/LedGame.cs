@@ -5,7 +5,7 @@ namespace Varno.Desktop;
 
 /// <summary>
 /// Games without a window that go frame by frame as the input says, for tests in which several games meet. "begin SERVER PROFILE" starts one, and "end" ends it: the next one finds the program warm.
-/// In between each line is "frames N", "stall SECONDS" for one long frame, or a line of a tour. Each is answered with what the tour waits for, and how the battle stands.
+/// In between each line is "frames N", "stall SECONDS" for one long frame, "close" for the cross of its window, or a line of a tour. Each is answered with what the tour waits for, and how the battle stands.
 /// </summary>
 internal static class LedGame
 {
@@ -26,6 +26,7 @@ internal static class LedGame
                     Statics.Reset();
                     tour = null;
                     break;
+                case ["close"]: AppEvents.Quit(); break;
                 case ["frames", var count]:
                     for (int i = int.Parse(count, CultureInfo.InvariantCulture); i > 0; i--) EngineHost.RunFrame(Frame);
                     break;

@@ -130,6 +130,28 @@ public sealed class ClaimedDuelTests : SharedGame
         void Stand() => Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
     }
 
+    /// <summary>Nobody waits for whoever closes his game, and the next one heals him as little as it gives him time.</summary>
+    [Fact]
+    public void Whoever_leaves_a_duel_and_comes_back_is_as_weak_as_before()
+    {
+        Meet(Courtyard);
+        PlayOn(2);
+        VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(rival, Host, 1000);
+        rival.Hurt(new() { dmg = 1000, owner = Host });
+        told.End(rival);
+        told.Send();
+        PlayOn(2);
+        int health = rival.Hp;
+        Assert.InRange(health, 1, rival.MaxHp - 1);
+        Other!.Close();
+        PlayOn(5);
+        Return();
+        AssertAlike();
+        Assert.Equal(health, StageUpdate.GetPlayerByID(Guest)!.Hp);
+    }
+
     /// <summary>What his rival's game says of its hits, and of how it burns him, is bounded by what a hero can do. Then both see the same health again.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -104,6 +104,13 @@ internal sealed class Guest : IDisposable
         Dispose();
     }
 
+    /// <summary>The player closes the window.</summary>
+    public void Close()
+    {
+        Say("close");
+        Dispose();
+    }
+
     /// <summary>Ends it as a power cut would.</summary>
     public void Dispose()
     {

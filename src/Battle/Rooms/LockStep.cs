@@ -27,7 +27,7 @@ public sealed class LockStep : Component
     /// <summary>The duel stands still, since a step is missing.</summary>
     public static bool IsWaiting { get; private set; }
     /// <summary>The duel has stood still whenever this player was away, or he was away only for a moment.</summary>
-    internal bool HasWaitedForHim => IsPaced && !_isExcused && Math.Max(_away, Room.Kept.Waited) < DuelPace.LongestWait;
+    internal bool HasWaitedForHim => IsPaced && !_isExcused && !IsLate && Math.Max(_away, Room.Kept.Waited) < DuelPace.LongestWait;
 
     static LockStep() => Statics.OnReset(() => IsWaiting = false);
 
@@ -36,7 +36,10 @@ public sealed class LockStep : Component
     protected override void OnRemoved() => IsWaiting = false;
 
     /// <summary>This game is new, and has heard from the room how its player stood in the last one.</summary>
-    internal void Resume() => (IsPaced, _lastStep) = (true, GameTime.RealNow);
+    internal void Resume() => (IsPaced, IsLate, _lastStep) = (true, false, GameTime.RealNow);
+
+    /// <summary>This game is new, and its player had left: nobody has waited for him, and until his hero stands here his rival knows better how he does.</summary>
+    internal bool IsLate { private get; set; }
 
     /// <summary>Nobody waits for whoever puts the window away, but nothing happens to him at once either.</summary>
     protected override void OnAppPaused(bool paused)

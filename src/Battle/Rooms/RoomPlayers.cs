@@ -126,6 +126,7 @@ public sealed class RoomPlayers
             if (hero.sPlayerID == Me) StageUpdate.Running?.nReBornCount += Math.Max(0, told.Rises);
             Put(told);
         }
+        if (hero.sPlayerID == Me) StageUpdate.Running?.SceneObject.Get<LockStep>()?.IsLate = false;
         if (own is null) return;
         Own = null;
         StageUpdate.Running?.Events.IsDoubted = true;

@@ -153,7 +153,7 @@ public sealed partial class StageUpdate
     /// <summary>The first start point builds whoever plays alone; in company each has its own.</summary>
     private void BattleStart()
     {
-        Recall();
+        if (!Recall() && Room.bIsReConnect) SceneObject.Get<LockStep>()?.IsLate = true;
         if (Room.bIsReConnect) Outcome.Ask();
         // Whoever is back and finds nobody who knows more begins anew, unless the battle is over.
         if (bIsHost) Room.bIsReConnect = false;

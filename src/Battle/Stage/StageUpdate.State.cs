@@ -42,11 +42,12 @@ public sealed partial class StageUpdate : ICatchesUp
     }
 
     /// <summary>Whoever has begun his game anew in a duel that has waited for him stands as he did.</summary>
-    internal void Recall()
+    internal bool Recall()
     {
-        if (Room.Kept is not { Stands: { Length: > 0 } own, Waited: < DuelPace.LongestWait } || SceneObject.Get<LockStep>() is not { IsPaced: false } steps) return;
+        if (Room.Kept is not { Stands: { Length: > 0 } own, Waited: < DuelPace.LongestWait } || SceneObject.Get<LockStep>() is not { IsPaced: false } steps) return false;
         new BattleState(this).ReadOwn(own);
         steps.Resume();
+        return true;
     }
 
     /// <summary>Takes over how everything stands. The news were on their way for a moment, which is played at once.</summary>

@@ -26,7 +26,8 @@ public static class AppEvents
         Focus(focused);
     }
 
-    internal static void Quit() => Tell(Hooks.AppQuit, true);
+    /// <summary>The application ends: whoever is told says goodbye at once.</summary>
+    public static void Quit() => Tell(Hooks.AppQuit, true);
 
     internal static void Step()
     {
