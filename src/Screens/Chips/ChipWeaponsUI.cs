@@ -24,7 +24,8 @@ public sealed class ChipWeaponsUI : VarnoUIBase
         _chip = chip;
         _fitting = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { } row && (row.n_TYPE & chip.n_WEAPON_TYPE) != 0).OrderByDescending(id => StatusHelper.Instance.GetWeaponStatus(id).nATK)];
         _ticked.UnionWith(Net.dicWeapon.Keys.Where(id => Carries(id, chip.n_ID)));
-        (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, _fitting.Length > 0);
+        // Whoever struck Enter twice would leave with the chip in no weapon.
+        (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, false);
         list.Fill(cell.SceneObject, _fitting.Length);
     }
 
@@ -37,6 +38,7 @@ public sealed class ChipWeaponsUI : VarnoUIBase
     private void Tick(int id)
     {
         if (!_ticked.Remove(id)) _ticked.Add(id);
+        confirmBtn.Interactable = Net.dicWeapon.Keys.Any(weapon => _ticked.Contains(weapon) != Carries(weapon, _chip.n_ID));
         list.Refresh();
     }
 
