@@ -21,6 +21,8 @@ public sealed class SocialNewsTests : EngineFixture
         (int)Code.COMMUNITY_CHAT_GET_MESSAGE_SUCCESS, [.. lines.Select(_ => (int)channel)], [.. lines.Select(l => l.Sender)], [.. lines.Select(_ => "")],
         [.. lines.Select(l => l.Time)], [.. lines.Select(l => l.Text)]);
 
+    private static SendProtocol Blocked(string player) => FlatBufferCCHelper.CreateRSBlackGetList((int)Code.COMMUNITY_BLACK_GET_LIST_SUCCESS, [player], [0], [""]);
+
     private static string Texts(ChatChannel channel) => string.Concat(Community.dicChatLog[channel].Select(l => l.MessageInfo));
 
     [Fact]
@@ -32,7 +34,7 @@ public sealed class SocialNewsTests : EngineFixture
         VarnoPlayerLocalData.Instance.SaveData.FriendChatShowHintTime = 500;
         Friends.RetrieveFriendList();
         Friends.RetrieveBlackList();
-        Tell(FriendList("ann", "bob"), FlatBufferCCHelper.CreateRSBlackGetList((int)Code.COMMUNITY_BLACK_GET_LIST_SUCCESS, ["pest"], [0], [""]));
+        Tell(FriendList("ann", "bob"), Blocked("pest"));
         Assert.Equal((2, "ann"), (Community.dicFriend.Count, Assert.Single(Community.FriendsFollowed)));
 
         Tell(Log(ChatChannel.ZoneChannel, ("ann", 3, "c"), ("pest", 2, "b"), ("ann", 1, "a")));
@@ -55,6 +57,11 @@ public sealed class SocialNewsTests : EngineFixture
         Tell(Log(ChatChannel.FriendChannel, ("bob", now, "new")));
         Assert.False(Community.OnGetFriendChatIconFlag("bob"));
         Tell(Log(ChatChannel.FriendChannel, ("bob", now + 5, "newer")));
+        Assert.True(Community.OnGetFriendChatIconFlag("bob"));
+        // Nobody is called to lines that are hidden.
+        Tell(Blocked("bob"));
+        Assert.False(Friends.OnGetFriendDisplayHint() || Community.OnGetFriendChatIconFlag("bob"));
+        Tell(Blocked("pest"));
         Assert.True(Community.OnGetFriendChatIconFlag("bob"));
 
         // So does what the guild has said.
