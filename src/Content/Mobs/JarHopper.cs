@@ -33,7 +33,7 @@ public class JarHopper : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); _mouth.BackToPool(); Arm(_body, 0); }).Each(Hunt);
         On(Run, "run_loop").Enter(() => Advance(RunSpeed)).Each(Chase);
-        On(JumpStart, "jump_start").Sounds("hopper_leap").Enter(() => { Advance(RunSpeed); Arm(_body, 1); }).At(0.43f, () => Motion.Velocity.y = JumpSpeed).Then(JumpLoop);
+        On(JumpStart, "jump_start").Sounds("hopper_leap").Enter(() => { Advance(RunSpeed); Arm(_body, 1); }).Each(() => FallsIn()).At(0.43f, Leap).Then(JumpLoop);
         On(JumpLoop, "jump_loop").Until(() => Motion.Velocity.y <= 0 && Controller.BelowInBypassRange.Found).Then(Land);
         On(Land, "landing").Enter(() => (_landed, _speed) = (Frame, Motion.Velocity.x)).Each(SlowDown).Until(() => Played > 1 && Motion.Velocity.x == 0).Then(Idle);
         On(Slash, "skill_02").Sounds("hopper_bite").Enter(StopX).At(0.28f, Bite).Then(Idle);
@@ -72,9 +72,23 @@ public class JarHopper : PhasedEnemy
     private void Chase()
     {
         CallOut();
+        if (FallsIn()) return;
         if (!Seek()) Decide(Land);
         else if (IsNear(LeapX)) StopFor(JumpStart);
-        else if (AtWall || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Decide(Land);
+        else if (AtWall || Motion.Velocity.x == 0 || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Decide(Land);
+    }
+
+    /// <summary>Whoever doesn't avoid holes goes down where the street ends: it is so fast that it would be over a narrow one before it fell.</summary>
+    private bool FallsIn()
+    {
+        if (Motion.AvoidsPits || Grounded) return false;
+        if (Motion.IsOverPit) StopX();
+        return Motion.Velocity.x == 0;
+    }
+
+    private void Leap()
+    {
+        if (!FallsIn()) Motion.Velocity.y = JumpSpeed;
     }
 
     /// <summary>It may hear of its next attack before its last one is over.</summary>
