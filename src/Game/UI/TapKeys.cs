@@ -1,5 +1,4 @@
 using Varno.Game.Controls;
-using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -24,8 +23,8 @@ internal static class TapKeys
         if (screen.IsLock || !isYes && !InputManager.IsGoOnPressed()) return;
         if (!isYes && rests)
         {
-            // Whoever jumps on and on hasn't looked at yet what he has got. In a talk he wants to get on.
-            if (StageRun.Current.IsResultShown) screen.OpenSince = GameTime.RealNow;
+            // Whoever jumps on and on hasn't looked at it yet. In a talk he wants to get on.
+            if (screen is not ITalkScreen) screen.OpenSince = GameTime.RealNow;
             return;
         }
         isYes |= InputManager.IsPadYesPressed();
