@@ -540,7 +540,7 @@ public sealed partial class GuildSystem
     }, LoadingFade);
 
     /// <summary>Tells the player that a guild has said yes, and goes to its house.</summary>
-    public void ConfirmChangeScene() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", "GUILD_JOINED", "COMMON_OK", () =>
+    public void ConfirmChangeScene() => UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "GUILD_JOINED", "COMMON_OK", () =>
     {
         ReqGetGuildInfo(false, () =>
         {
