@@ -26,7 +26,8 @@ internal sealed class Database : IDisposable
     {
         if (OperatingSystem.IsWindows()) return;                 // there a player's folder is closed to others
         const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite, UnixCreateMode = Owner }).Dispose();
+        // Whoever closes a file gives up all locks that this program holds on it, also those of an open database: another program would then throw away its log.
+        if (!File.Exists(file)) new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite, UnixCreateMode = Owner }).Dispose();
         File.SetUnixFileMode(file, Owner);
     }
 

@@ -48,6 +48,17 @@ public sealed class SpareCopyTests : EngineFixture
         return (await client.Ask<RetrievePlayerInfoRes>(3, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname;
     }
 
+    /// <summary>Whoever looks into the database while a game runs would otherwise end its log, and with it all that is played from then on.</summary>
+    [Fact]
+    public async Task The_open_database_stays_locked_for_other_programs()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        await using Servers servers = await Open();
+        using var stat = System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo("stat", ["-c", "%i", Database]) { RedirectStandardOutput = true })!;
+        string inode = (await stat.StandardOutput.ReadToEndAsync()).Trim();
+        Assert.Contains($":{inode} ", await File.ReadAllTextAsync("/proc/locks"), StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData("empty")]
     [InlineData("other")]
