@@ -55,8 +55,8 @@ public sealed class SpareCopyTests : EngineFixture
         if (!OperatingSystem.IsLinux()) return;
         await using Servers servers = await Open();
         using var stat = System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo("stat", ["-c", "%i", Database]) { RedirectStandardOutput = true })!;
-        string inode = (await stat.StandardOutput.ReadToEndAsync()).Trim();
-        Assert.Contains($":{inode} ", await File.ReadAllTextAsync("/proc/locks"), StringComparison.Ordinal);
+        string inode = (await stat.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken)).Trim();
+        Assert.Contains($":{inode} ", await File.ReadAllTextAsync("/proc/locks", TestContext.Current.CancellationToken), StringComparison.Ordinal);
     }
 
     [Theory]
