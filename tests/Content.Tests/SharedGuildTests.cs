@@ -65,7 +65,7 @@ public sealed class SharedGuildTests : ServedGame
         Do(Leader, "click LobbyBtn", "see UI_GuildLobby", "wait 1", "clicktext Invitations", "click _inputSearchId", "type 2", "click SearchBtn", "see UI_GuildInviteConfirm", "wait 1", "clicktext Send", "gone UI_GuildInviteConfirm", "read Take all back");
         // A neighbour's guild has asked before.
         Do(Friend, "click InvitesBtn", "read Round Table", "wait 1", "clicktext Decline", "read 1/20", "clicktext Decline", "read No invitations yet", "click UI_GuildInviteGuildList/CloseBtn");
-        Do(Leader, "read All invitations have been answered");
+        Do(Leader, "read No invitation is waiting");
         Do(Friend, "click FindBtn", "see UI_GuildJoin", "click _inputSearch", "type Round", "click _buttonSearch", "wait 2", "read Round Table", "clicktext Apply", "see UI_GuildApplyConfirm", "clicktext Send", "gone UI_GuildApplyConfirm");
         Do(Leader, "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
         Do(Friend, "see UI_CommonMsg", "wait 1", "click btnYes", "see UI_GuildMain", "wait 3");
