@@ -7,7 +7,7 @@ namespace Varno.Screens.Settings;
 /// <summary>The player's account: who it is, what leads to it from another game, and the ways to leave it.</summary>
 public sealed partial class SettingUI
 {
-    private const int AccountTab = 3, NameLimit = 20;
+    private const int AccountTab = 3, ShortestName = 3, NameLimit = 20;
 
     [Bound] private Text textPlayer = null!;
     [Bound] private Text textAccountID = null!;
@@ -53,11 +53,16 @@ public sealed partial class SettingUI
         else AskForName();
     }
 
-    private void AskForName() => UI.Open(InputTextUI.Id, box => box.Setup(name => Net.Send(new VisitorBindReq { VesaproUid = name }, _ =>
+    private void AskForName() => UI.Open(InputTextUI.Id, box => box.Setup(name =>
     {
-        Publisher.Bind(name, VesaPROManager.NamedAccount);
-        ShowAccount();
-    }, refused: _ => VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN")), Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
+        // Spaces and strokes don't count when it is typed.
+        if (name.Count(static c => c != '-' && !char.IsWhiteSpace(c)) < ShortestName) VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_SHORT");
+        else Net.Send(new VisitorBindReq { VesaproUid = name }, _ =>
+        {
+            Publisher.Bind(name, VesaPROManager.NamedAccount);
+            ShowAccount();
+        }, refused: _ => VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN"));
+    }, Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
 
     public void OnClickDropName() => UI.Open(CommonUI.Urgent, box => box.SetupQuestion("ACCOUNT_NAME_DROP", () => SNSHelper.CancelSNSLink(() =>
     {
