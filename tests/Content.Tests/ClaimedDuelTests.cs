@@ -83,6 +83,17 @@ public sealed class ClaimedDuelTests : SharedGame
         if (says == "that he has won") Assert.Equal(DuelEnd.Drawn, EndForClaimant());
     }
 
+    /// <summary>Takes something from him, in both games.</summary>
+    private void Hit(VarnoCharacter rival)
+    {
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(rival, Host, 1000);
+        rival.Hurt(new() { dmg = 1000, owner = Host });
+        told.End(rival);
+        told.Send();
+        PlayOn(2);
+    }
+
     /// <summary>He has lost a life and some health, or lies there, and that is how he comes back.</summary>
     [Theory]
     [InlineData(false)]
@@ -93,12 +104,7 @@ public sealed class ClaimedDuelTests : SharedGame
         PlayOn(2);
         Fall();
         VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
-        BulletBase.DmgStack told = Fight.Now.Hit;
-        told.Begin(rival, Host, 1000);
-        rival.Hurt(new() { dmg = 1000, owner = Host });
-        told.End(rival);
-        told.Send();
-        PlayOn(2);
+        Hit(rival);
         if (lies)
         {
             Do("fall");
@@ -137,12 +143,7 @@ public sealed class ClaimedDuelTests : SharedGame
         Meet(Courtyard);
         PlayOn(2);
         VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
-        BulletBase.DmgStack told = Fight.Now.Hit;
-        told.Begin(rival, Host, 1000);
-        rival.Hurt(new() { dmg = 1000, owner = Host });
-        told.End(rival);
-        told.Send();
-        PlayOn(2);
+        Hit(rival);
         int health = rival.Hp;
         Assert.InRange(health, 1, rival.MaxHp - 1);
         Other!.Close();
