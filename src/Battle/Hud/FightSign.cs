@@ -67,21 +67,22 @@ public sealed class FightSign : Component
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
     private float Turned => Shut switch { 2 => 180, 3 when IsBesideEnd(_ground) => 0, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
 
-    /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below, or in a shaft whose way out lies higher.</summary>
+    /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below, or in a shaft whose way out lies higher or lower.</summary>
     private static int Upright(Vector3 place)
     {
         bool isBelow = false, isAbove = false;
-        float rest = 0, top = 0;
+        float rest = 0, top = 0, bottom = 0;
         foreach (EventPointBase point in Fight.Now.Events)
         {
             if (point is MapObjEvent { Data.mapEvent: (int)MapEventEnum.STAGEEND } && point.Area is { } end && end.Min.Y > place.Y && MathF.Abs(end.Center.X - place.X) < Near) return 1;
             if (point is not LockRangeEvent { Data.bChangeToBattleHint: false } room || room.Area is not { } part || part.Min.X > place.X || part.Max.X < place.X) continue;
             isAbove |= part.Min.Y > place.Y && !room.IsPassed;
             isBelow |= part.Max.Y < place.Y;
-            if (part.Min.Y <= place.Y && part.Max.Y >= place.Y && part.Max.X - part.Min.X < Shaft) (rest, top) = (part.Max.X + Rim - place.X, part.Max.Y - place.Y);
+            if (part.Min.Y <= place.Y && part.Max.Y >= place.Y && part.Max.X - part.Min.X < Shaft) (rest, top, bottom) = (part.Max.X + Rim - place.X, part.Max.Y - place.Y, part.Min.Y - place.Y);
         }
         if ((isAbove || isBelow) && !IsOpen(place, 0, Near, Near)) return isAbove ? 1 : -1;
-        return !IsOpen(place, 0, Near, rest) && IsOpen(place, Near, top, rest) ? 1 : 0;
+        if (IsOpen(place, 0, Near, rest)) return 0;
+        return IsOpen(place, Near, top, rest) ? 1 : IsOpen(place, bottom, 0, rest) ? -1 : 0;
     }
 
     /// <summary>He has climbed as high as the stage's end, which lies to his right.</summary>
@@ -92,7 +93,7 @@ public sealed class FightSign : Component
         return false;
     }
 
-    /// <summary>Somewhere between these heights above him nothing is in the way to his right.</summary>
+    /// <summary>Somewhere between these heights, from his feet, nothing is in the way to his right.</summary>
     private static bool IsOpen(Vector3 place, float from, float to, float way)
     {
         for (float height = from + 1; height < to; height += 2)

@@ -490,6 +490,15 @@ public class StageWayTests : BattleFixture
         Reads(hero, (3, 1, 90), (12, 1, 90), (8, 13, 0));
     }
 
+    [Fact]
+    public void In_a_shaft_the_sign_points_down_until_he_stands_at_its_way_out()
+    {
+        string wall = string.Concat(Enumerable.Repeat("..............####\n", 6));
+        Hero hero = Play($"{wall}..@...........####\n=======.......####\n{wall}{wall}..................\n.................."
+            + "\n...............E..\n##################", "E end");
+        Reads(hero, (3, 17, 270), (12, 1, 0));
+    }
+
     private static void Reads(Hero hero, params (float X, float Y, float Turned)[] places)
     {
         Layouts.Add("Sign.layout", "<screen><box id='sign' class='FightSign'><box id='go'><box id='way'><box id='arrow'/></box></box><box id='battle'><box id='swords'/></box></box></screen>");
