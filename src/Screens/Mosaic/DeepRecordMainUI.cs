@@ -117,7 +117,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         bool plans = IsContinuousMovement;
         int steps = Mosaic.PlayerInfo?.ActionPoint ?? 0, cost = plans ? WayCost() : CostOf([_chosen]);
         textSelectCellCost.Value = Texts.GetStr(plans ? "RECORD_SCREEN_WALKNEED" : "RECORD_SCREEN_ACTIONNEED", cost);
-        textSelectCellCost.Color = Theme.Color(cost > steps ? "ember" : "mint");
+        textSelectCellCost.Color = Theme.Color(cost > steps ? "copper" : "mint");
         textGo.Key = plans ? "RECORD_WALK" : "RECORD_CHALLENGE";
         btnGo.Interactable = !_isBusy && (plans ? Mosaic.ListMovePoint.Count > 0 : _chosen is { IsFinished: false } tile && HexGrid.IsNear(tile));
         if (_chosen is not { } cell) return;

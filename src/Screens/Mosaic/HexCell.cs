@@ -90,8 +90,8 @@ public sealed class HexCell : Component
         if (Kind == RecordGridLatticeType.Ability) return $"{DeepRecordHelper.GetAbilityTip(row)}\n{text}";
         if (Kind == RecordGridLatticeType.Random) return text;
         int own = DeepRecordHelper.GetTeamVal(row);
-        string crew = $"<color=#{Theme.Color(own < Wanted ? "ember" : "mint").ToHex()}>{own.Grouped()}</color>";
-        return $"{DeepRecordHelper.SuccessRate(Wanted, own, Mosaic.PlayerInfo?.ExtraSuccessRate ?? 0)}\n{Texts.GetStr("RECORD_SCREEN_SUGGEST", Wanted, crew)}\n{text}";
+        string crew = $"<color=#{Theme.Color(own < Wanted ? "copper" : "mint").ToHex()}>{own.Grouped()}</color>";
+        return $"{DeepRecordHelper.SuccessRate(Wanted, own, Mosaic.PlayerInfo?.ExtraSuccessRate ?? 0)}\n{Texts.GetStr("RECORD_SCREEN_SUGGEST", Wanted.Grouped(), crew)}\n{text}";
     }
 
     /// <summary>What it still holds.</summary>
