@@ -27,6 +27,7 @@ public sealed class HexCell : Component
     public RECORDGRID_TABLE? Row { get; private set; }
     /// <summary>Who holds this guarded tile, and the value that has to be beaten.</summary>
     public NetRecordGridMapEventInfo? Holder { get; private set; }
+    private NetRecordGridOtherPlayerInfo? HeldBy => Holder is null ? null : Mosaic.OtherPlayerList?.Find(p => p.PlayerID == Holder.PlayerID);
 
     private static DeepRecordHelper Mosaic => DeepRecordHelper.Instance;
 
@@ -59,7 +60,7 @@ public sealed class HexCell : Component
         imgSelect.Show(isChosen);
         imgTempMove.Show(isPlanned);
         Holder = isFinished ? null : Mosaic.MapInfo?.EventList.Find(e => e.X == Place.X && e.Y == Place.Y);
-        NetRecordGridOtherPlayerInfo? who = Holder is null ? null : Mosaic.OtherPlayerList?.Find(p => p.PlayerID == Holder.PlayerID);
+        NetRecordGridOtherPlayerInfo? who = HeldBy;
         playerInfoRect.IsOn = who is not null;
         imgIcon.Show(!isFinished && who is null);
         // Nobody reads what somebody stands on.
@@ -86,7 +87,7 @@ public sealed class HexCell : Component
     {
         if (Row is not { } row) return "";
         if (IsFinished) return Texts.GetStr("RECORD_WON_TIP");
-        string text = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.RECORDTIP_TABLE_DICT, row.s_TITLE);
+        string text = HeldBy is { } who ? Texts.GetStr("RECORD_HELD", Player.NameOf(who.NickName)) : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.RECORDTIP_TABLE_DICT, row.s_TITLE);
         if (Kind == RecordGridLatticeType.Ability) return $"{DeepRecordHelper.GetAbilityTip(row)}\n{text}";
         if (Kind == RecordGridLatticeType.Random) return text;
         int own = DeepRecordHelper.GetTeamVal(row);
