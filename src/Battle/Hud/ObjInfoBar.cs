@@ -5,7 +5,6 @@ namespace Varno.Battle;
 /// <summary>Name, health and buffs over a fighter. A foe's bar shows from its first hit on.</summary>
 public sealed class ObjInfoBar : PoolBaseObject
 {
-    private const float ScreenHeight = 1080;
     /// <summary>The gauge hangs so much lower while a shell is shown above it.</summary>
     private const float Row = 12;
     /// <summary>Between the edge of the picture and the middle of a bar, with a name and without; and how far it comes down for that.</summary>
@@ -154,7 +153,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         if (!IsParked) Stand();
     }
 
-    /// <summary>Upright whichever way the fighter turns, of one size on the screen, and below its upper edge while he stands high up there. In talks it is away.</summary>
+    /// <summary>Upright whichever way the fighter turns, as large as the signs at the picture's edges, and below its upper edge while he stands high up there. In talks it is away.</summary>
     private void Stand()
     {
         Group.Alpha = HasPicture.Rest;
@@ -165,6 +164,6 @@ public sealed class ObjInfoBar : PoolBaseObject
             float above = Transform.Position.Y + (nameText.Value.Length > 0 ? NamedEdge : Edge) - eye.Y - StageHelper.Instance.fCameraHHalf;
             Transform.Position -= Vector3.UnitY * Math.Clamp(above, 0, Lowest);
         }
-        Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / ScreenHeight);
+        Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / UiSpace.CanvasSize.Y);
     }
 }

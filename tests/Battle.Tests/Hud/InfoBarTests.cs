@@ -58,6 +58,25 @@ public class InfoBarTests : FighterFixture
         Assert.Equal((false, false), (foe.CheckHurtAction(), EngineObject.Exists(bar)));
     }
 
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(700, 1200)]
+    public void A_bar_takes_the_same_part_of_every_windows_width(int width, int height)
+    {
+        (int before, int above) = (Screen.Width, Screen.Height);
+        Screen.SetSize(width, height);
+        try
+        {
+            ObjInfoBar bar = Hang(Make<Dummy>("foe"));
+            float seen = 2 * StageHelper.Instance.fCameraHHalf * width / height;
+            Assert.Equal(140 / 1920f, bar.SceneObject.Rect!.Rect.Width * bar.Transform.LocalScale.X / seen, 3);
+        }
+        finally
+        {
+            Screen.SetSize(before, above);
+        }
+    }
+
     [Fact]
     public void A_foe_who_comes_again_has_his_bar_as_high_as_the_first_time()
     {
