@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using SkiaSharp;
 
 namespace Varno.AssetBuilder;
 
@@ -12,8 +13,8 @@ internal static class BuildCache
         Environment.GetEnvironmentVariable("VARNO_CACHE") is { Length: > 0 } set ? set
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache", "varno"), "assets");
 
-    /// <summary>The code that draws. What it has drawn outlives every change of the game.</summary>
-    public static string Drawing { get; } = Code(true, "Engine", "AssetBuilder");
+    /// <summary>The code that draws, and the fonts in which it finds each script: what was drawn before they were installed shows boxes. What it has drawn outlives every change of the game.</summary>
+    public static string Drawing { get; } = Code(true, "Engine", "AssetBuilder") + string.Join(',', "Aあ漢한ก".Select(letter => SKFontManager.Default.MatchCharacter("Noto Sans", letter)?.FamilyName));
 
     /// <summary>The code that finds ways through stages. Games change every hour, but heroes seldom jump otherwise.</summary>
     public static string Ways { get; } = Code(true, "AssetBuilder", "Shared");
