@@ -45,9 +45,10 @@ public sealed class PrizeTopUI : VarnoUIBase
         for (int i = 0; i < rectPieces.Length; i++) rectPieces[i].LocalEuler = new(0, 0, -pieceRotation[i]);
     }
 
-    /// <summary>The goods stay upright, however the wheel stands.</summary>
+    /// <summary>The goods stay upright, however the wheel stands. Nobody is asked to stop it before he can.</summary>
     protected override void OnLateFrame()
     {
+        stopBtn.IsOn = prizeAnimController.CanSkip;
         for (int i = 0; i < prizeIcons.Length; i++) prizeIcons[i].Transform.LocalEuler = new(0, 0, pieceRotation[i] - prizeAnimController.Transform.LocalEuler.Z);
     }
 
@@ -123,14 +124,13 @@ public sealed class PrizeTopUI : VarnoUIBase
 
     private void SetPlaying(bool on)
     {
-        (isPlaying, stopBtn.IsOn, rectLayoutParent.SceneObject.IsOn) = (on, on, !on);
+        (isPlaying, rectLayoutParent.SceneObject.IsOn) = (on, !on);
     }
 
     public void OnClickStopPrizeRotate()
     {
         if (!prizeAnimController.CanSkip) return;
         PlayUISE(SystemSE.OK);
-        stopBtn.IsOn = false;
         prizeAnimController.StopAnim(() => StartRoutine(Win()));
     }
 
