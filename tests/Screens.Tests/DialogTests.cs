@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
+using Varno.Game.Stages;
 using Varno.Screens.Settings;
 using SortStatus = Varno.Game.Heroes.CharacterHelper.SortStatus;
 using SortType = Varno.Game.Heroes.CharacterHelper.SortType;
@@ -166,5 +167,19 @@ public class DialogTests : ScreenFixture
             Frames(frames);
             Tell(true);
         }
+    }
+
+    /// <summary>Whoever closes the window against the Walking Hill loses the try and what he has done there.</summary>
+    [Theory]
+    [InlineData(StageType.Scenario, false, false, "BATTLE_LEAVE_MSG")]
+    [InlineData(StageType.RaidBoss, false, false, "BATTLE_LEAVE_TRY")]
+    [InlineData(StageType.RaidBoss, false, true, "BATTLE_LEAVE_SHARE")]
+    [InlineData(StageType.PVP, true, false, "BATTLE_LEAVE_DUEL")]
+    public void Whoever_wants_to_leave_a_stage_hears_what_that_costs(StageType kind, bool isDuel, bool counts, string said)
+    {
+        StageHelper.Instance.nLastStageID = Data.STAGE_TABLE_DICT.Values.First(stage => stage.n_TYPE == (int)kind).n_ID;
+        StageRun.Current.IsPvp = isDuel;
+        VarnoGameManager.Instance.AskToLeaveStage(() => { }, null, counts);
+        Assert.Equal(Texts.GetStr(said), Part<Text>(Shown<CommonUI>(CommonUI.Urgent.Layout), "textDesc").Value);
     }
 }

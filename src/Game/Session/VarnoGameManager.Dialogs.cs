@@ -122,11 +122,13 @@ public sealed partial class VarnoGameManager
     /// <param name="asked">Gets the question, for whoever may have to take it back.</param>
     public void AskToLeaveStage(Callback yes, Callback? no, bool counts = false, Action<CommonUI>? asked = null)
     {
-        bool isFree = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && StageHelper.Instance.Cost(stage) == 0;
+        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        string question = StageRun.Current.IsPvp ? "BATTLE_LEAVE_DUEL" : counts ? "BATTLE_LEAVE_SHARE" : stage is null ? "BATTLE_LEAVE_MSG"
+            : StageHelper.IsOnlyOver((StageType)stage.n_TYPE) ? "BATTLE_LEAVE_TRY" : StageHelper.Instance.Cost(stage) == 0 ? "BATTLE_LEAVE_FREE" : "BATTLE_LEAVE_MSG";
         UI.Open(CommonUI.Urgent, box =>
         {
             (box.effectTypeClose, box.YesSE) = (UIManager.EffectType.EXPAND, SystemSE.OK);
-            box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", counts ? "BATTLE_LEAVE_SHARE" : isFree ? "BATTLE_LEAVE_FREE" : "BATTLE_LEAVE_MSG", "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", yes, no);
+            box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", question, "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", yes, no);
             asked?.Invoke(box);
         });
     }
