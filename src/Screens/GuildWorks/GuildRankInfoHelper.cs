@@ -49,7 +49,7 @@ public sealed class GuildRankInfoHelper : Component
             (GuildPrivilege.GuildHeader1, "GUILD_PRIVILEGE_HEADER1"), (GuildPrivilege.GuildHeader2, "GUILD_PRIVILEGE_HEADER2"), (GuildPrivilege.GuildDeputy, "GUILD_PRIVILEGE_DEPUTY"),
         })
             if ((next.OwnPrivilege ^ now.OwnPrivilege).HasFlag(post)) brings.Add(new(Texts.GetStr("GUILD_LEVELUP_NEWRANK"), "", Texts.GetStr(key)));
-        brings.Add(new(Texts.GetStr("GUILD_LEVELUP_TASKADD"), "", Texts.GetStr("GUILD_COMMENT")));
+        if (Data.WANTED_TABLE_DICT.Values.Any(errand => errand.n_GUILDLEVEL == next.GuildRank)) brings.Add(new(Texts.GetStr("GUILD_LEVELUP_TASKADD"), "", Texts.GetStr("GUILD_COMMENT")));
         UI.Open(GuildUpgradeConfirmUI.Id, ask => ask.Setup(Texts.GetStr("GUILD_LEVELUP_CAPTION", GuildSystem.GetGuildRankString(next.GuildRank)), "", "GUILD_RANK_UP", brings, now.RankupScore, now.RankupMoney, Guild.ReqRankupGuild));
     }
 }
