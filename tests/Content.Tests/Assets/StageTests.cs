@@ -285,6 +285,16 @@ public class StageTests : EngineFixture
     }
 
     [Theory]
+    [InlineData(5, 0)]
+    [InlineData(6, 1)]
+    public void A_press_hangs_in_the_picture_of_whoever_walks_below(int free, int faults)
+    {
+        string air = string.Concat(Enumerable.Repeat(new string('.', 24) + "\n", free - 1));
+        Write("stages/stage01_0101.stage", $"theme plain\n\nroom street\n........................\n............11..........\n{air}..@.................E...\n########################\n########################\n\n1 crusher down\nE end\n");
+        Assert.Equal(faults, Faults(Run()).Count(static f => f.EndsWith("1 hangs above the picture: leave at most 5 rows below it", StringComparison.Ordinal)));
+    }
+
+    [Theory]
     [InlineData("####", 28.5f)]
     [InlineData("#..#", 20.5f)]
     public void Whoever_is_beaten_at_the_entrance_gets_up_at_its_return_point_unless_a_pit_lies_before_that(string floor, float place)

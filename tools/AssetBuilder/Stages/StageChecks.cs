@@ -84,14 +84,16 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
             else if (foe.Flies && order.Line.Has("patrol") && !room.Has("looks") && Enumerable.Range(1, HalfOut).FirstOrDefault(d => Carries(room, at.X, at.Y - d)) == HalfOut) plan.Fault(room, at.X, at.Y, $"half of {order.Line[2]} is above the picture of whoever walks below");
     }
 
-    /// <summary>It strikes until a wall stops it; without one it never comes back.</summary>
+    /// <summary>It strikes until a wall stops it; without one it never comes back. One that hangs above the picture of whoever walks below falls out of nothing.</summary>
     private void CheckCrusher(StageRoom room, StageMover mover)
     {
+        const int seen = 5;
         (int x, int y) = mover.Direction;
         int most = Math.Max(room.Width, room.Height);
         HashSet<(int, int)> belts = [.. room.Cells.Where(c => room.Orders.TryGetValue(c.Letter, out StageOrder? order) && order.Kind == "belt").Select(c => (c.X, c.Y))];
-        if (!mover.Cells.Exists(c => Enumerable.Range(1, most).Any(i => Stops(c.X + x * i, c.Y + y * i))))
-            plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} has no wall to strike"));
+        int free = mover.Cells.Min(c => Enumerable.Range(0, most).FirstOrDefault(i => Stops(c.X + x * (i + 1), c.Y + y * (i + 1)), most));
+        if (free == most) plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} has no wall to strike"));
+        else if (y < 0 && free > seen) plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} hangs above the picture: leave at most {seen} rows below it"));
 
         bool Stops(int x, int y) => room.Holds(x, y) && (StageGrid.IsSolid(_grid[x, y]) || belts.Contains((x, y)));
     }
