@@ -38,6 +38,11 @@ public class LessonTests : ScreenFixture
     {
         Until(() => Light.SceneObject.IsOnInHierarchy);
         Frames(10);
+        Push(key);
+    }
+
+    private static void Push(string key)
+    {
         Keyboard.Feed(key, true);
         Frames(2);
         Keyboard.Feed(key, false);
@@ -355,8 +360,10 @@ public class LessonTests : ScreenFixture
         Assert.False(TutorialUI.IsTutorialing());
     }
 
-    [Fact]
-    public void Whoever_goes_home_in_the_middle_of_a_talk_is_shown_what_it_was_about()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_skips_a_talk_or_goes_home_in_the_middle_of_it_is_shown_what_it_was_about(bool skips)
     {
         const int Skill = 15701;
         Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Skill])];
@@ -364,7 +371,8 @@ public class LessonTests : ScreenFixture
         TutorialUI.CheckTutorialTriggerName(Home);
         Until(() => UI.IsOpen(StoryScreens.Talk));
         Frames(30);
-        UIManager.Instance.GoHome();
+        if (skips) Push("Escape");
+        else UIManager.Instance.GoHome();
         Press(Shown<VarnoUIBase>(Home), "CrewBtn");
     }
 

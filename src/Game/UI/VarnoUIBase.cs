@@ -200,8 +200,8 @@ public class VarnoUIBase : Component
     /// <summary>While it still plays out what the player gets, the top bar stays as it was.</summary>
     public virtual bool KeepsSecret => false;
     public virtual void DoCustomEscapeEvent() { }
-    public virtual bool IsEscapeVisible() =>
-        !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
+    public virtual bool IsEscapeVisible() => !IsWaiting && !TutorialUI.IsTutorialing();
+    protected static bool IsWaiting => UIManager.Instance.IsConnecting || UIManager.Instance.IsLoading || AssetsBundleManager.Instance.IsDownloading();
     /// <summary>Whether Enter presses the golden button. On pages the player chooses, and does that with the pointer.</summary>
     public virtual bool TakesEnter => !EnableTopResident && !HasDone;
     /// <summary>It has done what it was opened for: Enter closes it, and nobody pays again for striking it twice.</summary>

@@ -139,6 +139,8 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
 
     /// <summary>No arrow leads to the button while somebody talks.</summary>
     public override void DoCustomEscapeEvent() => OnClickSkipBtn();
+    /// <summary>Also in a lesson that begins with a talk: its button is there to be pressed, too.</summary>
+    public override bool IsEscapeVisible() => !IsWaiting;
 
     private void StopVoice()
     {
