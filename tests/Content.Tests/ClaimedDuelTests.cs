@@ -136,9 +136,11 @@ public sealed class ClaimedDuelTests : SharedGame
         void Stand() => Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
     }
 
-    /// <summary>Nobody waits for whoever closes his game, and the next one heals him as little as it gives him time.</summary>
-    [Fact]
-    public void Whoever_leaves_a_duel_and_comes_back_is_as_weak_as_before()
+    /// <summary>Nobody waits for whoever closes his game, and the next one heals him as little as it gives him time, also if it crashes before it has told how he stands.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_a_duel_and_comes_back_is_as_weak_as_before(bool crashes)
     {
         Meet(Courtyard);
         PlayOn(2);
@@ -148,6 +150,13 @@ public sealed class ClaimedDuelTests : SharedGame
         Assert.InRange(health, 1, rival.MaxHp - 1);
         Other!.Close();
         PlayOn(5);
+        if (crashes)
+        {
+            Restart();
+            Both(() => Other!.Now.State.Contains('@'));
+            Other!.Dispose();
+            PlayOn(1);
+        }
         Return();
         AssertAlike();
         Assert.Equal(health, StageUpdate.GetPlayerByID(Guest)!.Hp);

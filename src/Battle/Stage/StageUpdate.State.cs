@@ -41,13 +41,13 @@ public sealed partial class StageUpdate : ICatchesUp
         if (state.IsTold && !HasWaitedForHim) (fStageUseTime, _began) = (told, GameTime.RealNow - told);
     }
 
-    /// <summary>Whoever has begun his game anew in a duel that has waited for him stands as he did.</summary>
+    /// <summary>Whoever has begun his game anew in a duel that has waited for him stands as he did. False if his last game didn't know that either.</summary>
     internal bool Recall()
     {
         if (Room.Kept is not { Stands: { Length: > 0 } own, Waited: < DuelPace.LongestWait } || SceneObject.Get<LockStep>() is not { IsPaced: false } steps) return false;
         new BattleState(this).ReadOwn(own);
         steps.Resume();
-        return true;
+        return Fight.Now.Room.Own is not null;
     }
 
     /// <summary>Takes over how everything stands. The news were on their way for a moment, which is played at once.</summary>

@@ -81,6 +81,8 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     {
         if (isAwaited) _steps?.Speak(player);
         else _steps?.Excuse(player);
+        // The duel goes on without him.
+        if (!isAwaited && Find(player) is { } seat) seat.Stands = "";
     }
 
     /// <summary>A member is away. If he led, the next one in the order of the seats does.</summary>
