@@ -93,6 +93,22 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(6, lowest, 0.1f);
     }
 
+    /// <summary>He has run into its hole while it was up, and waits for it there.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(" fetches")]
+    public void A_lift_takes_along_whoever_waits_where_it_comes_down(string more)
+    {
+        Hero hero = Play(Yard("""
+            ........................
+            ........................
+            ........................
+            """, "..@...................E.\n########111#############\n########################"), $"1 lift up 3 in 1 rest .5{more}\nE end");
+        Until(() => Solid(9.5f).Position.Y > 3.5f, within: 4);
+        Put(hero, 9.5f, 1);
+        Until(() => hero.Transform.Position.Y > 4.5f, within: 6);
+    }
+
     [Fact]
     public void A_foe_never_steps_off_his_ledge_onto_a_lift_that_passes_below()
     {

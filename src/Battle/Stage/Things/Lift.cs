@@ -79,6 +79,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         if (Is(LiftMarks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
+        if (!_isOnWay) _riders.TakeUp();
         // Without him it would turn back at once.
         if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && (IsAwaited(0) && !IsAtEdge() || IsHeldBack())) return;
         LookBack();
@@ -99,6 +100,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     public override void Idle()
     {
+        _riders.TakeUp();
         // At home it waits for whoever is there.
         if (_leg > 0) LookBack();
     }

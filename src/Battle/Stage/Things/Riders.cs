@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Takes along whoever stands on something that moves, and pushes whoever is in its way.</summary>
 public sealed class Riders(SceneObject whole)
 {
-    private const float Touch = 0.1f, Near = 2, Skin = 0.016f, Step = 0.25f;
+    private const float Touch = 0.1f, Near = 2, Skin = 0.016f, Step = 0.25f, Waist = 1.1f;
     private static readonly Vector2[] Holds = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     /// <summary>Foes don't survive being crushed, and a hero who can get out past it is hurt but needn't come back.</summary>
@@ -76,6 +76,22 @@ public sealed class Riders(SceneObject whole)
         }
         foreach (BulletBase shot in Fight.Now.Bullets)
             if (shot is CollideBullet { Ground: { } ground } area && Bears(ground + way)) area.Transform.Position += way;
+    }
+
+    /// <summary>Whoever stands in the hole where it has come to rest, with its floor at his waist, gets up on it.</summary>
+    internal void TakeUp()
+    {
+        Box();
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+        {
+            if (hero is not { Hp: > 0, UsingVehicle: false, Legs: { Collisions.below: true } body }) continue;
+            Vector3 feet = body.LogicPosition.vec3;
+            float up = 0;
+            foreach (Collider2D part in _parts)
+                if (part.ComponentEnabled && (1 << part.SceneObject.Layer & body.collisionMaskThrough) != 0 && part.Bounds is var box && feet.X > box.Min.X && feet.X < box.Max.X)
+                    up = Math.Max(up, box.Max.Y - feet.Y);
+            if (up is > Touch and < Waist && !StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, up, body.collisionMask, _solids).Found) Take(body, new(0, up + Skin, 0));
+        }
     }
 
     /// <summary>Something else bears him, too.</summary>
