@@ -134,10 +134,10 @@ internal sealed class MoverPainter(PartSheet sheet)
         return _tiles;
     }
 
-    /// <summary>A chain down from its own place, so many units long.</summary>
+    /// <summary>A chain that ends so many units below its own place, and begins there or less than a unit above.</summary>
     public TileList Chain(float length)
     {
-        for (float y = 0; y < length; y++) _tiles.Add("chain", -0.125f, -y - 1, 0.25f, 1);
+        for (float y = length; y > 0; y--) _tiles.Add("chain", -0.125f, -y, 0.25f, 1);
         return _tiles;
     }
 

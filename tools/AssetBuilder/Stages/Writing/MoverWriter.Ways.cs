@@ -179,7 +179,7 @@ internal sealed partial class MoverWriter
             string chain = stage.Templates.Add("chain",
             [
                 string.Create(CultureInfo.InvariantCulture, $"  <node turn=\"0 0 {MathF.Atan2(down.X, -down.Y) * 180 / MathF.PI:0.##}\">"),
-                StageTemplates.Tiles(new MoverPainter(stage.Ground).Chain(MathF.Floor(down.Length())), RailOrder), "  </node>",
+                StageTemplates.Tiles(new MoverPainter(stage.Ground).Chain(down.Length()), RailOrder), "  </node>",
             ]);
             lists.listMutliAni.Add(new() { aniName = chain, nIntParam1 = 1 });
             data.Datas.Add(StageFile.Place(stage.Templates.Bundle, chain, default, StageText.Property(StageObjType.PREFAB_OBJ)));
