@@ -31,8 +31,11 @@ public class TapKeyTests : ScreenFixture
     [InlineData("Space")]
     [InlineData("S")]                       // jumps in a fight
     [InlineData("Enter")]
-    public void A_talk_goes_on(string key)
+    [InlineData("JoystickButton0", GamepadSigns.Nintendo)]          // jumps, too, and goes back on pages
+    public void A_talk_goes_on(string key, GamepadSigns make = GamepadSigns.Xbox)
     {
+        GamepadSigns before = Gamepads.Signs;
+        Gamepads.Signs = make;
         bool isOver = false;
         DialogUI talk = Open<DialogUI>("UI_Dialog", ui => ui.Setup(11, () => isOver = true));
         Frames(30);
@@ -46,6 +49,8 @@ public class TapKeyTests : ScreenFixture
         }
         Until(() => isOver);
         Gone(talk);
+        Assert.False(talk.IsSkipped);
+        Gamepads.Signs = before;
     }
 
     [Fact]

@@ -15,7 +15,8 @@ internal static class TapKeys
     public static void Use(VarnoUIBase screen)
     {
         bool isYes = InputManager.IsYesPressed() || HasWritten(screen) && InputField.EndTyping(), rests = Rests(screen);
-        if (!screen.IsLock && (!rests && InputManager.IsPadBackPressed() || EndsPause(screen)))
+        // In a talk each of a gamepad's buttons goes on, also the one that is for going back and for jumping.
+        if (!screen.IsLock && (!rests && InputManager.IsPadBackPressed() && screen is not ITalkScreen || EndsPause(screen)))
         {
             screen.DoEscapeEvent();
             return;
