@@ -78,6 +78,15 @@ public class WayTests : StarterContent
         Assert.Empty(silent);
     }
 
+    /// <summary>The story may go on elsewhere.</summary>
+    [Fact]
+    public void A_task_for_an_areas_stars_leads_to_that_area()
+    {
+        MISSION_TABLE[] tasks = [.. Data.MISSION_TABLE_DICT.Values.Where(m => m is { n_CONDITION: (int)MissionCondition.ScenarioStageStarReached, n_UILINK: not 0 })];
+        Assert.NotEmpty(tasks);
+        Assert.All(tasks, task => Assert.Equal(task.n_CONDITION_X, Data.HOWTOGET_TABLE_DICT[task.n_UILINK].n_VALUE_X));
+    }
+
     [Fact]
     public void Whatever_something_costs_can_be_found()
     {
