@@ -17,7 +17,8 @@ public static class Celebration
 /// <summary>What shines on a screen, and how much of it keeps the screen locked.</summary>
 internal sealed class Celebrations : Component
 {
-    private const float Length = 0.9f, WordLength = 1.5f, Fade = 0.25f, OwnSound = 0.2f;
+    /// <summary>In seconds. A star is over sooner: nothing answers meanwhile.</summary>
+    private const float Length = 0.9f, StarLength = 0.6f, WordLength = 1.5f, Fade = 0.25f, OwnSound = 0.2f;
 
     private readonly List<SceneObject> _lights = [];
     private int _locks;
@@ -38,7 +39,7 @@ internal sealed class Celebrations : Component
         {
             Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", Improvement.Level => "LevelUpEffect", Improvement.Own => "OwnEffect", _ => "UpgradeEffect",
         };
-        float length = kind == Improvement.Level ? WordLength : Length;
+        float length = kind switch { Improvement.Star => StarLength, Improvement.Level => WordLength, _ => Length };
         UIManager.Instance.ShinesUntil = GameTime.RealNow + length - Fade;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/" + part, part, template =>
         {
