@@ -12,6 +12,8 @@ internal sealed class GroundPainter
     private const float Below = 0.58f, Lower = 0.2f, Around = 0.4f, Hidden = 0.35f;
     /// <summary>In high walls there may be more of it each so many units farther down.</summary>
     private const int Storey = 3;
+    /// <summary>How far walls go on beyond all rooms, and above a lower room beside theirs: whoever stands at such a wall sees both.</summary>
+    private const int Shaken = 1, Seen = 8;
 
     private readonly StageGrid _grid;
     private readonly StageTheme _theme;
@@ -37,11 +39,12 @@ internal sealed class GroundPainter
         {
             if (!IsWall(x, y)) continue;
             string part = _grid[x, y] == StageGrid.Smooth ? "smooth" : IsFoot(x, y) ? "foot" : "bricks";
-            (int left, int right) = Shown(x, x + 1, y);
+            (int left, int right) = Shown(room, x, x + 1, y);
             for (int at = left; at < right; at++)
             {
                 _mason.Wall(part, at, y);
                 if (_grid[x, y - 1] == '\0') _mason.Wall(part, at, y - 1);
+                if (at != x && IsOpen(at, y - 1)) _mason.Under(at, y, 1);
             }
         }
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) || (y == room.Top - 1 && IsWall(x, y)))) InWalls(room, x, end, y + 1);
@@ -59,7 +62,7 @@ internal sealed class GroundPainter
         // A shade, or a stone that juts out, would tell where a veil hides a floor.
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && !_grid.IsVeiled(x, y + 1)))
         {
-            (int left, int right) = Shown(x, end, y);
+            (int left, int right) = Shown(room, x, end, y);
             _mason.Cap(left, right, y + 1, thin: false, EndOf(left - 1, y), EndOf(right, y));
         }
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && _grid.IsVeiled(x, y + 1))) _mason.Cap(x, end, y + 1, thin: false, Flush(EndOf(x - 1, y)), Flush(EndOf(end, y)), shades: false);
@@ -70,11 +73,16 @@ internal sealed class GroundPainter
     }
 
     /// <summary>The camera may shake: nothing ends where the picture does, so ground goes on a little beyond all rooms.</summary>
-    private (int Left, int Right) Shown(int x, int end, int y)
+    private (int Left, int Right) Shown(StageRoom room, int x, int end, int y)
     {
-        return (IsNowhere(x - 1) ? x - 1 : x, IsNowhere(end) ? end + 1 : end);
+        return (x - Beyond(x - 1, -1), end + Beyond(end, 1));
 
-        bool IsNowhere(int column) => _grid[column, y] == '\0' && _grid[column, y + 1] == '\0';
+        int Beyond(int column, int way)
+        {
+            int most = _grid[column, room.Y] == '\0' ? Shaken : Seen, count = 0;
+            while (count < most && _grid[column + count * way, y] == '\0' && _grid[column + count * way, y + 1] == '\0') count++;
+            return count;
+        }
     }
 
     private bool IsWall(int x, int y) => StageGrid.IsSolid(_grid[x, y]);
@@ -113,7 +121,7 @@ internal sealed class GroundPainter
         for (int y = room.Y; y <= wall.Top; y++)
         {
             if (y < wall.Top && !_grid.IsVeiled(x, y)) continue;
-            (int left, int right) = Shown(x, x + 1, room.Y);
+            (int left, int right) = Shown(room, x, x + 1, room.Y);
             if (y > from) _mason.Dark(left, right - left, from, y, wall);
             from = y + 1;
         }
