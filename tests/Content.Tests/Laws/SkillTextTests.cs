@@ -52,7 +52,8 @@ public sealed class SkillTextTests : PracticeFixture
         new("march|one after the other", (t, slot) => t.Hits(slot, [new(2.2f, 0), new(5.2f, 0)]).All(hits => hits > 0), "cuts"),
         new("left and right, farther each time", (t, slot) => t.Hits(slot, [new(-5.6f, 0), new(-1.4f, 0), new(1.4f, 0), new(5.6f, 0)]).All(hits => hits > 0)),
         new("[Ww]hoever it meets|does the same|right behind it|A smaller one follows|and then it rings", (t, slot) => t.Hits(slot, [new(4, 0)])[0] > 1, "charges|close"),
-        new("stronger for|get stronger|hits are stronger|hit harder", (t, slot) => t.Sees(slot, () => t.Pupil.selfBuffManager.listBuffs.Count + t.Bags[0].selfBuffManager.listBuffs.Count > 0)),
+        new("stronger for|makes the next|get stronger|hits are stronger|hit harder", (t, slot) => t.Sees(slot, () => t.Pupil.selfBuffManager.listBuffs.Count + t.Bags[0].selfBuffManager.listBuffs.Count > 0)),
+        new("Damage: ", (t, slot) => Steps.All(at => t.Repeats(slot, at) < 2)),
     ];
 
     [Fact]
