@@ -77,6 +77,14 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Calco", "dashes harder right after a shot", () => { Rest(0, Near); Again(0, 6); Again(0); Again(1); return IsHitBy(14012) && !Has(Mine, 412); }),
         ("Sumak", "makes ears ring", () => { Use(1, Midway); return Has(Theirs, 30); }),
         ("Tepido", "puts out with the cold what the heat has lit", () => { Rest(1, Near); Theirs.AddBuff(32, 1, 0, 0); for (int i = 0; i < 6 && !Has(Theirs, 33); i++) Again(1); return Has(Theirs, 33) && !Has(Theirs, 32); }),
+        ("Tepido", "cuts whoever is on fire harder, both times", () =>
+        {
+            int[] More() => [.. new[] { 21911, 21912 }.Select(cut => Pupil.tRefPassiveskill!.GetSkillDmgBuff(Data.SKILL_TABLE_DICT[cut], 2, 1, Mine, Theirs, false))];
+            Rest(1, Near);
+            int[] usual = More();
+            Theirs.AddBuff(32, 1, 0, 0);
+            return More().Zip(usual, (more, less) => more - less).All(difference => difference == 30);
+        }),
         ("Levada", "is baked after five loaves", () => { Rest(0, Near); for (int i = 0; i < 4; i++) Again(0); bool soon = Has(Mine, 38); Again(0); return !soon && Has(Mine, 38); }),
         ("Eosin", "brings the dish of the day", () => { Rest(0, Near); int dishes = 0; for (int i = 0; i < 6; i++) { Pupil.Hp = Pupil.MaxHp / 2; Mine.ClearBuff(); Again(0); dishes += Pupil.Hp > Pupil.MaxHp / 2 || Has(Mine, 1) || Has(Mine, 13) ? 1 : 0; } return dishes == 6; }),
         ("Ochra", "is watched over by her bee", () => { int Less() => Pupil.tRefPassiveskill!.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[40011], 4, 1, 1, Theirs, Mine, false); int alone = Less(); Use(0); return Less() == alone + 10; }),
