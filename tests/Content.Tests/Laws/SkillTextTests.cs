@@ -100,6 +100,17 @@ public sealed class SkillTextTests : PracticeFixture
 
     private int[] Hits(int slot, Vector2[] foes) => Use(slot, foes).Hits;
 
+    /// <summary>How often what the number in the text is about hits somebody.</summary>
+    private int Repeats(int slot, Vector2 foe)
+    {
+        Use(slot, [foe], tick =>
+        {
+            if (tick == 0) Bags[0].Hits.Clear();
+        });
+        int own = Pupil.PlayerSkills[slot].BulletData!.n_ID;
+        return Bags[0].Hits.Count(hit => hit.Row == own);
+    }
+
     private bool Unaided(Func<bool> act)
     {
         Pupil.PlayerAutoAimSystem!.SetEnable(false);
