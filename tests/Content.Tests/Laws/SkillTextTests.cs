@@ -40,7 +40,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("again and again|goes on hurting|more than once|long moment|keeps people out|marches|[Cc]ircles", (t, slot) => t.Hits(slot, [new(1.5f, 0)])[0] > 1, "take turns|marches"),
         new("[Tt]hree (more )?cuts|Swings the anchor 3|three spins", (t, slot) => t.Try(slot, [new(1.8f, 0)], presses: [0, 26]).All >= 3),
         new("[Tt]wo (cuts|lunges)|a second one right behind it", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All >= 2),
-        new("press again for", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All > t.Use(slot, [new(2, 0)]).All),
+        new("(press again|keep pressing) for", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All > t.Use(slot, [new(2, 0)]).All),
         new("[Ee]ight bangs", (t, slot) => t.Hits(slot, [new(2, 0)])[0] >= 8),
         new("with (the|her) target at once", (t, slot) => t.Try(slot, [new(5, 0)]).Way.Take(Blow).Any(at => at.X > 3.5f)),
         new("charges|be charged|or charged", (t, slot) => t.Strongest(slot, Full) > 1.5f * t.Strongest(slot, Tap), "other skill"),
