@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Shows what is done to a piece of scenery: it darkens when it is hit, cracks, falls apart, and comes back out of nothing.</summary>
 internal sealed class Wreck : Component
 {
-    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.06f, Loose = 0.05f, Slope = 1, Hangs = -84;
+    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, Returns = 1, FlashTime = 0.12f, Struck = 0.3f, Loose = 0.05f, Slope = 1, Hangs = -84;
     /// <summary>Seconds until one that tips over hangs down.</summary>
     public const float TipTime = 0.6f;
     private static readonly int TintColor = Shaders.Id("_Color");
@@ -21,10 +21,16 @@ internal sealed class Wreck : Component
     public void Flash()
     {
         _flash = FlashTime;
-        Darken(0.55f);
+        Darken();
     }
 
-    private void Darken(float light) => Tint(new(light, light, light, 1));
+    /// <summary>A little, and back by and by: bright glass would flicker under a volley.</summary>
+    private void Darken()
+    {
+        float light = 1 - Struck * _flash / FlashTime;
+        Tint(new(light, light, light, 1));
+    }
+
     public void Fade(float left) => Tint(new(1, 1, 1, left));
 
     public void Tint(Vector4 color)
@@ -102,7 +108,11 @@ internal sealed class Wreck : Component
     {
         if (VarnoGameManager.Instance.IsGamePause) return;
         float time = GameTime.Delta;
-        if (_flash > 0 && (_flash -= time) <= 0) Darken(1);
+        if (_flash > 0)
+        {
+            _flash = MathF.Max(0, _flash - time);
+            Darken();
+        }
         if (_there < 1) Fade(_there = MathF.Min(1, _there + time / Returns));
         if (_tips is { } before) Sink((_tips = before + time).Value);
         if (_left <= 0) return;
