@@ -93,7 +93,7 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(6, lowest, 0.1f);
     }
 
-    /// <summary>He has run into its hole while it was up, and waits for it there.</summary>
+    /// <summary>He has run into its hole while it was up, with a foe behind him, and waits for it there.</summary>
     [Theory]
     [InlineData("")]
     [InlineData(" fetches")]
@@ -103,10 +103,12 @@ public class StageSolidTests : BattleFixture
             ........................
             ........................
             ........................
-            """, "..@...................E.\n########111#############\n########################"), $"1 lift up 3 in 1 rest .5{more}\nE end");
+            """, "..@..................kE.\n########111#############\n########################"), $"k foe 1011\n1 lift up 3 in 1 rest .5{more}\nE end");
+        EnemyControllerBase foe = Foes.Single();
         Until(() => Solid(9.5f).Position.Y > 3.5f, within: 4);
         Put(hero, 9.5f, 1);
-        Until(() => hero.Transform.Position.Y > 4.5f, within: 6);
+        foe.Controller.SetLogicPosition(new(new Vector3(9, 1, 0)));
+        Until(() => hero.Transform.Position.Y > 4.5f && foe.Transform.Position.Y > 4.5f, within: 6);
     }
 
     [Fact]

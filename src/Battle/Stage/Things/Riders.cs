@@ -83,15 +83,22 @@ public sealed class Riders(SceneObject whole)
     {
         Box();
         foreach (VarnoCharacter hero in Fight.Now.Players)
-        {
-            if (hero is not { Hp: > 0, UsingVehicle: false, Legs: { Collisions.below: true } body }) continue;
-            Vector3 feet = body.LogicPosition.vec3;
-            float up = 0;
-            foreach (Collider2D part in _parts)
-                if (part.ComponentEnabled && (1 << part.SceneObject.Layer & body.collisionMaskThrough) != 0 && part.Bounds is var box && feet.X > box.Min.X && feet.X < box.Max.X)
-                    up = Math.Max(up, box.Max.Y - feet.Y);
-            if (up is > Touch and < Waist && !StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, up, body.collisionMask, _solids).Found) Take(body, new(0, up + Skin, 0));
-        }
+            if (hero is { Hp: > 0, UsingVehicle: false }) TakeUp(hero.Legs);
+        foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+            if (foe.mEnemy is { InGame: true }) TakeUp(foe.mEnemy.Controller);
+    }
+
+    private void TakeUp(Controller2D body)
+    {
+        if (!body.Collisions.below) return;
+        Vector3 feet = body.LogicPosition.vec3, seen = body.Seen;
+        float up = 0;
+        foreach (Collider2D part in _parts)
+            if (part.ComponentEnabled && (1 << part.SceneObject.Layer & body.collisionMaskThrough) != 0 && part.Bounds is var box && feet.X > box.Min.X && feet.X < box.Max.X)
+                up = Math.Max(up, box.Max.Y - feet.Y);
+        if (up is <= Touch or >= Waist || StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, up, body.collisionMask, _solids).Found) return;
+        Take(body, new(0, up + Skin, 0));
+        body.SlideFrom(seen);
     }
 
     /// <summary>Something else bears him, too.</summary>
