@@ -294,6 +294,19 @@ public class StageTests : EngineFixture
         Assert.Equal(faults, Faults(Run()).Count(static f => f.EndsWith("1 hangs above the picture: leave at most 5 rows below it", StringComparison.Ordinal)));
     }
 
+    /// <summary>The picture stops only where a way shuts behind whoever has passed.</summary>
+    [Theory]
+    [InlineData("", 33.12f)]
+    [InlineData(" onward", 25.6f)]
+    public void Whoever_runs_on_into_the_next_room_sees_what_comes(string way, float end)
+    {
+        string air = string.Join('\n', Enumerable.Repeat(new string('.', 24), 6));
+        Write("stages/stage01_0101.stage", $"theme plain\n\nroom street\n{air}\n..@.....................\n{new string('#', 24)}\n{new string('#', 24)}\n\nroom yard{way}\n{air}\n......................E.\n{new string('#', 24)}\n{new string('#', 24)}\n\nE end\n");
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        Assert.Equal(end, Records<LockRangeSL>(Objects(build, "stage01_0101_e1")).Min(r => r.Record.fMax), 2);
+    }
+
     [Theory]
     [InlineData("####", 28.5f)]
     [InlineData("#..#", 20.5f)]

@@ -7,6 +7,8 @@ internal sealed class RoomWriter(StageContext stage)
 {
     /// <summary>A room reaches so far into the next one that a hero gets to its gate.</summary>
     private const float Overlap = 1.6f;
+    /// <summary>How much of the next one there is to see where the street simply goes on: whoever runs stays in the middle of the picture. Above a lower one there is nothing to see.</summary>
+    private static readonly float Ahead = StageContext.View.X / 2 + Overlap;
     private const int FewSteps = 6;
 
     public void Write()
@@ -57,11 +59,14 @@ internal sealed class RoomWriter(StageContext stage)
     /// <summary>Two floors of one house: the way leads up and down between them, so the camera shows both.</summary>
     private static bool IsAbove(StageRoom upper, StageRoom lower) => lower.Line.Has("below") && lower.Shut == Side.None && upper.X == lower.X && upper.Width == lower.Width;
 
-    private static Rect Reach(Rect view, StageRoom room, StageRoom next) =>
-        next.X >= room.Right ? view with { Width = view.Width + Overlap }
-        : next.Right <= room.X ? new(view.X - Overlap, view.Y, view.Width + Overlap, view.Height)
-        : next.Y >= room.Top ? view with { Height = view.Height + Overlap + HeroMovement.Height }
-        : new(view.X, view.Y - Overlap, view.Width, view.Height + Overlap);
+    private static Rect Reach(Rect view, StageRoom room, StageRoom next)
+    {
+        float aside = next.Shut == Side.None && IsBeside(room, next) && next.Top >= room.Top ? Ahead : Overlap;
+        return next.X >= room.Right ? view with { Width = view.Width + aside }
+            : next.Right <= room.X ? new(view.X - aside, view.Y, view.Width + aside, view.Height)
+            : next.Y >= room.Top ? view with { Height = view.Height + Overlap + HeroMovement.Height }
+            : new(view.X, view.Y - Overlap, view.Width, view.Height + Overlap);
+    }
 
     private static Rect Join(Rect a, Rect b)
     {
