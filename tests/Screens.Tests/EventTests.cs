@@ -168,11 +168,15 @@ public class EventTests : ScreenFixture
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();                   // the box is empty
         Until(() => Read(dialog, "m_phaseNumber") == "Box 2");
 
+        Assert.True(IsMarked());
         dialog.OnTab((int)EventRewardDialog.TabType.Score);
         Assert.True(Part<Button>(dialog, "AllBtn").Interactable);
         dialog.SceneObject.GetBelow<PrizePage>()!.OnGetAllReward();
         Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.False(Part<Button>(dialog, "AllBtn").Interactable);
+        Until(() => !IsMarked());
+
+        bool IsMarked() => Part<Image>(dialog, "foundHint").SceneObject.IsOn;
     }
 
     [Fact]

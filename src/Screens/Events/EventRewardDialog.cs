@@ -13,7 +13,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     public enum TabType { Gacha, Score, Rank, Stage, SpeedPower, SpeedChallenge, DeepRecord, None }
 
     [Bound] private Toggle[] m_rewardToggles = [];
-    [Bound] private SceneObject tabRow = null!;
+    [Bound] private SceneObject tabRow = null!, foundHint = null!;
     [Bound] private RectTransform pages = null!;
     [Bound] private BoxGachaTab m_boxGachaGroup = null!;
     [Bound] private PrizePage m_basicRewardGroup = null!;
@@ -28,8 +28,13 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     private bool IsRush => m_eventTable?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
     private bool IsSiege => m_eventTable?.n_TYPE == (int)EventType.EVENT_CRUSADE;
 
-    /// <summary>With a new week or month everybody collects anew.</summary>
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, ShowTab);
+    protected override void OnEnabled()
+    {
+        // With a new week or month everybody collects anew.
+        this.Hear(EventManager.ID.CHANGE_DAY, ShowTab);
+        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowHint);
+    }
+
     /// <summary>Whoever has gone where something is found brings it back.</summary>
     protected override void OnReturned() => ShowTab();
 
@@ -81,11 +86,15 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     private void ShowTab()
     {
         if (_now == TabType.None) return;
+        ShowHint();
         bool isBox = _now == TabType.Gacha;
         (m_basicRewardGroup.SceneObject.IsOn, m_boxGachaGroup.SceneObject.IsOn) = (!isBox, isBox);
         if (isBox) m_boxGachaGroup.Open(m_eventTable!);
         else ShowList();
     }
+
+    /// <summary>The mark that has called the player here goes on to the tab where presents wait: the boxes come first.</summary>
+    private void ShowHint() => foundHint.IsOn = MissionHelper.Instance.HasPrize(m_eventTable);
 
     private void ShowList()
     {
