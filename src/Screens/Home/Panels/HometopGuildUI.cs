@@ -20,13 +20,8 @@ public sealed class HometopGuildUI : Component
     }
 
     public void OnClickGuildJoinBtn() => Open(GuildScreens.Join);
+    public void OnClickGuildCreateBtn() => Open(GuildScreens.Found);
     public void OnClickGuildInviteBtn() => Open(GuildScreens.Invitations);
-
-    public void OnClickGuildCreateBtn()
-    {
-        if (Player.GetLV() >= VarnoConst.GUILD_FOUND_LEVEL) Open(GuildScreens.Found);
-        else CommonUIHelper.ShowCommonTipUI(Texts.GetStr("RESTRICT_PLAYER_RANK", VarnoConst.GUILD_FOUND_LEVEL), false);
-    }
 
     /// <summary>A guild may have taken the player in meanwhile; then its house opens instead.</summary>
     private void Open(ScreenId screen) => _homeTopUI.AskForGuild(() => UI.Open(screen));
