@@ -34,10 +34,15 @@ public class IconHintChk : Component
     {
         this.Hear<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
         OnUpdateHintIcon(hintType);
+        // Tests end and free energy comes while the player stays where he is.
+        if (hintType is HINT_TYPE.RESEARCH or HINT_TYPE.RESEARCHALL) CallLater(nameof(LookAgain), 1, 1);
     }
+
+    public void LookAgain() => OnUpdateHintIcon(hintType);
 
     protected override void OnDisabled()
     {
+        CancelCalls(nameof(LookAgain));
         isChecking = false;                                // what was asked ends with the mark
     }
 
