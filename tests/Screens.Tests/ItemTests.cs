@@ -1,3 +1,4 @@
+using Varno.Game.Home;
 using Varno.Screens.Gear;
 using Varno.Screens.Items;
 using Varno.Screens.Rewards;
@@ -43,12 +44,15 @@ public class ItemTests : ScreenFixture
     [Fact]
     public void Parcels_are_opened_until_none_is_left()
     {
+        Give(RewardType.Item, Meal, 1);
+        Assert.False(HintHelper.Instance.HasParcel);            // a meal is for later
         Give(RewardType.Item, Parcel, 3);
+        Assert.True(HintHelper.Instance.HasParcel);
         int crystals = Player.GetItemValue(Crystals);
         ItemUseUI window = Open<ItemUseUI>("UI_ItemUse", ui => ui.Setup(Data.ITEM_TABLE_DICT[Parcel], Held(Parcel), 0));
         window.OnClickUse();
         Gone(window);
-        Assert.Equal((0, crystals + 300), (Player.GetItemValue(Parcel), Player.GetItemValue(Crystals)));
+        Assert.Equal((0, crystals + 300, false), (Player.GetItemValue(Parcel), Player.GetItemValue(Crystals), HintHelper.Instance.HasParcel));
         Shown<VarnoUIBase>("UI_RewardPopup");
         AssertRefused(new ItemUseReq { ItemID = Parcel, Amount = 1 });
         AssertRefused(new ItemUseReq { ItemID = Cloth, Amount = 1 });

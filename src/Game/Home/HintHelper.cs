@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Missions;
 
 namespace Varno.Game.Home;
@@ -14,6 +15,10 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
     public bool DisplayPvpRewardHint => Player.GetLV() >= VarnoConst.OPENRANK_PVP && Array.Exists(SparringRewards, IsAnyLeft);
     /// <summary>Whether season matches have.</summary>
     public bool DisplaySeasonRewardHint => Array.Exists(SeasonRewards, IsAnyLeft);
+
+    /// <summary>Whether the player has parcels that nobody has opened yet. Those with energy are kept until it is short.</summary>
+    public bool HasParcel => Player.GetListNetItemByType(ItemType.GiftPack).Exists(static own => Tables.GetItem(own.ItemID, out ITEM_TABLE? parcel) &&
+        Parcels.Most(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, parcel, VarnoConst.ITEMID_AP, 1) == 0);
 
     private static bool IsAnyLeft(MultiPlayGachaType type)
     {

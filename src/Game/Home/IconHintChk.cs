@@ -14,7 +14,7 @@ public class IconHintChk : Component
 {
     public enum HINT_TYPE
     {
-        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, NEWS, SEASON_REWARD, ALL,
+        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, COOP, CHALLENGES, STAGES, KILN, NEWS, SEASON_REWARD, PARCEL, ALL,
     }
 
     public enum HINT_SUB_TYPE { NORMAL, SUGGEST }
@@ -63,7 +63,7 @@ public class IconHintChk : Component
         HINT_TYPE.CHARACTER => VarnoConst.OPENRANK_STARUP,
         // Whoever has friends has been there, and what they bring is gone tomorrow.
         HINT_TYPE.FRIEND when VarnoCommunityManager.Instance.dicFriend.Count > 0 => 0,
-        HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT or HINT_TYPE.NEWS => VarnoConst.OPENRANK_EQUIP,
+        HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT or HINT_TYPE.NEWS or HINT_TYPE.PARCEL => VarnoConst.OPENRANK_EQUIP,
         HINT_TYPE.GUIDE => VarnoConst.OPENRANK_STAGE_EVENT,
         _ => 0,
     };
@@ -82,9 +82,10 @@ public class IconHintChk : Component
         HINT_TYPE.SEASON_REWARD => HintHelper.Instance.DisplaySeasonRewardHint,
         HINT_TYPE.GUIDE => HintHelper.Instance.DisplayGuideHint,
         HINT_TYPE.GALLERY => IsShelfWaiting(),
-        HINT_TYPE.EQUIP => EquipHelper.Instance.IsAnyWeaponWorthALook() || EquipHelper.Instance.IsAnyChipCanUp(),
+        HINT_TYPE.EQUIP => EquipHelper.Instance.IsAnyWeaponWorthALook() || EquipHelper.Instance.IsAnyChipCanUp() || IsKnown(HINT_TYPE.PARCEL) && HintHelper.Instance.HasParcel,
         HINT_TYPE.CHIP => EquipHelper.Instance.IsAnyChipCanUp(),
         HINT_TYPE.WEAPON => EquipHelper.Instance.IsAnyWeaponWorthALook(),
+        HINT_TYPE.PARCEL => HintHelper.Instance.HasParcel,
         HINT_TYPE.FSSKILL => HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
         HINT_TYPE.RESEARCHALL => ResearchHelper.Instance.DisplayHint || HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
         HINT_TYPE.STORY => MissionHelper.Instance.HasStarPresent(MissionCondition.ScenarioStageStarReached),
@@ -103,7 +104,7 @@ public class IconHintChk : Component
         HINT_TYPE.MISSION => !MissionHelper.Instance.DisplayHint,
         HINT_TYPE.FRIEND => !FriendHelper.Instance.RewardDisplayHint,
         HINT_TYPE.RESEARCHALL => !ResearchHelper.Instance.DisplayHint,
-        HINT_TYPE.GUIDE or HINT_TYPE.CHARACTER or HINT_TYPE.GALLERY or HINT_TYPE.EQUIP or HINT_TYPE.CHIP or HINT_TYPE.WEAPON or HINT_TYPE.FSSKILL or HINT_TYPE.NEWS => true,
+        HINT_TYPE.GUIDE or HINT_TYPE.CHARACTER or HINT_TYPE.GALLERY or HINT_TYPE.EQUIP or HINT_TYPE.CHIP or HINT_TYPE.WEAPON or HINT_TYPE.PARCEL or HINT_TYPE.FSSKILL or HINT_TYPE.NEWS => true,
         _ => false,
     };
 

@@ -1,3 +1,4 @@
+using Varno.Game.Home;
 using Varno.Game.Weapons;
 using Varno.Screens.Items;
 
@@ -48,6 +49,7 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
         else scrollRect.Fill(cell, total);
         _listed = itemType;
         emptyNote.IsOn = total == 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PARCEL);
 
         equipmentCountText.SceneObject.IsOn = isGear;
         equipmentCountText.Value = $"{Pieces.Count}/{VarnoConst.EQUIP_MAX_SLOT}";

@@ -106,7 +106,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         // One that a duel has brought was shown nowhere else.
         VarnoGameManager.Instance.DisplayLvPerform(null);
         VarnoGameManager.Instance.DisplayPowerupPerform();
-        Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
+        Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.PARCEL, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();
         // The last one may have been claimed meanwhile.
         if (_hasFirstSteps != MissionHelper.Instance.CheckHasNewPlayerEvent()) CheckEvent();
