@@ -13,11 +13,16 @@ public class DoubleClickTests : ScreenFixture
 
     private static int Bought() => Net.dicShop.GetValueOrDefault(Goods)?.netShopRecord?.Count ?? 0;
 
+    private static Vector2 Middle(Selectable control)
+    {
+        RectTransform rect = control.SceneObject.Rect!;
+        return UiSpace.ToScreen(rect.ToWorld(new(rect.Rect.Center, 0)));
+    }
+
     private static void ClickTwice(VarnoUIBase screen, string button, int apart, Action<int>? each = null)
     {
         Frames(30);
-        RectTransform rect = Part<Button>(screen, button).SceneObject.Rect!;
-        Vector2 at = UiSpace.ToScreen(rect.ToWorld(new(rect.Rect.Center, 0)));
+        Vector2 at = Middle(Part<Button>(screen, button));
         for (int frame = 0; frame < 120; frame++)
         {
             each?.Invoke(frame);
@@ -68,12 +73,36 @@ public class DoubleClickTests : ScreenFixture
         ClickTwice(levels, "GoQuickSkillUp", apart);
         Assert.Equal(4, Net.dicCharacter[leader].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
 
+        WeaponInfoUI page = Practise(weapon);
+        ClickTwice(page, "goBtn", apart);
+        Assert.Equal(2, Net.dicWeapon[weapon].netExpertInfos!.Sum(kind => kind.ExpertLevel));
+    }
+
+    /// <summary>Two steps are chosen, and can be paid.</summary>
+    private WeaponInfoUI Practise(int weapon)
+    {
         Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = Cloth, Amount = 20 }] });
         Ask(new WeaponExpertTransferReq { WeaponID = weapon, TransferAmount = 2000 });
         WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Expert));
         page.SceneObject.GetBelow<WeaponExpertPage>()!.SceneObject.GetBelow<Slider>()!.Value = 2;
-        ClickTwice(page, "goBtn", apart);
-        Assert.Equal(2, Net.dicWeapon[weapon].netExpertInfos!.Sum(kind => kind.ExpertLevel));
+        return page;
+    }
+
+    [Fact]
+    public void Whoever_goes_on_elsewhere_at_once_is_heard()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { Coppers, Practice, Cloth }) Give(RewardType.Item, item, 5000);
+        WeaponInfoUI page = Practise(Me.MainWeaponID);
+        Frames(30);
+        Toggle next = page.SceneObject.GetBelow<WeaponExpertPage>()!.SceneObject.GetAllBelow<Toggle>().First(kind => !kind.IsOn);
+        Vector2 pay = Middle(Part<Button>(page, "goBtn")), other = Middle(next);
+        for (int frame = 0; frame < 22; frame++)
+        {
+            Pointers.Feed(0, frame < 10 ? pay : other, frame is < 3 or >= 17 and < 20);
+            Frames();
+        }
+        Assert.Equal((2, true), (Net.dicWeapon[Me.MainWeaponID].netExpertInfos!.Sum(kind => kind.ExpertLevel), next.IsOn));
     }
 
     [Fact]

@@ -1,9 +1,11 @@
 namespace Varno.Game;
 
-/// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink. It stays for as long as a double click takes: its second half isn't meant for what a quick answer has put there.</summary>
+/// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink. Where the player has pressed it stays for as long as a double click takes: its second half isn't meant for what a quick answer has put there.</summary>
 public sealed class ConnectingUI : Component
 {
     private const float HideAfter = 0.15f, DoubleClick = 0.5f, ShowAfter = 0.4f, Fade = 0.5f;
+    /// <summary>How far apart the two halves of a double click lie at most, also under a finger, in points of the canvas.</summary>
+    private const float Near = 75;
 
     private SceneObject? _cover;
     private CanvasGroup? _group;
@@ -11,8 +13,12 @@ public sealed class ConnectingUI : Component
     private double _since;
     /// <summary>Only the player's second press is waited for: whoever hasn't seen the note by now needs none.</summary>
     private bool _isAnswered;
+    /// <summary>Where the press was that has asked; null when a key or the game itself did.</summary>
+    private Vector2? _press;
+    /// <summary>Only the press's own place is still covered.</summary>
+    private bool _isNear;
 
-    public bool IsConnecting => _cover?.IsOn == true;
+    public bool IsConnecting => _cover?.IsOn == true && !_isNear;
 
     private SceneObject Cover()
     {
@@ -33,8 +39,12 @@ public sealed class ConnectingUI : Component
         Tweens.Cancel(disableTweenId);
         (disableTweenId, _isAnswered) = (-1, false);
         if (IsConnecting) return;
+        Tweens.Cancel(tweenId);
         Cover().IsOn = true;
-        _since = GameTime.RealNow;
+        _cover!.Rect!.Stretch();
+        (_since, _isNear, _press) = (GameTime.RealNow, false, null);
+        foreach (Pointer pointer in Pointers.All)
+            if (pointer.Released) _press = pointer.Position;
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -44,12 +54,30 @@ public sealed class ConnectingUI : Component
         if (!IsConnecting) return;
         _isAnswered = true;
         Tweens.Cancel(disableTweenId);
-        disableTweenId = Tweens.Call(this, MathF.Max(HideAfter, DoubleClick - (float)(GameTime.RealNow - _since)), () =>
+        float left = DoubleClick - (float)(GameTime.RealNow - _since);
+        disableTweenId = Tweens.Call(this, _press is null ? MathF.Max(HideAfter, left) : HideAfter, () =>
         {
-            Tweens.Cancel(tweenId);
-            tweenId = disableTweenId = -1;
-            _cover!.IsOn = false;
+            if (_press is not { } press || left <= HideAfter) Hide();
+            else Narrow(press, left - HideAfter);
         }).IgnoreTimeScale().Id;
+    }
+
+    /// <summary>Whoever goes on elsewhere is quick, and means it.</summary>
+    private void Narrow(Vector2 press, float seconds)
+    {
+        _isNear = true;
+        RectTransform rect = _cover!.Rect!;
+        rect.AnchorMin = rect.AnchorMax = new(0.5f);
+        rect.SizeDelta = new(2 * Near);
+        rect.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(press);
+        disableTweenId = Tweens.Call(this, seconds, Hide).IgnoreTimeScale().Id;
+    }
+
+    private void Hide()
+    {
+        Tweens.Cancel(tweenId);
+        tweenId = disableTweenId = -1;
+        _cover!.IsOn = false;
     }
 
     private void UpdateAlpha(float alpha)
