@@ -77,11 +77,14 @@ internal sealed class HitResolver(BulletBase bullet)
         if (hero is null && !StageUpdate.bIsHost) return;
         if (met.SceneObject.Get<StageHurtObj>() is { } thing)
         {
-            if (!thing.IsCanAtk(bullet.refPBMShooter?.SOB, row)) return;
+            if (!thing.IsCanAtk(bullet.refPBMShooter?.SOB, row) || hero is not null && !IsSeen(thing)) return;
             if (thing.Hurt(_formula.OnThing(row, thing.nMaxHP), bullet.Direction, row.n_ID, bullet.refPBMShooter?.SOB) > 0) bullet.Sounds.Hit(null);
         }
         Trigger(row, null, 0);
     }
+
+    /// <summary>Shots fly farther than the picture reaches: without this a hero would break walls before he comes to see them.</summary>
+    private static bool IsSeen(StageHurtObj thing) => thing.SceneObject.Get<Collider2D>() is not { } box || LockRangeObj.IsSeen(box.Bounds);
 
     private bool Strike(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Transform met, Vector2 offset)
     {

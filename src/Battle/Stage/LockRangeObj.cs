@@ -146,8 +146,9 @@ public sealed class LockRangeObj : Component
     }
 
     /// <summary>Some of it is in the picture.</summary>
-    internal static bool IsSeen(Controller2D body) => CameraControl.StillPlace is not { } camera
-        || StageResManager.CheckBoundsIntersectNoZEffect(body.GetNewNowBounds(), new(camera, new(2 * View.fCameraWHalf, 2 * View.fCameraHHalf, 0)));
+    internal static bool IsSeen(Controller2D body) => IsSeen(body.GetNewNowBounds());
+    internal static bool IsSeen(Bounds box) => CameraControl.StillPlace is not { } camera
+        || StageResManager.CheckBoundsIntersectNoZEffect(box, new(camera, new(2 * View.fCameraWHalf, 2 * View.fCameraHHalf, 0)));
 
     private void FollowCamera(float y)
     {
