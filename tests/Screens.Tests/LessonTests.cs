@@ -427,11 +427,17 @@ public class LessonTests : ScreenFixture
         Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[First].n_ITEMCOUNT, Player.GetItemValue(gift));
     }
 
+    /// <summary>Also for whoever goes there as soon as he has heard at home that there are guilds.</summary>
     [Fact]
     public void The_guilds_square_opens_one_house_after_the_other()
     {
+        const int Guild = 15871;
         int[] before = [.. Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID), 16000];
-        Net.TutorialList = [.. before];
+        Net.TutorialList = [.. before.Except([Guild])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Strike("Escape");
+        Until(() => !TutorialUI.IsTutorialing() && Net.TutorialList.Contains(Guild));
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
         GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
         Until(() => GuildSystem.Instance.HasGuild);

@@ -182,7 +182,7 @@ public sealed partial class TutorialUI : Component
             yield return Wait.Until(IsSettled);
             // Home opens also below the page to which a stage leads back. Between two lessons nobody is called away from there, and nobody ever from the map to be shown the way to it.
             string? top = Screens.LastUI?.SceneObject.Name;
-            if (_rest > 0 && TutorialFlagChk.IsNews(id) && top != Home || top == StageScreens.Story.Layout && Rows.GetValueOrDefault(id) is { s_TRIGGER: Home, s_MASK: ToMap })
+            if (screen == Home && top != Home && _rest > 0 && TutorialFlagChk.IsNews(id) || top == StageScreens.Story.Layout && Rows.GetValueOrDefault(id) is { s_TRIGGER: Home, s_MASK: ToMap })
             {
                 _isBusy = false;
                 LetGo();
