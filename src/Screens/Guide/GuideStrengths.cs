@@ -17,7 +17,7 @@ public sealed record GuideEntry(GUIDE_TABLE Row, int Value, int Wanted, bool IsO
 /// <summary>Weighs the player's strengths against what the level asks for, and knows the ways to more.</summary>
 internal sealed class GuideStrengths
 {
-    private const ItemType GearTab = (ItemType)1, GearUpgradeTab = (ItemType)2;
+    private const ItemType GearTab = (ItemType)1;
 
     private readonly int _level = Player.GetLV();
 
@@ -62,10 +62,13 @@ internal sealed class GuideStrengths
         4 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, WeaponPage.Expert),
         5 => (Player.GetChipPower(), Level?.n_DISC, () => UI.Open(WeaponScreens.Chips)),
         6 => (Player.GetFsPower(), Level?.n_FS, () => UI.Open(HeroScreens.Moonstrikes)),
-        7 => (Player.GetEquipPower(), Level?.n_EQUIP_MAIN, () => UI.Open(ItemScreens.Box, box => box.Setup(GearTab))),
-        8 => (Player.GetEquipEnhancePower(), Level?.n_EQUIP_POWERUP, () => UI.Open(ItemScreens.Box, box => box.Setup(GearUpgradeTab))),
+        7 => (Player.GetEquipPower(), Level?.n_EQUIP_MAIN, OpenGear),
+        8 => (Player.GetEquipEnhancePower(), Level?.n_EQUIP_POWERUP, OpenGear),
         _ => default,
     };
+
+    /// <summary>Gear is made, worn and hammered from one page.</summary>
+    private static void OpenGear() => UI.Open(ItemScreens.Box, static box => box.Setup(GearTab));
 
     private (int, int?, Callback?) OfWeapon(int? id, WeaponPage page)
     {
