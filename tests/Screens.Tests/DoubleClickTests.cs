@@ -1,5 +1,7 @@
+using Varno.Game.Gallery;
 using Varno.Game.Heroes;
 using Varno.Game.Weapons;
+using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
 using Varno.Screens.Shop;
 using Varno.Screens.Weapons;
@@ -103,6 +105,23 @@ public class DoubleClickTests : ScreenFixture
             Frames();
         }
         Assert.Equal((2, true), (Net.dicWeapon[Me.MainWeaponID].netExpertInfos!.Sum(kind => kind.ExpertLevel), next.IsOn));
+    }
+
+    [Fact]
+    public void The_Shelf_takes_things_as_fast_as_one_clicks()
+    {
+        foreach (int hero in new[] { 2, Basalt, 4 }) Give(RewardType.Character, hero);
+        IllustrationUI shelf = Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character));
+        Frames(30);
+        int Waiting() => GalleryHelper.Instance.GalleryCellInfos[0].Values.Count(info => info.m_isCanUnlock);
+        int all = Waiting();
+        Vector2[] places = [.. shelf.SceneObject.GetAllBelow<GalleryCell>().Take(3).Select(cell => Middle(cell.SceneObject.GetBelow<Button>()!))];
+        for (int frame = 0; frame < places.Length * 15; frame++)
+        {
+            Pointers.Feed(0, places[frame / 15], frame % 15 < 3);
+            Frames();
+        }
+        Assert.Equal(all - places.Length, Waiting());
     }
 
     [Fact]

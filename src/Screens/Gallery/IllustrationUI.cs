@@ -50,6 +50,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     private void Turn(GalleryType type)
     {
         _type = type;
+        this.StopCelebrating();
         Refresh();
         scrollRect.Fill(galleryCell.SceneObject, Shown.Length);
     }
@@ -57,12 +58,17 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     private void Refresh()
     {
         if (!Exists(this)) return;
-        Tweens.CancelOwner(GalleryLevel);
         // What stands there already comes before what is still clay, which is much.
         Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values.OrderBy(info => info.m_isMask && !info.m_isCanUnlock)];
-        (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
+        Tweens.CancelOwner(GalleryLevel);
         _level = 0;
         ShowExp(Book.GalleryGetGalleryTypeExp(_type).m_totalExp);
+        ShowCells();
+    }
+
+    private void ShowCells()
+    {
+        (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
         scrollRect.Refresh();
     }
 
@@ -102,13 +108,15 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         {
             if (!Exists(this)) return;
             PlayUISE(info.m_isMask ? SystemSE.UNLOCK : SystemSE.REWARD);
-            GalleryHelper.GalleryCellInfo now = Book.GalleryCellInfos[(int)_type - 1][info.m_objID];
-            cell.Show(now);
+            // Whoever places one thing after the other finds the next one where it was.
+            Shown = [.. Shown.Select(shown => Book.GalleryCellInfos[(int)_type - 1][shown.m_objID])];
+            ShowCells();
             int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
             _hasCheered = false;
+            Tweens.CancelOwner(GalleryLevel);
             Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
-            // The rest takes its new order when the light is gone.
-            this.Celebrate(cell.Transform.Position, now.m_lockGallery.Count == 0 ? Improvement.Star : Improvement.Icon, Refresh);
+            bool isFull = Book.GalleryCellInfos[(int)_type - 1][info.m_objID].m_lockGallery.Count == 0;
+            this.Celebrate(cell.Transform.Position, isFull ? Improvement.Star : Improvement.Icon);
         });
     }
 }
