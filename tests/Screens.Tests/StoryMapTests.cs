@@ -91,6 +91,24 @@ public class StoryMapTests : ScreenFixture
     }
 
     [Fact]
+    public void Each_area_is_locked_in_the_list_until_its_first_stage_opens()
+    {
+        Clear(Second, 131, 141, 151, 161, 211, 221, 231, 241, 251, 261);
+        StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        Assert.Equal([false, false, false, true], Locks(difficulty: 1));
+        // The hard stages of an area open with its own last one.
+        Assert.Equal([false, false, true, true], Locks(difficulty: 2));
+
+        IEnumerable<bool> Locks(int difficulty)
+        {
+            map.OnClickDifficulty(difficulty);
+            map.OnClickAreaSelectList();
+            Frames(2);
+            return [.. Enumerable.Range(0, 4).Select(row => map.SceneObject.GetAllBelow<AreaSelectUnit>()[row].SceneObject.GetAllBelow<Transform>(includeOff: true).Single(t => t.SceneObject.Name == "locked").SceneObject.IsOn)];
+        }
+    }
+
+    [Fact]
     public void Stars_earn_a_present_once()
     {
         Clear(Second);

@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Screens.Stages;
 
 /// <summary>One area in the list of all: chosen, open, or still behind another; with a mark when its stars have earned something.</summary>
@@ -16,10 +18,9 @@ public sealed class AreaSelectUnit : Component, ILoopCell
     {
         StoryStageSelectUI map = Map;
         int difficulty = map.CurrentDifficulty;
-        List<int> areas = StoryMap.Areas(difficulty);
-        _area = areas[p_idx];
+        _area = StoryMap.Areas(difficulty)[p_idx];
         selected.IsOn = _area == map.CurrentArea;
-        locked.IsOn = !selected.IsOn && p_idx > 0 && !StoryMap.Stages(areas[p_idx - 1], difficulty).TrueForAll(StoryMap.IsPlayed);
+        locked.IsOn = !StageHelper.Instance.IsUnlocked(StoryMap.Stages(_area, difficulty)[0]);
         txtAreaName.Value = $"{_area}. {StageTexts.Area(_area)}";
         textStars.Value = $"{StarRewards.Held(Stars, _area, difficulty)}/{3 * StoryMap.Stages(_area, difficulty).Count}";
         imgRewardHint.IsOn = StarRewards.HasReady(Stars, _area, difficulty);
