@@ -1,6 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Shop;
+using Varno.Screens.Items;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Shop;
 
@@ -138,5 +139,16 @@ public class ShopPageTests : ScreenFixture
         crew.OnClickCloseBtn();
         Gone(crew);
         Assert.Equal(before + 1, shelf.Total);
+    }
+
+    [Fact]
+    public void Whoever_is_led_to_the_exchange_by_a_missing_shard_finds_it_before_all_others()
+    {
+        const int Exchange = 2;
+        SHOP_TABLE last = ExtendDataHelper.Instance.SHOP_TABLE_DICT.Values.Where(row => row is { n_MAIN_TYPE: Exchange, n_SUB_TYPE: 1 }).MaxBy(row => row.n_SORT)!;
+        Open<ItemHowToGetUI>("UI_ItemHowToGet", ways => ways.Setup(Data.ITEM_TABLE_DICT[last.n_PRODUCT_ID], 30));
+        ShopTopUI shop = Open<ShopTopUI>("UI_ShopTop", page => { page.DefaultSubIdx = Exchange; page.Setup(); });
+        Until(() => shop.SceneObject.GetBelow<ShopItemUnit>() is not null);
+        Assert.Equal(Tables.GetItemName(last.n_PRODUCT_ID), Part<Text>(shop, "textName").Value);
     }
 }

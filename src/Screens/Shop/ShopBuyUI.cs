@@ -72,8 +72,11 @@ public sealed class ShopBuyUI : VarnoUIBase
     private static string Owned(int count) => Texts.GetStr("SHOP_OWNED", count.Grouped());
 
     /// <summary>How often it must be bought until the player has what he came for.</summary>
-    private int Missing() => UI.Find(ItemScreens.Sources)?.Target is { } target && target.ItemId == _row.n_PRODUCT_ID && _row.n_PRODUCT_TYPE != Service
-        ? (target.Missing + _row.n_PRODUCT_MOUNT - 1) / Math.Max(1, _row.n_PRODUCT_MOUNT) : 0;
+    private int Missing() => Sought(_row) is { } target ? (target.Missing + _row.n_PRODUCT_MOUNT - 1) / Math.Max(1, _row.n_PRODUCT_MOUNT) : 0;
+
+    /// <summary>What the player lacked when he was led to the shop, if this is it.</summary>
+    internal static WantedItem? Sought(SHOP_TABLE row) =>
+        UI.Find(ItemScreens.Sources)?.Target is { } target && target.ItemId == row.n_PRODUCT_ID && row.n_PRODUCT_TYPE != Service ? target : null;
 
     protected override void OnEnabled()
     {

@@ -88,7 +88,9 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
             sheets[i].SetQuietly(i + 1 == sheet);
             if (first is not null) sheets[i].SceneObject.Get<TabLabel>()!.Label!.Key = first.w_SHEET_NAME;
         }
-        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderByDescending(row => page == Exchange && IsForOwn(row)).ThenBy(row => row.n_SORT)];
+        // What somebody was led here for stands before all others: there may be a hundred.
+        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row))
+            .OrderByDescending(row => ShopBuyUI.Sought(row) is not null).ThenByDescending(row => page == Exchange && IsForOwn(row)).ThenBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;
         if (stays) scrollRect.Renew(cell.SceneObject, Shown.Length);
         else scrollRect.Fill(cell.SceneObject, Shown.Length);
