@@ -75,6 +75,8 @@ public sealed class StageRebounEvent : EventPointBase
         {
             Call(Data.nRebornEventID2, hero);
             Bring(hero);
+            // Whoever entered a door sees that it has brought him here.
+            if (Is(Marks.WhoeverEnters)) FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
             ReturnPoints.Show(hero);
         }
         _returning.Remove(hero.sNetSerialID);
