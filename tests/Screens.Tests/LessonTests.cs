@@ -139,14 +139,16 @@ public class LessonTests : ScreenFixture
         Frames(30);
         RectTransform[] shown = [.. Light.Parent!.SceneObject.GetAllBelow<RectTransform>().Where(t => t.SceneObject.Name is "LockImg" or "hint")];
         Assert.Contains(shown, t => t.SceneObject.Name == "LockImg");
-        Rect[] lines = [.. Shown<VarnoUIBase>(Home).SceneObject.GetAllBelow<Text>().SelectMany(text => text.RangeBoxes(0, text.Plain.Length).Select(line => Around(text.RectTransform, line)))];
+        Rect[] lines = Lines(Shown<VarnoUIBase>(Home));
         Assert.All(shown, part => Assert.DoesNotContain(lines, line => Around(part, part.Rect).Meets(line)));
+    }
 
-        static Rect Around(RectTransform of, Rect box)
-        {
-            Vector3 a = of.ToWorld(new(box.Min, 0)), b = of.ToWorld(new(box.Max, 0));
-            return Rect.Between(Vector2.Min(new(a.X, a.Y), new(b.X, b.Y)), Vector2.Max(new(a.X, a.Y), new(b.X, b.Y)));
-        }
+    private static Rect[] Lines(VarnoUIBase screen) => [.. screen.SceneObject.GetAllBelow<Text>().SelectMany(text => text.RangeBoxes(0, text.Plain.Length).Select(line => Around(text.RectTransform, line)))];
+
+    private static Rect Around(RectTransform of, Rect box)
+    {
+        Vector3 a = of.ToWorld(new(box.Min, 0)), b = of.ToWorld(new(box.Max, 0));
+        return Rect.Between(Vector2.Min(new(a.X, a.Y), new(b.X, b.Y)), Vector2.Max(new(a.X, a.Y), new(b.X, b.Y)));
     }
 
     [Fact]
@@ -172,6 +174,11 @@ public class LessonTests : ScreenFixture
         Press(weapon, "upgradeBtn");
         // And on to the next stage.
         Press(weapon, "BackBtn");
+        // Between the title and the number of his weapons there is hardly room for the arrow.
+        Until(() => !UI.IsOpen(new ScreenId("UI_WEAPONINFO")) && Light.SceneObject.IsOnInHierarchy);
+        RectTransform arrow = Light.Parent!.SceneObject.GetAllBelow<RectTransform>().Single(t => t.SceneObject.Name == "arrow");
+        Vector3 middle = arrow.ToWorld(new(arrow.Rect.Center, 0));
+        Assert.DoesNotContain(Lines(list), line => line.Contains(new(middle.X, middle.Y)));
         Press(list, "BackBtn");
         Press(home, "MissionBtn");
         Until(() => !TutorialUI.IsTutorialing());

@@ -288,15 +288,21 @@ public sealed partial class TutorialUI
         Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
     }
 
-    /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read, and best no other button: it would seem to mean that one.</summary>
+    /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read, and best no other button: it would seem to mean that one. With words all around it stands at the corner toward the middle of the screen.</summary>
     private void PlaceArrow(Rect hole, bool isHigh, List<Rect> read, Rect[] buttons)
     {
         (Vector2 At, float Turn) above = (new(hole.Center.X, hole.Top), 0), below = (new(hole.Center.X, hole.Y), 180), left = (new(hole.X, hole.Center.Y), 90), right = (new(hole.Right, hole.Center.Y), -90);
         (Vector2 At, float Turn)[] places = isHigh ? [below, left, right, above] : [above, left, right, below];
         int best = Array.FindIndex(places, place => IsFree(place.At, [.. read, .. buttons]));
-        if (best < 0) best = Math.Max(0, Array.FindIndex(places, place => IsFree(place.At, read)));
-        (LockImg.AnchoredPosition, float turn) = places[best];
+        if (best < 0) best = Array.FindIndex(places, place => IsFree(place.At, read));
+        (LockImg.AnchoredPosition, float turn) = best < 0 ? Corner() : places[best];
         LockImg.LocalEuler = new(0, 0, turn);
+
+        (Vector2, float) Corner()
+        {
+            bool isLeft = hole.Center.X < 0;
+            return (new(isLeft ? hole.Right : hole.X, isHigh ? hole.Y : hole.Top), (isLeft ? -1 : 1) * (isHigh ? 135 : 45));
+        }
 
         bool IsFree(Vector2 at, List<Rect> taken)
         {
