@@ -142,6 +142,14 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         return length > 0 && Physics2D.Ray(from, way / length, length, 1 << VarnoLayerManager.Instance.BlockLayer).Found;
     }
 
+    /// <summary>He is as near as whoever is chosen in that reach.</summary>
+    internal bool Reaches(IAimTarget target, float reach)
+    {
+        foreach ((Collider2D part, IAimTarget who) in _near)
+            if (ReferenceEquals(who, target) && IsWithin(part, Transform.Position, reach)) return true;
+        return false;
+    }
+
     /// <summary>His edge counts: who is large is nearer.</summary>
     private static bool IsWithin(Collider2D part, Vector3 from, float reach)
     {

@@ -268,6 +268,30 @@ public class WeaponTests : HeroFixture
         Assert.Equal(degrees, Degrees(hero.ShootDirection), 0.5f);
     }
 
+    /// <summary>While he looks the other way his muzzle is farther from them than he is, and the middle of whoever is large is farther than the edge that he can hit.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void Whoever_is_marked_far_behind_him_is_shot_at(float width)
+    {
+        const float Reach = 8;
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 2, -25);
+        Row(Skill, r => (r.n_SPEED, r.n_FIRE_SPEED, r.n_MAGAZINE, r.f_DISTANCE) = (10, 100, 1000, Reach));
+        Hero hero = Armed(Slot());
+        Block(1.5f, 3, 1, 6);
+        hero.Down.Add(RIGHT);
+        Ticks(15);
+        Foe foe = Target(hero.Transform.Position.X - Reach + 0.6f - width / 2, 1);
+        foe.SceneObject.Layer = Layers.Number("Enemy");
+        foe.SceneObject.Add<BoxCollider2D>().Size = new(width, 1);
+        (foe.Activate, foe.AllowAutoAim) = (true, true);
+        Ticks(2);
+        hero.Down.Add(SHOOT);
+        Ticks(25);
+        Assert.Same(foe, hero.PlayerAutoAimSystem!.AutoAimTarget);
+        Assert.Equal(-1, hero.ShootDirection.X, 0.1f);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0, -0.7f)]

@@ -133,7 +133,9 @@ public sealed class Aiming(VarnoCharacter hero)
             (_isFixed, ShootDirection) = (true, new(MathF.CopySign(1, way.X), 0, 0));
             return;
         }
-        if (!blade && muzzle is not null && Between(muzzle, at).Distance > (hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange())) PointAhead();
+        float reach = hero.Control?.GetCurrentAimRange() is >= 0 and var own ? own : GetCurrentAimRange();
+        // Whom he reaches once he has turned may be too far from the muzzle while he looks the other way; so may the middle of whoever is large.
+        if (!blade && muzzle is not null && Between(muzzle, at).Distance > reach && hero.PlayerAutoAimSystem?.Reaches(target, reach) != true) PointAhead();
     }
 
     /// <summary>Shots of this frame fly ahead, whatever stands there.</summary>
