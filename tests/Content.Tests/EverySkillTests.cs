@@ -56,6 +56,21 @@ public sealed class EverySkillTests : PracticeFixture
         }
     }
 
+    [Fact]
+    public void Levels_are_sold_only_for_skills_that_gain_by_them()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (int id in HeroIds())
+            foreach (int slot in new[] { 1, 2 })
+            {
+                SKILL_TABLE skill = Data.SKILL_TABLE_DICT[HeroSkills.Active(Data.CHARACTER_TABLE_DICT[id], slot)];
+                bool gains = skill.n_EFFECT != 0 && skill.f_EFFECT_Y > 0 || skill.n_LINK_SKILL != 0;
+                if (gains != skill.n_LVMAX > 1) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {skill.n_ID}");
+            }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
     private string? Fault(VarnoCharacter hero, int slot)
     {
         WeaponStruct skill = hero.PlayerSkills[slot];
