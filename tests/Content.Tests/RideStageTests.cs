@@ -62,9 +62,9 @@ public sealed class RideStageTests : SharedGame
         Assert.InRange(x - Bolla.Transform.Position.X, 1, 5);
         Assert.Contains("bt_ridestep", heard);
 
-        // She falls apart above it: he is back on the edge, on foot.
+        // She falls apart in it, where no chimney goes by: he is back on the edge, on foot.
         Keyboard.Feed("Right", true);
-        Until(() => Bolla.Transform.Position.X > Edge && !Bolla.Controller.Collisions.below, 20);
+        Until(() => Bolla.Transform.Position is { X: > Edge, Y: < 2.5f }, 20);
         Bolla.PlayerDead();
         Keyboard.Feed("Right", false);
         Until(() => Own is { UsingVehicle: false, DeadAreaLockInput: false, CurMainStatus: HeroStatus.MainStatus.IDLE }, 10);
