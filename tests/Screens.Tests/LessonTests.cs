@@ -257,6 +257,8 @@ public class LessonTests : ScreenFixture
             Frames(28);
             Assert.True(keys < 60, $"it waits at {UIManager.Instance.LastUI?.SceneObject.Name}");
         }
+        // The first Moonstrike goes along at once.
+        Assert.Equal(Net.dicFinalStrike.Keys.SingleOrDefault(), Me.MainWeaponFSID);
     }
 
     /// <summary>The guide is a page of its own, that of the events would set out, the guild's ways stand at home, and practice lies two pages deep.</summary>

@@ -113,8 +113,15 @@ public sealed class FinalStrikeMain : VarnoUIBase
     public void OnGo()
     {
         int row = Tables.GetFinalStrikeTable(_chosen, Record?.Level ?? 1)!.n_ID;
-        if (Record is null) Net.Send(new FSUnlockReq { TableDataID = row }, _ => Improved(Improvement.Icon));
+        if (Record is null) Net.Send(new FSUnlockReq { TableDataID = row }, _ => Learned());
         else Net.Send(new FSLevelUpReq { TableDataID = row }, _ => Improved(Improvement.Icon));
+    }
+
+    /// <summary>Whoever takes none along yet would look for it in vain in the next stage.</summary>
+    private void Learned()
+    {
+        Improved(Improvement.Icon);
+        if (Own is { MainWeaponFSID: 0, SubWeaponFSID: 0 }) Take(WeaponWieldType.MainWeapon);
     }
 
     public void OnClickEquipPrimary() => Take(WeaponWieldType.MainWeapon);
