@@ -84,7 +84,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
         if (!HeroSkills.IsActive(card.Slot))
             return (HeroSkills.Passive(Screen.Row, card.Slot).Skill, level, record is null ? SkillButton.StatusType.LOCKED : SkillButton.StatusType.UNLOCKED, "");
         if (card.Change == 0)
-            return (HeroSkills.Active(Screen.Row, card.Slot), level, record is null ? SkillButton.StatusType.LOCKED : SkillButton.StatusType.DEFAULT, record is null ? "" : $"{level}/{Cap(card.Slot)}");
+            return (HeroSkills.Active(Screen.Row, card.Slot), level, record is null ? SkillButton.StatusType.LOCKED : SkillButton.StatusType.DEFAULT, record is null ? "" : $"{level}/{Math.Max(level, Cap(card.Slot))}");
         (int skill, int star) = HeroSkills.Change(Screen.Row, card.Slot, card.Change);
         return (skill, level, record is null || Screen.Star < star ? SkillButton.StatusType.LOCKED
             : record.Extra == card.Change ? SkillButton.StatusType.EQUIPPED : SkillButton.StatusType.DEFAULT, "");
