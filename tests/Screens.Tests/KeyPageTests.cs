@@ -37,7 +37,7 @@ public class KeyPageTests : EngineFixture
 
     [Theory]
     [InlineData(ButtonId.JUMP, "K", "K", ButtonId.DASH, "D")]
-    [InlineData(ButtonId.JUMP, "D", "D", ButtonId.DASH, "None")]
+    [InlineData(ButtonId.JUMP, "D", "D", ButtonId.DASH, "S")]
     [InlineData(ButtonId.JUMP, "ScrollLock", "None", ButtonId.DASH, "D")]
     [InlineData(ButtonId.JUMP, "Keypad8", "None", ButtonId.AIM_UP, "Keypad8")]
     [InlineData(ButtonId.START, "Enter", "Enter", ButtonId.DASH, "D")]

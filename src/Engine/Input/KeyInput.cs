@@ -121,9 +121,10 @@ public static class KeyInput
         if (c.Device == "Gamepad" && !pad) return;
         (_capture, _taken) = (null, key);
         Keyboard.UseUp(key);
-        // One key does one thing: whatever had it loses it.
+        // One key does one thing: whatever had it gets the old one in its place, or a hero could no longer jump. A gamepad's button is only lost.
+        string old = pad ? None : KeyOf(c.Action, c.Secondary);
         foreach (Binding b in Actions.Values)
-            if (b.Primary == key || b.Secondary == key) Bind(b.Name, b.Primary == key ? None : b.Primary, b.Secondary == key ? None : b.Secondary);
+            if (b.Primary == key || b.Secondary == key) Bind(b.Name, b.Primary == key ? old : b.Primary, b.Secondary == key ? old : b.Secondary);
         Bind(c.Action, c.Secondary, key);
         KeyChanged?.Invoke();
     }

@@ -18,18 +18,18 @@ public class KeyTests : EngineFixture
         Frames(2);
         Assert.Equal(("S", false), (KeyOf(ButtonId.JUMP), KeyInput.IsCapturing));
 
-        // The dash's key goes to the jump, and nothing else happens on that stroke.
+        // The dash and the jump swap their keys, and nothing else happens on that stroke.
         KeyInput.Capture("JUMP", false, "Keyboard");
         Keyboard.Feed("D", true);
         Frames();
-        Assert.Equal(("D", "None", "JoystickButton1", false), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.DASH, true), Keyboard.Pressed("D")));
+        Assert.Equal(("D", "S", "JoystickButton1", false), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.DASH, true), Keyboard.Pressed("D")));
 
         EngineObject.RemoveNow(input.SceneObject);
         Prefs.Flush();
         Statics.Reset();
         EngineHost.Start(new EngineOptions { Profile = Folder });
         InputManager.Instance.UpdateMapping();
-        Assert.Equal(("D", "None", "A"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.SHOOT)));
+        Assert.Equal(("D", "S", "A"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.SHOOT)));
 
         InputManager.Instance.SetupDefaultAll(keepKeyboard: true, keepGamepad: false, GamepadType.PS4_Wired);
         Assert.Equal(("D", "JoystickButton1"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true)));
