@@ -90,6 +90,31 @@ public class DoubleClickTests : ScreenFixture
         return page;
     }
 
+    /// <summary>Arrows have led to the first thing, and Enter places it. Its second stroke presses nothing else, unless an arrow has led on.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void Enter_is_heard_again_at_once_where_an_arrow_has_led(bool leadsOn, int placed)
+    {
+        foreach (int hero in new[] { 2, Basalt, 4 }) Give(RewardType.Character, hero);
+        IllustrationUI shelf = Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character));
+        Frames(30);
+        int Waiting() => GalleryHelper.Instance.GalleryCellInfos[0].Values.Count(info => info.m_isCanUnlock);
+        int all = Waiting();
+        Button first = shelf.SceneObject.GetAllBelow<GalleryCell>().First().SceneObject.GetBelow<Button>()!;
+        shelf.LedTo = first;
+        Pointers.Lead(Middle(first));
+        Frames(10);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Keyboard.Feed("Enter", frame is < 3 or >= 22 and < 25);
+            Keyboard.Feed("Right", leadsOn && frame is >= 12 and < 15);
+            Frames();
+        }
+        Assert.Equal(all - placed, Waiting());
+        Assert.Same(shelf, UIManager.Instance.LastUI);
+    }
+
     [Fact]
     public void Whoever_goes_on_elsewhere_at_once_is_heard()
     {

@@ -42,6 +42,7 @@ internal static class ArrowKeys
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         FollowShape(screen);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
+        if (isNew) UIManager.Instance.HearAgain();
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
         Vector2 first = isNew && _screen != screen && screen.IsQuestion && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)

@@ -35,6 +35,8 @@ public sealed partial class UIManager
         else _connecting.DisableUI();
     }
 
+    public void HearAgain() => _connecting.HearAgain();
+
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 
     /// <summary>Covers everything; calls back once nothing behind it can be seen.</summary>

@@ -44,7 +44,7 @@ public sealed class ConnectingUI : Component
         _cover!.Rect!.Stretch();
         (_since, _isNear, _press) = (GameTime.RealNow, false, null);
         foreach (Pointer pointer in Pointers.All)
-            if (pointer.Released) _press = pointer.Position;
+            if (pointer.Released && !Pointers.IsLed) _press = pointer.Position;
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -60,6 +60,14 @@ public sealed class ConnectingUI : Component
             if (_press is not { } press || left <= HideAfter) Hide();
             else Narrow(press, left - HideAfter);
         }).IgnoreTimeScale().Id;
+    }
+
+    /// <summary>Whoever has pressed with a key stands elsewhere as soon as the answer is there, so that everything stays covered. An arrow in between says that he means his next press.</summary>
+    public void HearAgain()
+    {
+        if (!IsConnecting || !_isAnswered) return;
+        Tweens.Cancel(disableTweenId);
+        Hide();
     }
 
     /// <summary>Whoever goes on elsewhere is quick, and means it.</summary>
