@@ -33,6 +33,8 @@ public class IconHintChk : Component
     protected override void OnEnabled()
     {
         this.Hear<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
+        // What waited may have ended with the day.
+        this.Hear(EventManager.ID.CHANGE_DAY, LookAgain);
         OnUpdateHintIcon(hintType);
         // Tests end and free energy comes while the player stays where he is.
         if (hintType is HINT_TYPE.RESEARCH or HINT_TYPE.RESEARCHALL) CallLater(nameof(LookAgain), 1, 1);
