@@ -21,7 +21,7 @@ public static class KeyInput
 
     private static readonly Dictionary<int, Binding> Actions = [];
     private static readonly Dictionary<int, Way> Axes = [];
-    private static (string Action, bool Secondary, string Device, string Cancel)? _capture;
+    private static (string Action, bool Secondary, string Device, string Cancel, string Gives)? _capture;
     private static string _taken = "";
 
     static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); (_capture, _taken, KeyChanged) = (null, "", null); });
@@ -100,8 +100,8 @@ public static class KeyInput
     /// <summary>The same for an action by its number.</summary>
     public static string KeyOf(int actionHash, bool secondary) => !Actions.TryGetValue(actionHash, out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
 
-    /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out. The key to cancel with changes nothing, and so does a gamepad where a key is meant.</summary>
-    public static void Capture(string action, bool secondary, string device = "", string cancel = "") => _capture = (action, secondary, device, cancel);
+    /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out. The key to cancel with changes nothing, and so does a gamepad where a key is meant. The action that gives gets no key in return for its own.</summary>
+    public static void Capture(string action, bool secondary, string device = "", string cancel = "", string gives = "") => _capture = (action, secondary, device, cancel, gives);
     /// <summary>Takes no key after all.</summary>
     public static void StopCapture() => _capture = null;
 
@@ -122,9 +122,12 @@ public static class KeyInput
         (_capture, _taken) = (null, key);
         Keyboard.UseUp(key);
         // One key does one thing: whatever had it gets the old one in its place, or a hero could no longer jump. A gamepad's button is only lost.
-        string old = pad ? None : KeyOf(c.Action, c.Secondary);
+        string free = pad ? None : KeyOf(c.Action, c.Secondary);
         foreach (Binding b in Actions.Values)
+        {
+            string old = b.Name == c.Gives ? None : free;
             if (b.Primary == key || b.Secondary == key) Bind(b.Name, b.Primary == key ? old : b.Primary, b.Secondary == key ? old : b.Secondary);
+        }
         Bind(c.Action, c.Secondary, key);
         KeyChanged?.Invoke();
     }

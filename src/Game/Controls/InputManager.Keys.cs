@@ -88,9 +88,9 @@ public sealed partial class InputManager
         _ => GamepadType.XInput,
     };
 
-    /// <summary>Takes the next key, or gamepad button, for an action. Escape keeps the old one, except where it is the usual key itself.</summary>
+    /// <summary>Takes the next key, or gamepad button, for an action. Escape keeps the old one, except where it is the usual key itself. Start never gets the old one: a key that has just shot would stop the fight, and say yes on pages.</summary>
     public static void Capture(ButtonId action, bool gamepad) =>
-        KeyInput.Capture(ButtonNames[(int)action], gamepad, gamepad ? "Gamepad" : "Keyboard", action == ButtonId.OPTION && !gamepad ? "" : "Escape");
+        KeyInput.Capture(ButtonNames[(int)action], gamepad, gamepad ? "Gamepad" : "Keyboard", action == ButtonId.OPTION && !gamepad ? "" : "Escape", nameof(ButtonId.START));
 
     /// <summary>Whether an action's key is down. Directions count through their axes only.</summary>
     public static bool GetKey(int hashCode) => !IsWay((ButtonId)Array.IndexOf(ButtonHash, hashCode)) && KeyInput.Held(hashCode);

@@ -36,6 +36,20 @@ public class KeyTests : EngineFixture
     }
 
     [Fact]
+    public void A_key_that_has_shot_neither_stops_the_fight_nor_says_yes()
+    {
+        InputManager.Instance.SetupDefaultAll(false, false, GamepadType.XInput);
+        InputManager.Capture(ButtonId.SHOOT, gamepad: false);
+        Keyboard.Feed("Enter", true);
+        Frames();
+        Keyboard.Feed("Enter", false);
+        Frames();
+        Keyboard.Feed("A", true);
+        Frames();
+        Assert.Equal(("Enter", false, false), (KeyOf(ButtonId.SHOOT), InputManager.IsStartPressed(), InputManager.IsYesPressed()));
+    }
+
+    [Fact]
     public void Buttons_look_as_on_the_gamepad_in_hand()
     {
         foreach (string make in new[] { "xbox", "ns" }) Theme.AddPicture($"icon_controller_{make}_Btn_Down", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"/>""");
