@@ -39,9 +39,10 @@ public class SprayBullet : BulletBase
 
     public override IEnumerator<Wait?>? OnStartMove()
     {
-        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; left > 0 && !IsPutAway;)
+        // In a talk or a scene nobody holds his weapon up.
+        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; left > 0 && !IsPutAway && StageHelper.Instance.bEnemyActive;)
         {
-            if (StageHelper.Instance.bEnemyActive && !VarnoGameManager.Instance.IsGamePause)
+            if (!VarnoGameManager.Instance.IsGamePause)
             {
                 if (MasterTransform is { } muzzle && Exists(muzzle)) Transform.Position = muzzle.Position;
                 TurnAlong();

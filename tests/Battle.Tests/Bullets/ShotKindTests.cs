@@ -15,8 +15,10 @@ public class ShotKindTests : BulletFixture
         Assert.Equal([1, 1, 1, 0, 0, 1], Hits(beforeMuzzle, near, far, aside, beyond, late));
     }
 
-    [Fact]
-    public void A_spray_ends_when_its_weapon_is_put_away()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_spray_ends_when_its_weapon_is_put_away_or_a_talk_begins(bool isTalk)
     {
         Transform muzzle = new SceneObject("muzzle").Transform;
         Shooter.PlayerWeapons = [new() { ShootTransform = [muzzle] }, new()];
@@ -24,7 +26,8 @@ public class ShotKindTests : BulletFixture
         spray.Active(muzzle, Right, Layers.Mask("Enemy"));
         Frames(6);
         Target late = Put(3);
-        Shooter.Slots.WeaponCurrent = 1;
+        if (isTalk) StageHelper.Instance.bEnemyActive = false;
+        else Shooter.Slots.WeaponCurrent = 1;
         Until(() => spray.bIsEnd, 0.5f);
         Assert.Empty(late.Lost);
     }
