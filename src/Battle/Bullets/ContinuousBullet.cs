@@ -64,7 +64,8 @@ public class ContinuousBullet : BulletBase
 
     public override IEnumerator<Wait?>? OnStartMove()
     {
-        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; _way.Count > 1 && left > 0; left -= StageHelper.Instance.bEnemyActive ? StageUpdate.Passed : 0)
+        // A talk or a scene ends it.
+        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; _way.Count > 1 && left > 0 && StageHelper.Instance.bEnemyActive; left -= StageUpdate.Passed)
         {
             Follow();
             _line.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_way));

@@ -78,6 +78,16 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
+    public void Lightning_ends_when_a_talk_begins()
+    {
+        BulletBase zap = Shoot(Row<ContinuousBullet>(r => (r.f_DISTANCE, r.n_FIRE_SPEED) = (5, 900)), Right);
+        Frames(6);
+        Assert.False(zap.bIsEnd);
+        StageHelper.Instance.bEnemyActive = false;
+        Until(() => zap.bIsEnd, 0.2f);
+    }
+
+    [Fact]
     public void Lightning_jumps_to_what_breaks_once_everybody_near_is_struck()
     {
         Put(4);
