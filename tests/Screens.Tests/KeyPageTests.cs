@@ -43,6 +43,7 @@ public class KeyPageTests : EngineFixture
     [InlineData(ButtonId.START, "Enter", "Enter", ButtonId.DASH, "D")]
     [InlineData(ButtonId.JUMP, "Escape", "S", ButtonId.OPTION, "Escape")]
     [InlineData(ButtonId.OPTION, "Escape", "Escape", ButtonId.DASH, "D")]
+    [InlineData(ButtonId.OPTION, "S", "S", ButtonId.JUMP, "None")]
     [InlineData(ButtonId.JUMP, "JoystickButton1", "JoystickButton1", ButtonId.DASH, "None")]
     [InlineData(ButtonId.JUMP, "JoystickButton7", "None", ButtonId.START, "JoystickButton7")]
     [InlineData(ButtonId.JUMP, "JoystickButton9", "None", ButtonId.DASH, "JoystickButton1")]

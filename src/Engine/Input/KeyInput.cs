@@ -121,8 +121,9 @@ public static class KeyInput
         if (c.Device == "Gamepad" && !pad) return;
         (_capture, _taken) = (null, key);
         Keyboard.UseUp(key);
-        // One key does one thing: whatever had it gets the old one in its place, or a hero could no longer jump. A gamepad's button is only lost.
-        string free = pad ? None : KeyOf(c.Action, c.Secondary);
+        // One key does one thing: whatever had it gets the old one in its place, or a hero could no longer jump. A gamepad's button is only lost, and so is Escape, which pauses whatever else it does.
+        string free = KeyOf(c.Action, c.Secondary);
+        if (pad || free == "Escape") free = None;
         foreach (Binding b in Actions.Values)
         {
             string old = b.Name == c.Gives ? None : free;
