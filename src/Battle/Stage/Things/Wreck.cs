@@ -8,6 +8,7 @@ internal sealed class Wreck : Component
     public const float TipTime = 0.6f;
     private static readonly int TintColor = Shaders.Id("_Color");
 
+    private readonly PropertyBlock _tint = new();
     private Tile[] _shards = [];
     private Tile[]? _whole;
     private Vector2[] _sizes = [], _ways = [];
@@ -35,10 +36,9 @@ internal sealed class Wreck : Component
 
     public void Tint(Vector4 color)
     {
-        var tint = new PropertyBlock();
-        Look.GetProperties(tint);
-        tint.Set(TintColor, color);
-        Look.SetProperties(tint);
+        Look.GetProperties(_tint);
+        _tint.Set(TintColor, color);
+        Look.SetProperties(_tint);
     }
 
     /// <summary>It breaks along stairs, as masonry does: every other slope stands out a little. The whole picture below fills the gaps.</summary>
