@@ -25,6 +25,9 @@ public sealed class SeeThrough : Component
         _looked = 0;
     });
 
+    /// <summary>Whoever moves the pad's buttons during a pause has no fight behind them.</summary>
+    private bool IsArranged => SceneObject.Get<VirtualPadEditorDrag>() is not null;
+
     protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
 
     protected override void OnFrame()
@@ -36,7 +39,7 @@ public sealed class SeeThrough : Component
 
     private bool Hides()
     {
-        if (OnlyRead && !InputManager.Instance.AreKeysInUse || StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
+        if (OnlyRead && (!InputManager.Instance.AreKeysInUse || IsArranged) || StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
         if (_looked != GameTime.Frame) Look(hero, camera);
         Rect own = UiInput.BoxOf(this);
         foreach (Rect fighter in Fighters)
