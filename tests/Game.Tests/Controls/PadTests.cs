@@ -355,4 +355,27 @@ public class PadTests : PadFixture
         Input.DestroyVirtualPad();
         Assert.Null(Input.GetVirtualButton(ButtonId.SHOOT));
     }
+
+    [Fact]
+    public void A_pad_for_the_left_hand_keeps_its_stick_at_the_right()
+    {
+        Layouts.Add("VirtualPadSystem3.layout", """
+            <screen class="VirtualPadSystem">
+              <box class="VirtualAnalogStick" at="bottomright" x="100" y="80" w="200" h="200"><hit id="Radius"><box id="Stick" at="center" w="80" h="80"/></hit></box>
+              <box class="VirtualButton" KeyMapping="SHOOT" at="bottomleft" x="120" y="80" w="200" h="200"><hit/></box>
+            </screen>
+            """);
+        Vector3 ring = default;
+        Input.LoadVirtualPad(3, true, made =>
+        {
+            var pad = (VirtualPadSystem)made!;
+            ring = pad.VirtualAnalogStickInstance!.Radius.Position;
+            pad.SaveLayout();
+            pad.DestroyVirtualPad();
+        });
+        Frames(2);
+        Input.InitializeVirtualPad();
+        Assert.Equal(ring, Input.VirtualPadSystem!.VirtualAnalogStickInstance!.Radius.Position);
+        Assert.True(ring.X > Button(ButtonId.SHOOT).Transform.Position.X);
+    }
 }

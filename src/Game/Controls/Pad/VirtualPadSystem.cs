@@ -5,7 +5,7 @@ public sealed class VirtualPadSystem : Component
 {
     /// <summary>Each element keeps its place under this, its own name, and X, Y or Scale.</summary>
     public const string SavedLayout = "CustomizedLayout_";
-    private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", StickName = "ANALOG", NoChoice = "---";
+    private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", StickName = "ANALOG", StickBoxName = "ANALOGBOX", NoChoice = "---";
 
     private readonly Dictionary<ButtonId, VirtualButton> VirtualButtonInstances = [];
     /// <summary>So large, and so clear, are its buttons while the player uses keys: he only reads them.</summary>
@@ -83,14 +83,18 @@ public sealed class VirtualPadSystem : Component
         SceneObject.GetOrAdd<CanvasGroup>().Alpha = float.Lerp(1, SmallClear, part);
     }
 
-    /// <summary>What the player may move: the buttons, and the ring of the stick.</summary>
+    /// <summary>What has a place of the player's own: the buttons, the ring of the stick, and its box, which stands at another edge on a pad for the left hand.</summary>
     public IEnumerable<(RectTransform Element, string Name)> Elements()
     {
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             SceneObject child = Transform.Child(i).SceneObject;
             if (child.Get<VirtualButton>() is { } button) yield return (child.Rect!, InputManager.ButtonNames[(int)button.KeyMapping]);
-            else if (child.Get<VirtualAnalogStick>() is { } stick) yield return (stick.Radius, StickName);
+            else if (child.Get<VirtualAnalogStick>() is { } stick)
+            {
+                yield return (child.Rect!, StickBoxName);
+                yield return (stick.Radius, StickName);
+            }
         }
     }
 
@@ -99,7 +103,7 @@ public sealed class VirtualPadSystem : Component
     {
         float Value(string what) => DefaultValueDictionary[key + what] is var own && saved ? Prefs.GetFloat(key + what, own) : own;
         var at = new Vector2(Value("X"), Value("Y"));
-        // The stick lies in a box of its own, which follows the window by itself.
+        // The stick's ring lies in a box of its own, which follows the window for it.
         if (ReferenceEquals(element.Parent, Transform))
         {
             Vector2 now = Room, then = _madeFor, edge = _edges[element];
@@ -136,11 +140,16 @@ public sealed class VirtualPadSystem : Component
 
     private void MakeMovable(RectTransform element, VirtualButton? button)
     {
+        // Its ring is dragged, within the box.
+        if (element.SceneObject.Get<VirtualAnalogStick>() is { } stick)
+        {
+            stick.ComponentEnabled = false;
+            return;
+        }
         var handle = element.SceneObject.GetOrAdd<VirtualPadEditorDrag>();
         handle.IsFixed = button is { isFixed: true };
         handle.Setup(OnPointerDownCB);
         if (button is not null) button.ComponentEnabled = false;
-        else if (VirtualAnalogStickInstance is { } stick) stick.ComponentEnabled = false;
     }
 
     protected override void OnEnabled() => KeyInput.KeyChanged += OnKeyChanged;
