@@ -152,8 +152,17 @@ public sealed class VirtualPadSystem : Component
         if (button is not null) button.ComponentEnabled = false;
     }
 
-    protected override void OnEnabled() => KeyInput.KeyChanged += OnKeyChanged;
-    protected override void OnDisabled() => KeyInput.KeyChanged -= OnKeyChanged;
+    protected override void OnEnabled()
+    {
+        KeyInput.KeyChanged += OnKeyChanged;
+        GamepadManager.Instance.IconsArrived += UpdateKeyDisplay;
+    }
+
+    protected override void OnDisabled()
+    {
+        KeyInput.KeyChanged -= OnKeyChanged;
+        if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= UpdateKeyDisplay;
+    }
 
     // After a pause nobody knows any more which fingers were down.
     protected override void OnAppPaused(bool paused)
