@@ -363,6 +363,7 @@ public class PadTests : PadFixture
             <screen class="VirtualPadSystem">
               <box class="VirtualAnalogStick" at="bottomright" x="100" y="80" w="200" h="200"><hit id="Radius"><box id="Stick" at="center" w="80" h="80"/></hit></box>
               <box class="VirtualButton" KeyMapping="SHOOT" at="bottomleft" x="120" y="80" w="200" h="200"><hit/></box>
+              <box class="VirtualButton" KeyMapping="JUMP" at="bottomleft" x="800" y="80" w="100" h="100"><hit/></box>
             </screen>
             """);
         Vector3 ring = default;
@@ -377,5 +378,7 @@ public class PadTests : PadFixture
         Input.InitializeVirtualPad();
         Assert.Equal(ring, Input.VirtualPadSystem!.VirtualAnalogStickInstance!.Radius.Position);
         Assert.True(ring.X > Button(ButtonId.SHOOT).Transform.Position.X);
+        // Near the middle, but one of those at the left: they grow small together.
+        Assert.Equal(Button(ButtonId.SHOOT).SceneObject.Rect!.AnchorMin, Button(ButtonId.JUMP).SceneObject.Rect!.AnchorMin);
     }
 }

@@ -17,6 +17,6 @@ public sealed class VirtualPadEditorDrag : Component, IPointerDown, IDrag
         if (IsFixed || SceneObject.Rect is not { Parent: RectTransform space } r) return;
         // In the space in which the place counts: the element follows the finger on every screen.
         Vector2 moved = space.ScreenToLocal(e.Position) - space.ScreenToLocal(e.Position - e.Delta);
-        r.LocalPosition = new(r.LocalPosition.X + moved.X, r.LocalPosition.Y + moved.Y, 0);
+        VirtualPadSystem.Drag(r, space, new Vector2(r.LocalPosition.X, r.LocalPosition.Y) + moved);
     }
 }

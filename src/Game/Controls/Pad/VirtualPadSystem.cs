@@ -5,7 +5,7 @@ public sealed class VirtualPadSystem : Component
 {
     /// <summary>Each element keeps its place under this, its own name, and X, Y or Scale.</summary>
     public const string SavedLayout = "CustomizedLayout_";
-    private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", StickName = "ANALOG", StickBoxName = "ANALOGBOX", NoChoice = "---";
+    private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", EdgeX = "EdgeX", EdgeY = "EdgeY", StickName = "ANALOG", StickBoxName = "ANALOGBOX", NoChoice = "---";
 
     private readonly Dictionary<ButtonId, VirtualButton> VirtualButtonInstances = [];
     /// <summary>So large, and so clear, are its buttons while the player uses keys: he only reads them.</summary>
@@ -112,7 +112,8 @@ public sealed class VirtualPadSystem : Component
                 then = new(Prefs.GetFloat(SavedWidth, now.X), Prefs.GetFloat(SavedHeight, now.Y));
                 // Whoever has moved one button has saved the places of all.
                 Vector2 made = new Vector2(DefaultValueDictionary[key + "X"], DefaultValueDictionary[key + "Y"]) + edge * (then - _madeFor);
-                if (Vector2.Distance(at, made) > 1) edge = new(EdgeAt(at.X, then.X), EdgeAt(at.Y, then.Y));
+                if (Vector2.Distance(at, made) > 1) edge = EdgeAt(at, then);
+                edge = new(Prefs.GetFloat(key + EdgeX, edge.X), Prefs.GetFloat(key + EdgeY, edge.Y));
             }
             element.AnchorMin = element.AnchorMax = edge + new Vector2(0.5f);
             at += edge * (now - then);
@@ -120,9 +121,21 @@ public sealed class VirtualPadSystem : Component
         element.LocalPosition = new(at, 0);
         float scale = Value("Scale");
         element.LocalScale = new(scale, scale, element.LocalScale.Z);
+    }
 
-        // What the player has put at an edge keeps its distance to that when the window has another shape; what lies in the middle stays there.
-        static float EdgeAt(float at, float room) => MathF.Abs(at) < room / 6 ? 0 : MathF.Sign(at) * 0.5f;
+    /// <summary>What the player has put at an edge keeps its distance to that when the window has another shape; what lies in the middle stays there.</summary>
+    private static Vector2 EdgeAt(Vector2 at, Vector2 room)
+    {
+        return new(Along(at.X, room.X), Along(at.Y, room.Y));
+
+        static float Along(float at, float room) => MathF.Abs(at) < room / 6 ? 0 : MathF.Sign(at) * 0.5f;
+    }
+
+    /// <summary>Brings an element to where the player drags it.</summary>
+    internal static void Drag(RectTransform element, RectTransform pad, Vector2 to)
+    {
+        element.AnchorMin = element.AnchorMax = EdgeAt(to, pad.Rect.Size) + new Vector2(0.5f);
+        element.LocalPosition = new(to, 0);
     }
 
     /// <summary>Keeps all places as they are now.</summary>
@@ -133,6 +146,8 @@ public sealed class VirtualPadSystem : Component
             Prefs.Set(SavedLayout + name + "X", element.LocalPosition.X);
             Prefs.Set(SavedLayout + name + "Y", element.LocalPosition.Y);
             Prefs.Set(SavedLayout + name + "Scale", element.LocalScale.X);
+            Prefs.Set(SavedLayout + name + EdgeX, element.AnchorMin.X - 0.5f);
+            Prefs.Set(SavedLayout + name + EdgeY, element.AnchorMin.Y - 0.5f);
         }
         Prefs.Set(SavedWidth, Room.X);
         Prefs.Set(SavedHeight, Room.Y);
