@@ -4,6 +4,7 @@ using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Missions;
 using Varno.Game.Stages;
+using Varno.Screens.Account;
 using Varno.Screens.Friends;
 using Varno.Screens.Guild;
 using Varno.Screens.Home;
@@ -389,6 +390,28 @@ public class TapKeyTests : ScreenFixture
         Strike("Escape");
         Frames(30);
         Assert.Equal((false, "WARM", true), (code.IsActive, code.Value, EngineObject.Exists(window)));
+    }
+
+    [Fact]
+    public void Enter_leads_through_the_lines_of_a_window_and_goes_on_after_the_last()
+    {
+        string taken = "";
+        InputPasswordUI window = Open<InputPasswordUI>("UI_InputPassword", ui => ui.SetupPassword(true, (_, wanted) => taken = wanted));
+        InputField first = Part<InputField>(window, "m_inputFieldNew"), again = Part<InputField>(window, "m_inputFieldConfirm");
+        Frames(30);
+        first.Value = "gold and clay";
+        // A slip of the hand costs nobody what he has written.
+        again.Value = "gold and day";
+        foreach (string key in (string[])["Enter", "Tab", "Tab", "Enter", "Enter"]) Strike(key);
+        Assert.Equal(("gold and clay", "", true), (first.Value, taken, EngineObject.Exists(window)));
+
+        first.Activate();
+        Strike("Enter");
+        Assert.True(again.IsActive);
+        again.Value = first.Value;
+        Strike("Enter");
+        Gone(window);
+        Assert.Equal("gold and clay", taken);
     }
 
     [Theory]

@@ -34,14 +34,26 @@ public sealed partial class InputField
             if (cut) Erase(_caret);
         }
         if (control && Keyboard.Pressed("V")) Type(Device.Paste());
-        if (!Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
-        if (Lines)
+        bool tab = Keyboard.Struck("Tab");
+        if (!tab && !Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
+        if (Lines && !tab)
         {
             Type("\n");
             return;
         }
-        UiInput.Selected = null;
-        Entered.Invoke(_value);
+        InputField? next = Next(tab);
+        UiInput.Selected = next?.SceneObject;
+        if (next is not null)
+            foreach (string key in (ReadOnlySpan<string>)["Tab", "Enter", "KpEnter"]) Keyboard.UseUp(key);
+        if (!tab) Entered.Invoke(_value);
+    }
+
+    /// <summary>Where one goes on typing: Enter leads through the lines of a question, Tab also back to the first field.</summary>
+    private InputField? Next(bool tab)
+    {
+        InputField[] all = Transform.Parent!.SceneObject.GetAllBelow<InputField>();
+        int next = Array.IndexOf(all, this) + 1;
+        return tab ? all[next % all.Length] : next < all.Length && !all[next].Lines ? all[next] : null;
     }
 
     /// <summary>The next place, never inside a character.</summary>

@@ -36,16 +36,16 @@ internal static class TapKeys
         }
         if (isYes && Usual(screen) is { } yes && UiInput.Click(yes)) return;
         if (Array.Find(screen.SceneObject.GetAllBelow<Button>(), FillsScreen) is { } area) UiInput.Click(area);
-        // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
-        else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
+        // A window that only tells something has nothing to press but its close button, and nothing to write. Others have done by now what they were opened for.
+        else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), static s => s is InputField || UiInput.CanClick(s)) is [not InputField])) screen.DoEscapeEvent();
     }
 
     /// <summary>The button that has stopped a fight lets it go on, whatever is asked there, and wherever arrows have led.</summary>
     public static bool EndsPause(VarnoUIBase screen) => screen.IsConfirmUI && VarnoSceneManager.Instance.IsBattleScene && InputManager.IsPadPressed(ButtonId.START);
 
-    /// <summary>Whether Enter ends the only line that a window asks for: it goes on with that at once.</summary>
+    /// <summary>Whether Enter ends the last line that a window asks for: it goes on with that at once.</summary>
     private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
-        && screen.SceneObject.GetAllBelow<InputField>() is [{ IsActive: true, First: true, Lines: false, Value.Length: > 0 }] && Usual(screen) is not null;
+        && screen.SceneObject.GetAllBelow<InputField>() is [{ First: true }, ..] fields && fields[^1] is { IsActive: true, Lines: false, Value.Length: > 0 } && Usual(screen) is not null;
 
     /// <summary>Whether a screen has come up just now over a fight: whoever fights has his fingers on the keys.</summary>
     public static bool Rests(VarnoUIBase screen) => VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest;
