@@ -106,7 +106,8 @@ public class KeyPageTests : EngineFixture
         Frames(31);
         Choose(ButtonId.JUMP, "L");
         Assert.Equal("L", KeyOf(ButtonId.JUMP, false));
+        VirtualAnalogStick.Sensitivity = 2;
         NamedOperations.Call(_page, "OnDefaultBtn");
-        Assert.Equal(("S", "JoystickButton0"), (KeyOf(ButtonId.JUMP, false), KeyOf(ButtonId.JUMP, true)));
+        Assert.Equal(("S", "JoystickButton0", 1), (KeyOf(ButtonId.JUMP, false), KeyOf(ButtonId.JUMP, true), VirtualAnalogStick.Sensitivity));
     }
 }

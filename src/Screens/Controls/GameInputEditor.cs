@@ -114,6 +114,7 @@ public sealed class GameInputEditor : VarnoUIBase
         KeyInput.StopCapture();
         currentMappingButton = ButtonId.NONE;
         Input.SetupDefaultAll(false, false, Input.CurrentGamepadType);
+        VirtualAnalogStick.Sensitivity = VirtualAnalogStick.UsualSensitivity;
         UpdateAllKeysDisplay();
     }
 

@@ -7,11 +7,12 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     /// <summary>Seconds between two clicks that belong together, and those that a dash takes.</summary>
     private const float Twice = 0.35f, Dash = 0.5f;
     private const string Saved = "cursor_sensitivity";
+    public const float UsualSensitivity = 1;
 
     /// <summary>How many times as far as the pointer it goes.</summary>
     public static float Sensitivity
     {
-        get => Prefs.GetFloat(Saved, 1);
+        get => Prefs.GetFloat(Saved, UsualSensitivity);
         set => Prefs.Set(Saved, value);
     }
 
