@@ -88,7 +88,6 @@ public sealed class VirtualPadEditor : VarnoUIBase
         VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
         RogManager.Instance.ResetJoystickSetting();
         Show(UsualPad);
-        KeyInput.StopCapture();
         InputManager input = InputManager.Instance;
         input.SetupDefaultAll(false, false, input.CurrentGamepadType);
         input.IsJoystickConnected = false;                     // a known gamepad gets its own keys again
@@ -97,6 +96,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
 
     private void Show(int type)
     {
+        KeyInput.StopCapture();
         _virtualPadSystem?.DestroyVirtualPad();
         _virtualPadSystem = null;
         InputManager.Instance.LoadVirtualPad(type, true, pad =>
