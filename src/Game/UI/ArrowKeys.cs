@@ -182,14 +182,16 @@ internal static class ArrowKeys
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => UiInput.BoxOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
 
-    /// <summary>What stands below a list, below tabs or below a question with its answers stands below each of them; so does what stands above, or beside a list.</summary>
+    /// <summary>What stands below a list, below tabs, below a question with its answers or below a row with one button stands below each of them; so does what stands above, or beside a list.</summary>
     private static Rect WholeOf(Selectable control, Selectable other)
     {
         if (control.SceneObject.GetAbove<ScrollView>() is { } list && !other.Transform.IsBelow(list.Transform)) return UiInput.BoxOf(list);
         Rect own = UiInput.BoxOf(control), whole = own;
-        if (control is Toggle { Group: not null })
-            for (Transform? above = control.Transform.Parent; above is RectTransform part && UiInput.BoxOf(part) is var box && box.Height < Higher * own.Height; above = above.Parent) whole = box;
+        for (Transform? above = control.Transform.Parent; above is RectTransform part && UiInput.BoxOf(part) is var box && box.Height < Higher * own.Height && IsRow(part); above = above.Parent) whole = box;
         return whole;
+
+        // A single button is what its row is for.
+        bool IsRow(RectTransform part) => control is Toggle { Group: not null } || control is Button && part.SceneObject.GetAllBelow<Selectable>() is [_];
     }
 
     /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, and upwards the top bar comes last. The way back leads to where one came from.</summary>
