@@ -462,6 +462,27 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void A_cart_stands_while_a_crusher_rests_on_its_deck()
+    {
+        Hero hero = Play(Yard("""
+            ...........22...........
+            ...........22...........
+            ........................
+            ........................
+            """, "..@......1111..........E\n########################"), "1 cart 5\n2 crusher down wait 1\nE end");
+        Transform cart = Solid(), press = Scenes.FindFirst<MapCollisionEvent>()!.Transform;
+        Until(() => press.Position.Y < 2.1f, within: 3);
+        Frames(5);
+        Assert.Equal(2, press.Position.Y, 0.05f);
+        Put(hero, 9.5f, 2);
+        Frames(30);
+        Assert.Equal(9, cart.Position.X, 0.05f);
+        Until(() => cart.Position.X > 13, within: 4);
+        Assert.Equal(cart.Position.X + 0.5f, hero.Transform.Position.X, 0.3f);
+        Assert.Empty(Struck);
+    }
+
+    [Fact]
     public void A_cart_that_leans_follows_the_ground_holds_its_rider_and_has_a_brake()
     {
         Hero hero = Play(Yard("""

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// </summary>
 internal sealed class Cart(MapObjEvent map) : MapThing(map)
 {
-    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4, Near = 0.1f, Apart = 1;
+    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3, Gathers = 4, Near = 0.1f, Apart = 1, Still = 0.001f;
 
     private readonly List<VarnoCharacter> _riders = [];
     private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
@@ -119,6 +119,8 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
             if (body.Speed.X * side < drive.X) body.Speed.X = Leans ? drive.X * side : body.Speed.X + drive.X * side * Step;
         }
         body.Speed.Y -= drive.Y * (body.Speed.Y > 0 ? drive.Z : 1) * Step;
+        // It stands while a block rests on it, and then gathers speed the same way.
+        if (!Leans && body.IsCovered) body.Speed = new(MathF.CopySign(Still, body.Speed.X), 0);
         Vector2 way = body.Way(Step);
         if (Leans) Hold();
         else foreach (VarnoCharacter rider in _riders) Gather(rider);

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Takes boxes through the stage as far as walls let them: they slide along slopes, and may climb low edges, bounce, or break what breaks.</summary>
 internal sealed class Sweep
 {
-    private const float Skin = 0.01f, Steep = 0.95f, Hardly = 0.0001f;
+    private const float Skin = 0.01f, Covers = 0.05f, Steep = 0.95f, Hardly = 0.0001f;
     private const int MostTurns = 6;
 
     private readonly BoxCollider2D[] _boxes;
@@ -34,6 +34,9 @@ internal sealed class Sweep
     public Collider2D? Floor { get; private set; }
     /// <summary>How hard they have met something on it.</summary>
     public float Bump { get; private set; }
+
+    /// <summary>Something lies on them.</summary>
+    public bool IsCovered => Meet(default, new(0, Covers)).Found;
 
     /// <summary>How far they get in so many seconds. Walls change their speed.</summary>
     public Vector2 Way(float time)
