@@ -164,6 +164,8 @@ public sealed class VirtualPadSystem : Component
         var handle = element.SceneObject.GetOrAdd<VirtualPadEditorDrag>();
         handle.IsFixed = button is { isFixed: true };
         handle.Setup(OnPointerDownCB);
+        // Arrows and a gamepad come to it, too.
+        element.SceneObject.GetOrAdd<Button>();
         if (button is not null) button.ComponentEnabled = false;
     }
 
