@@ -6,6 +6,8 @@ public sealed class AgeWheel : Component
     /// <summary>The wheels stand still before anybody looks.</summary>
     private const float Speed = 100_000;
 
+    private AgeConfirmUnit? _middle;
+
     private LoopScroll List => SceneObject.Get<LoopScroll>()!;
 
     public int First { get; private set; }
@@ -14,15 +16,21 @@ public sealed class AgeWheel : Component
     {
         First = first;
         List.Fill(unit.SceneObject, count);
-        List.Snap(true, 0, first - now, Speed, cell => Of(cell).SetSelectState(false), cell =>
+        List.Snap(true, 0, first - now, Speed, _ => Mark(null), cell =>
         {
-            AgeConfirmUnit now = Of(cell);
-            now.SetSelectState(true);
+            AgeConfirmUnit now = cell.SceneObject.Get<AgeConfirmUnit>()!;
+            Mark(now);
             chosen(now.idx);
         });
     }
 
-    private static AgeConfirmUnit Of(RectTransform cell) => cell.SceneObject.Get<AgeConfirmUnit>()!;
+    /// <summary>Dark numbers are read only on the light row: the one that has left it becomes light again, whatever has turned the wheel.</summary>
+    private void Mark(AgeConfirmUnit? middle)
+    {
+        _middle?.SetSelectState(false);
+        middle?.SetSelectState(true);
+        _middle = middle;
+    }
 }
 
 /// <summary>One number of a wheel; a tap brings it to the middle.</summary>
