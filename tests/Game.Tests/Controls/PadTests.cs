@@ -140,6 +140,24 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void A_button_that_goes_out_of_the_window_with_the_mouse_can_be_fetched_back()
+    {
+        object? arranged = null;
+        Input.LoadVirtualPad(1, true, pad => arranged = pad);
+        Frames(2);
+        SceneObject page = Assert.IsType<VirtualPadSystem>(arranged).SceneObject;
+        VirtualPadEditorDrag handle = page.GetAllBelow<VirtualPadEditorDrag>().First(h => h.SceneObject.Get<VirtualButton>() is { KeyMapping: ButtonId.SHOOT });
+        RectTransform shoot = handle.SceneObject.Rect!;
+        Vector2 Middle() => UiSpace.ToScreen(shoot.ToWorld(new(shoot.Rect.Center, 0)));
+        Vector2 from = Middle(), way = new(2 * Screen.Width, 0);
+        handle.OnDrag(new(0, from + way, way, from, null));
+        Assert.InRange(Vector2.Distance(new(Screen.Width, from.Y), Middle()), 0, 1);
+        handle.OnDrag(new(0, from, -way, from, null));
+        Assert.InRange(Vector2.Distance(from, Middle()), 0, 1);
+        EngineObject.Remove(page);
+    }
+
+    [Fact]
     public void A_finger_slides_from_button_to_button()
     {
         Touch(OnJump, down: false);                            // a mouse that only passes presses nothing

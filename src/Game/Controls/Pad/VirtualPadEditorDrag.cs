@@ -16,7 +16,10 @@ public sealed class VirtualPadEditorDrag : Component, IPointerDown, IDrag
     {
         if (IsFixed || SceneObject.Rect is not { Parent: RectTransform space } r) return;
         // In the space in which the place counts: the element follows the finger on every screen.
-        Vector2 moved = space.ScreenToLocal(e.Position) - space.ScreenToLocal(e.Position - e.Delta);
+        Vector2 moved = space.ScreenToLocal(InWindow(e.Position)) - space.ScreenToLocal(InWindow(e.Position - e.Delta));
         VirtualPadSystem.Drag(r, space, new Vector2(r.LocalPosition.X, r.LocalPosition.Y) + moved);
     }
+
+    /// <summary>A mouse may leave the window while it drags. What went along could never be taken hold of again.</summary>
+    private static Vector2 InWindow(Vector2 pointer) => Vector2.Clamp(pointer, default, new(Screen.Width, Screen.Height));
 }
