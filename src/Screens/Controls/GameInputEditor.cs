@@ -111,14 +111,24 @@ public sealed class GameInputEditor : VarnoUIBase
     public void OnDefaultBtn()
     {
         VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
-        KeyInput.StopCapture();
-        currentMappingButton = ButtonId.NONE;
+        StopCapture();
         Input.SetupDefaultAll(false, false, Input.CurrentGamepadType);
         VirtualAnalogStick.Sensitivity = VirtualAnalogStick.UsualSensitivity;
         UpdateAllKeysDisplay();
     }
 
-    public void OnClickCursorSetting() => UI.Open(CursorSettingUI.Id);
+    public void OnClickCursorSetting()
+    {
+        StopCapture();                                         // arrows move the slider there
+        UpdateAllKeysDisplay();
+        UI.Open(CursorSettingUI.Id);
+    }
+
+    private void StopCapture()
+    {
+        KeyInput.StopCapture();
+        currentMappingButton = ButtonId.NONE;
+    }
 
     public override void OnClickCloseBtn()
     {
