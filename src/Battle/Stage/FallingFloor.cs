@@ -144,7 +144,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
             (StageObjBase who, Controller2D body) = Weight.Of(hero);
             // Whoever jumps up through it, and has his head above it by now, isn't below it.
             if (body.GetNewNowBounds().Max.Y > _body!.GetNewNowBounds().Max.Y || Above(body, length) is not { Found: true } hit) continue;
-            Weight.PushAside(hero, body, hit.Collider!.Bounds);
+            Weight.PushAside(hero, body, hit.Collider!);
             Weight.Hit(who, nSkillID);
             if (who == hero && !body.CheckCanMovePositionX(_body.Collider2D) && bRebornEvent) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }

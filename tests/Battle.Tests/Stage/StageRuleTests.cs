@@ -627,6 +627,35 @@ public class StageRuleTests : BattleFixture
         Assert.InRange(hero.Transform.Position.X, 8, 10);
     }
 
+    /// <summary>A cart takes him there: its side is at his legs by then.</summary>
+    [Fact]
+    public void Whoever_gets_into_the_side_of_a_falling_crusher_comes_out_beside_it()
+    {
+        Hero hero = Play("""
+            ......11........
+            ......11........
+            ................
+            ................
+            ................
+            ................
+            ..........@.E...
+            ################
+            ################
+            """, "1 crusher down wait 1\nE end");
+        int brought = 0;
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, (_, _) => brought++);
+        Transform block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().Transform;
+        // It strikes at nobody meanwhile.
+        Until(() => block.Position.Y < 3, within: 5);
+        Until(() => block.Position.Y > 6.9f, within: 5);
+        Until(() => block.Position.Y < 2.5f, within: 5);
+        hero.Controller.SetLogicPosition(new(new Vector3(5.8f, 2, 0)));
+        Frames(20);
+        Assert.NotEmpty(Struck);
+        Assert.Equal(0, brought);
+        Assert.False(hero.Transform.Position.X is > 5.6f and < 8.4f, $"he is in it, at {hero.Transform.Position.X}");
+    }
+
     /// <summary>He slips off below the ceiling, or holds on to its side, and its other piece is far away.</summary>
     [Theory]
     [InlineData(15, 5, false, 7)]

@@ -133,7 +133,7 @@ internal sealed class Crusher : TouchThing
         {
             bool bringsBack = Map.Data.mapEvent == (int)MapCollisionEnum.COLLISION_BUMPOBJ2;
             // Whoever is met from the side goes along with the block, and whoever has no room beside it doesn't stay in it.
-            bool isCaught = !bringsBack && _way.X == 0 && !Weight.PushAside(hero, body, hit.Collider!.Bounds);
+            bool isCaught = !bringsBack && _way.X == 0 && !Weight.PushAside(hero, body, hit.Collider!);
             if (isCaught || bringsBack && who == hero) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
             Weight.Hit(who, _skill);
             _met.Add(hit.Collider!.Transform);
@@ -179,7 +179,7 @@ internal sealed class Crusher : TouchThing
         {
             (_, Controller2D body) = Weight.Of(hero);
             if (!hero.IsLocalPlayer || body.GetNewNowBounds().Center.Y < camera.Y + StageHelper.Instance.fCameraHHalf) continue;
-            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, body.collisionMask, null, Places) is { Found: true } below) Weight.PushAside(hero, body, below.Collider!.Bounds);
+            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, body.collisionMask, null, Places) is { Found: true } below) Weight.PushAside(hero, body, below.Collider!);
         }
     }
 

@@ -29,7 +29,7 @@ internal static class Weight
         {
             (StageObjBase who, Controller2D body) = Of(players[i]);
             if (StageResManager.ObjMoveCollisionWithBoxCheck(body, back, length, body.collisionMask, null, solids) is not { Found: true } met) continue;
-            if (MathF.Abs(way.Y) > MathF.Abs(way.X)) PushAside(players[i], body, met.Collider!.Bounds);
+            if (MathF.Abs(way.Y) > MathF.Abs(way.X)) PushAside(players[i], body, met.Collider!);
             Hit(who, skill);
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
@@ -38,27 +38,28 @@ internal static class Weight
     }
 
     /// <summary>Out from below a box, backward from where the hero looks; forward if a wall or the edge of a fight is behind him. False when both ways are shut: he stays.</summary>
-    public static bool PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
+    public static bool PushAside(VarnoCharacter hero, Controller2D body, Collider2D above)
     {
+        Bounds box = above.Bounds;
         float at = body.Transform.Position.X, width = body.Collider2D.Bounds.Size.X;
         float left = MathF.Min(0, box.Min.X - (at + width)), right = MathF.Max(0, box.Max.X - (at - width));
         (float back, float ahead) = hero.direction == CharacterDirection.RIGHT ? (left, right) : (right, left);
-        bool isShut = IsBarred(body, back);
-        if (isShut && IsBarred(body, ahead)) return false;
+        bool isShut = IsBarred(body, back, above);
+        if (isShut && IsBarred(body, ahead, above)) return false;
         var way = new Vector3(isShut ? ahead : back, 0, 0);
         body.AddLogicPosition(new(way));
         body.Transform.LocalPosition += way;
         return true;
     }
 
-    private static bool IsBarred(Controller2D body, float way) =>
-        HasWall(body, way) || body.SceneObject.Get<LockRangeObj>()?.Standing(body) is { } open && body.LogicPosition.vec3.X + way is var at && (at < open.X || at > open.Y);
+    private static bool IsBarred(Controller2D body, float way, Collider2D above) =>
+        HasWall(body, way, above) || body.SceneObject.Get<LockRangeObj>()?.Standing(body) is { } open && body.LogicPosition.vec3.X + way is var at && (at < open.X || at > open.Y);
 
-    /// <summary>Beside his legs: the floor touches him, too, and what comes down may be at his head already.</summary>
-    private static bool HasWall(Controller2D body, float way)
+    /// <summary>Beside his legs: the floor touches him, too, and what comes down may be at his head already, or at his side if a cart takes him there.</summary>
+    private static bool HasWall(Controller2D body, float way, Collider2D above)
     {
         const float skin = 0.1f;
         Bounds own = body.GetNewNowBounds(), legs = Bounds.Between(own.Min + new Vector3(0, skin, 0), own.Center + own.Size with { Y = 0, Z = 0 } / 2);
-        return StageResManager.ObjMoveCollisionWithBoxCheck(legs, default, new(MathF.Sign(way), 0), MathF.Abs(way), Layers.Mask("Block")).Found;
+        return StageResManager.ObjMoveCollisionWithBoxCheck(legs, default, new(MathF.Sign(way), 0), MathF.Abs(way), Layers.Mask("Block"), [above.Transform]).Found;
     }
 }
