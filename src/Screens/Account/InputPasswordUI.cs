@@ -50,6 +50,12 @@ public sealed class InputPasswordUI : VarnoUIBase
     public void OnValueChangePassword() => m_confirmBtn.Interactable =
         (m_inputFieldOld.Value.Length > 0 || !m_inputFieldOld.SceneObject.IsOn) && m_inputFieldNew.Value.Length >= Shortest && m_inputFieldNew.Value == m_inputFieldConfirm.Value;
 
+    /// <summary>Enter has ended the last line. Whoever has mistyped there can mend it at once.</summary>
+    public void OnWritten()
+    {
+        if (!m_confirmBtn.Interactable && !m_deleteBtn.Interactable) (m_passwordChangeGroup.IsOn ? m_inputFieldConfirm : m_inputFieldDelete).Activate();
+    }
+
     public void OnClickOKBtn()
     {
         _done?.Invoke();
