@@ -1,4 +1,5 @@
 using Varno.Game.Account;
+using Varno.Game.Controls;
 
 namespace Varno.Screens.Account;
 
@@ -44,8 +45,13 @@ public abstract class NamingUI : VarnoUIBase
                 CloseSE = SystemSE.OK;
                 m_cb.CheckTargetToInvoke(text);
                 OnClickCloseBtn();
-            }, null);
+            }, WriteAnew);
         });
+    }
+
+    private void WriteAnew()
+    {
+        if (!InputManager.Instance.IsGamepadInUse) inputField.Offer();
     }
 }
 
