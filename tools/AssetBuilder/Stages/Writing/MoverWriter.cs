@@ -89,7 +89,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         string At(int word) => Text(line[word + 1] == "at" ? line.Get(word + 2) : 0);
     }
 
-    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on, one that is called until then.</summary>
+    /// <summary>There and back for ever, with a rest at every point, or only at both ends for one that "rolls". One that waits stands still until the first hero gets on, one that is called until then.</summary>
     private MapObjData Travel(Vector2 corner, StageMover mover, StageLine line)
     {
         float time = line.After("in", 3), rest = line.After("rest", 0);
@@ -103,7 +103,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         // Lifts hum on their rails; what has bricks shuffles along.
         string sound = mover.All.TrueForAll(StageMover.IsThin) ? "bt_tram01" : "bt_press03";
         MutliSubSave lists = Sounds(data, sound + "_lp", sound + "_stop");
-        for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
+        for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = line.Has("rolls") ? 0 : rest });
         // The way straight home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
         bool retraces = line.Has("retraces"), comesBack = line.Has("waits") || line.Has("fetches");
         if (retraces) lists.listMutliAni[1].nIntParam2 = (int)(1000 * legs[0] * perUnit);
