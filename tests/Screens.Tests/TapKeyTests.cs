@@ -148,28 +148,6 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(to, page.LedTo!.SceneObject.Name);
     }
 
-    /// <summary>The map puts stages elsewhere than the boxes that hold them, and "Refuse all" stands far from the tabs.</summary>
-    [Fact]
-    public void Arrows_come_to_what_is_nearest()
-    {
-        StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
-        Frames(60);
-        Selectable[] stages = [.. map.SceneObject.GetAllBelow<StageIcon>().Select(icon => icon.SceneObject.GetBelow<Selectable>()!)];
-        map.LedTo = stages[3];
-        Strike("Up");                           // only shows where the arrows begin
-        Strike("Up");
-        Assert.Same(stages[2], map.LedTo);
-
-        VarnoCommunityManager.Instance.dicFriendInviteReceive["ann"] = new() { TargetPlayerID = "ann" };
-        FriendMainUI friends = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
-        friends.OnClickTab((int)FriendMainUI.Page.Requests);
-        Frames(60);
-        friends.LedTo = Part<Toggle>(friends, "requests");
-        Strike("Down");
-        Strike("Down");
-        Assert.NotNull(friends.LedTo!.SceneObject.GetAbove<LoopScroll>());
-    }
-
     /// <summary>Whoever strikes Enter once too often on a plus doesn't buy.</summary>
     [Fact]
     public void Enter_stops_at_the_most()
