@@ -126,8 +126,9 @@ internal static class ArrowKeys
             return;
         }
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
-        // Whoever comes into a list comes for what its rows do.
-        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = ButtonBeside(next, Controls(screen)) ?? next;
+        // Whoever comes into a list comes for what its rows do, or for what it has in its middle: another one would be chosen by that.
+        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform))
+            next = rows.Snaps ? Controls(screen).Where(control => control.Transform.IsBelow(rows.Transform)).MinBy(control => Vector2.Distance(UiInput.BoxOf(control).Center, UiInput.BoxOf(rows).Center))! : ButtonBeside(next, Controls(screen)) ?? next;
         (_from, _at, _came, screen.Struck) = (_at, next, way, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
     }
