@@ -15,6 +15,7 @@ public static class EventLinks
         EventType.EVENT_STAGE or EventType.EVENT_BOSSRUSH => VarnoConst.OPENRANK_STAGE_EVENT,
         EventType.EVENT_PVPSEASON => VarnoConst.OPENRANK_PVP_RANKING,
         EventType.EVENT_TOTALWAR => VarnoConst.TOTALWAR_LV_LIMIT,
+        EventType.EVENT_CRUSADE => VarnoConst.OPENRANK_GUILD,
         _ => 0,
     };
 
