@@ -121,7 +121,7 @@ public partial class HometopUI
     public void OnOpenNoticePopup()
     {
         if (ServerConfig.Instance.ServerSetting?.Platform.Popup is { Length: > 0 } address)
-            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", Texts.GetPlatformLan())));
+            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", Texts.GetPlatformLan())), VarnoGameManager.Instance.DisplayPowerupPerform);
     }
 
     /// <summary>The pages of festivals; what the player has won there is fetched when they close.</summary>

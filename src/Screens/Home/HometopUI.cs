@@ -105,7 +105,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.COOP, HINT_TYPE.CHALLENGES, HINT_TYPE.STAGES, HINT_TYPE.KILN, HINT_TYPE.NEWS);
         // One that a duel has brought was shown nowhere else.
         VarnoGameManager.Instance.DisplayLvPerform(null);
-        VarnoGameManager.Instance.DisplayPowerupPerform();
+        // The board of a new day is read first.
+        if (!UI.IsOpen(TitleScreens.Notices)) VarnoGameManager.Instance.DisplayPowerupPerform();
         Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.PARCEL, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();
         // The last one may have been claimed meanwhile.
