@@ -293,6 +293,21 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal("FirstBtn", letters.LedTo?.SceneObject.Name);
     }
 
+    /// <summary>Of every second row only an edge stands there before.</summary>
+    [Fact]
+    public void Each_stroke_leads_one_row_on_in_a_long_list()
+    {
+        VarnoUIBase crew = Open<VarnoUIBase>("UI_CharacterInfo_Select", _ => { });
+        LoopScroll list = crew.SceneObject.GetBelow<LoopScroll>()!;
+        Frames(60);
+        Strike("Down");                         // only shows where the arrows begin
+        for (int row = 1; row < 7; row++)
+        {
+            Strike("Down");
+            Assert.Equal(row * list.InRow, list.IndexOf(crew.LedTo!.Transform));
+        }
+    }
+
     [Fact]
     public void The_mark_stays_on_the_same_hero_in_a_window_of_another_shape()
     {

@@ -122,8 +122,13 @@ internal static class ArrowKeys
         // What is still to come in a list comes before what stands behind it.
         if (list is not null && next?.Transform.IsBelow(list.Transform) != true && Turns(list, way))
         {
-            _at = null;
-            return;
+            // Of the next row only an edge may have stood there: it has come with this stroke.
+            next = Neighbour(screen, way);
+            if (next?.Transform.IsBelow(list.Transform) != true)
+            {
+                _at = null;
+                return;
+            }
         }
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
         // Whoever comes into a list comes for what its rows do, or for what it has in its middle: another one would be chosen by that.
