@@ -41,9 +41,19 @@ public class FinishTests : WidgetFixture
     [Fact]
     public void There_is_only_one_Tiri()
     {
+        var screens = new SceneObject("screens", new RectTransform());
         SceneObject[] both = [new("page", new RectTransform()), new("dialog", new RectTransform())];
         float Seen(int i) => both[i].Get<CanvasGroup>()!.Alpha;
-        foreach (SceneObject o in both) o.Add<TheOnlyTiri>();
+        foreach (SceneObject o in both)
+        {
+            o.Transform.SetParent(screens.Transform, false);
+            o.Add<VarnoUIBase>();
+            o.Add<TheOnlyTiri>();
+        }
+        Assert.Equal((0, 1), (Seen(0), Seen(1)));
+        // The page calls for her again, below the dialog.
+        both[0].IsOn = false;
+        both[0].IsOn = true;
         Assert.Equal((0, 1), (Seen(0), Seen(1)));
         EngineObject.RemoveNow(both[1]);
         Assert.Equal(1, Seen(0));

@@ -41,6 +41,15 @@ public sealed class TheOnlyTiri : Component
 
     private static void ShowLast()
     {
-        foreach (TheOnlyTiri t in All) t.SceneObject.GetOrAdd<CanvasGroup>().Alpha = ReferenceEquals(t, All[^1]) ? 1 : 0;
+        TheOnlyTiri? seen = null;
+        foreach (TheOnlyTiri t in All)
+            if (seen is null || !t.LiesBelow(seen)) seen = t;
+        foreach (TheOnlyTiri t in All) t.SceneObject.GetOrAdd<CanvasGroup>().Alpha = ReferenceEquals(t, seen) ? 1 : 0;
     }
+
+    /// <summary>A list that runs empty calls for her while what came out of it is still on show above.</summary>
+    private bool LiesBelow(TheOnlyTiri other) =>
+        Page is { } own && other.Page is { } above && own.Parent == above.Parent && own.SiblingIndex < above.SiblingIndex;
+
+    private Transform? Page => SceneObject.GetAbove<VarnoUIBase>(includeOff: true)?.Transform;
 }
