@@ -458,7 +458,10 @@ public class StageSolidTests : BattleFixture
         hero.Down.Clear();
         // It comes back from the wall.
         Until(() => Struck.Contains(Crushed), within: 6);
-        Assert.True(hero.Transform.Position.X < cart.Position.X);
+        float at = hero.Transform.Position.X;
+        Assert.True(at < cart.Position.X);
+        Until(() => cart.Position.X < at - 4, within: 3);
+        Assert.Equal(at, hero.Transform.Position.X, 0.5f);
     }
 
     [Fact]

@@ -46,7 +46,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     /// <summary>Its box reaches above it: whoever stands on the floor beside it touches that, too.</summary>
     private bool StandsBefore(VarnoCharacter hero) => hero.Controller.Collider2D.Bounds.Min.Y < _carried.Box().Max.Y - Climbs;
 
-    /// <summary>Hurts whoever is at its front; it pushes him along, too.</summary>
+    /// <summary>Hurts whoever is at its front, and drives on past him.</summary>
     private void RunOver(float way, int skill)
     {
         Bounds own = _carried.Box();
