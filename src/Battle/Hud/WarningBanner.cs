@@ -3,7 +3,9 @@ namespace Varno.Battle;
 /// <summary>A band across the picture before somebody great comes in. Its beats are those of its sound.</summary>
 public sealed class WarningBanner : Component
 {
-    private const int WarningSound = 37, CautionSound = 38, Stripes = 22;
+    private const int WarningSound = 37, CautionSound = 38;
+    /// <summary>Enough for the widest screens.</summary>
+    private const int Stripes = 40;
     private const float In = 0.2f, Out = 0.2f, StripeStep = 104, StripePace = 260;
 
     [Bound] private readonly CanvasGroup band = null!;
