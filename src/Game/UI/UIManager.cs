@@ -209,13 +209,19 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
-            // On a gamepad the cross would lead nowhere from there.
-            if (!InputManager.Instance.IsGamepadInUse) Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();
+            OfferLine(screen);
         }
         Arrange();
         // Whoever fails here must not keep the player from touching anything ever after.
         try { loaded.CheckTargetToInvoke(); }
         finally { LoadNext(); }
+    }
+
+    /// <summary>Whoever is asked for a text writes it at once, also after he has been told what is wrong with it.</summary>
+    public static void OfferLine(VarnoUIBase screen)
+    {
+        // On a gamepad the cross would lead nowhere from there.
+        if (!InputManager.Instance.IsGamepadInUse) Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();
     }
 
     private void LoadNext()
@@ -249,6 +255,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             TutorialUI.CheckTutorialLastUI(null, screen.EnableBackground);
             EngineObject.Remove(screen.SceneObject);
+            if (screen.IsConfirmUI && LastUI is { } asks) OfferLine(asks);
             if (screen.IsNote) return;
             isClosingUI = false;
             UpdateBlockState(ReleaseAfterClose);

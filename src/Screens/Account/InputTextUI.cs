@@ -1,5 +1,4 @@
 using Varno.Game.Account;
-using Varno.Game.Controls;
 
 namespace Varno.Screens.Account;
 
@@ -45,13 +44,8 @@ public abstract class NamingUI : VarnoUIBase
                 CloseSE = SystemSE.OK;
                 m_cb.CheckTargetToInvoke(text);
                 OnClickCloseBtn();
-            }, WriteAnew);
+            }, null);
         });
-    }
-
-    private void WriteAnew()
-    {
-        if (!InputManager.Instance.IsGamepadInUse) inputField.Offer();
     }
 }
 

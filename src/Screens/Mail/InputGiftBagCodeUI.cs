@@ -12,14 +12,14 @@ public sealed class InputGiftBagCodeUI : VarnoUIBase
         string code = m_GiftBagCodeSet.Value.Trim();
         if (code.Length == 0)
         {
-            VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE");
+            Refuse("INVALID_ACTIVATION_CODE");
             return;
         }
         Net.Send(new GiftBagCodeUseReq { CodeKey = code }, answer =>
         {
             if (answer is not { ErrorCode: 0, RewardEntities.RewardList: { } rewards })
             {
-                VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE" + (answer.ErrorCode == 0 ? "" : $"_{answer.ErrorCode}"));
+                Refuse("INVALID_ACTIVATION_CODE" + (answer.ErrorCode == 0 ? "" : $"_{answer.ErrorCode}"));
                 return;
             }
             PlayUISE(SystemSE.OK);
@@ -27,5 +27,11 @@ public sealed class InputGiftBagCodeUI : VarnoUIBase
             OnClickCloseBtn();
             MailClaim.ShowRewards(rewards, 0);
         });
+    }
+
+    private void Refuse(string why)
+    {
+        VarnoGameManager.ShowTipDialogByKey(why);
+        if (Exists(this)) UIManager.OfferLine(this);
     }
 }
