@@ -196,8 +196,8 @@ internal static class ArrowKeys
         for (Transform? above = control.Transform.Parent; above is RectTransform part && UiInput.BoxOf(part) is var box && box.Height < Higher * own.Height && box.Contains(own.Center) && IsRow(part); above = above.Parent) whole = box;
         return whole;
 
-        // A single button is what its row is for, if the row tells anything else.
-        bool IsRow(RectTransform part) => control is Toggle { Group: not null } || control is Button && part.SceneObject.GetAllBelow<Selectable>() is [_] && Array.Exists(part.SceneObject.GetAllBelow<Text>(), text => !text.Transform.IsBelow(control.Transform));
+        // A single button is what its row is for, if the row tells anything else. The top bar's counters are no rows.
+        bool IsRow(RectTransform part) => control is Toggle { Group: not null } || control is Button && !IsWithin(TopBar, own) && part.SceneObject.GetAllBelow<Selectable>() is [_] && Array.Exists(part.SceneObject.GetAllBelow<Text>(), text => !text.Transform.IsBelow(control.Transform));
     }
 
     /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, and upwards the top bar comes last. The way back leads to where one came from.</summary>
