@@ -184,14 +184,14 @@ public sealed class Riders(SceneObject whole)
         return wall.Found;
     }
 
-    /// <summary>Stands where the solid was a moment ago, or clings to it. A deck that goes by around his body takes nobody along.</summary>
+    /// <summary>Stands where the solid was a moment ago, or clings to it. A deck that goes by around his body takes nobody along who stands on the floor.</summary>
     private bool IsHeld(Controller2D body, Vector3 way, int mask)
     {
         for (int i = 0; i < (body.UseSticky ? Holds.Length : 1); i++)
             if (StageResManager.ObjMoveCollisionWithBoxCheck(body, Holds[i], Touch, mask, null, _solids, way) is { Found: true } hit && !IsAround(hit.Collider!)) return true;
         return false;
 
-        bool IsAround(Collider2D deck) => (1 << deck.SceneObject.Layer & body.collisionMask) == 0 && body.LogicPosition.vec3.Y + way.Y < deck.Bounds.Max.Y - Step;
+        bool IsAround(Collider2D deck) => (1 << deck.SceneObject.Layer & body.collisionMask) == 0 && body.LogicPosition.vec3.Y + way.Y < deck.Bounds.Max.Y - Step && StandsBeside(body);
     }
 
     private void Take(Controller2D body, Vector3 way)
