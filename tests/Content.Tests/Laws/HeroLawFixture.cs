@@ -50,7 +50,8 @@ public abstract class HeroLawFixture : PracticeFixture
     /// <param name="IsHidden">Something came of it, but never where the player could see it.</param>
     /// <param name="Busy">For so many ticks he did nothing else.</param>
     /// <param name="Carried">So far ahead, and so high, it has taken him.</param>
-    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden, int Busy, Vector2 Carried)
+    /// <param name="OnAir">A motion for the ground that he has made before he came down to it.</param>
+    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden, int Busy, Vector2 Carried, string? OnAir)
     {
         public bool HasHit => Hits.Length > 0;
         public IEnumerable<int> Rows => Hits.Select(hit => hit.Row).Distinct();
@@ -119,6 +120,8 @@ public abstract class HeroLawFixture : PracticeFixture
         }
         int[] presses = !way.IsWhole ? [0] : skill.ChargeTime.Length < 2 ? Combo : way.IsFullest ? Fullest : Charged;
         HashSet<int> burnt = [];
+        string? onAir = null;
+        bool isDown = false;
         (int gauge, int busy, bool isUsed, bool isSeen, bool isOut) = (Pupil.selfBuffManager.nMeasureNow, 0, false, false, false);
         for (int tick = 0; tick < presses[^1] + Lasts && (way.IsWhole || !Bags.Any(bag => bag.Hits.Exists(hit => hit.BySkill))); tick++)
         {
@@ -131,7 +134,12 @@ public abstract class HeroLawFixture : PracticeFixture
             Pupil.Hp = Pupil.MaxHp;
             int[] seen = [.. Bags.Select(bag => bag.Hits.Count)];
             Pass(1, way.Rate);
-            if (Pupil.CurMainStatus == MainStatus.SKILL) busy++;
+            isDown |= Pupil.IsInGround();
+            if (Pupil.CurMainStatus == MainStatus.SKILL)
+            {
+                busy++;
+                if (!isDown && Pupil.SceneObject.GetAllBelow<Animator>()[0].CurrentClip() is { Stands: true } clip) onAir = clip.Name;
+            }
             isUsed |= skill.MagazineRemain < skill.BulletData!.n_MAGAZINE || skill.Reload_index > 0 || Pupil.selfBuffManager.nMeasureNow < gauge;
             foreach (BulletBase shot in Fight.Now.Bullets)
             {
@@ -156,7 +164,7 @@ public abstract class HeroLawFixture : PracticeFixture
         }
         foreach (string key in (string[])[.. way.Held, "S", Keys[slot]]) Keyboard.Feed(key, false);
         Pupil.Aim.UpdateAimRangeByWeapon(Pupil.Slots.Weapon);
-        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill && hit.Row != ByHabit)], burnt, isUsed, isOut && !isSeen, busy, new(Pupil.Controller.LogicPosition.vec3.X, Pupil.Controller.LogicPosition.vec3.Y - Floor - height));
+        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill && hit.Row != ByHabit)], burnt, isUsed, isOut && !isSeen, busy, new(Pupil.Controller.LogicPosition.vec3.X, Pupil.Controller.LogicPosition.vec3.Y - Floor - height), onAir);
     }
 
     protected static void Pass(int ticks, int rate)

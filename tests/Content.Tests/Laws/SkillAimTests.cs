@@ -43,6 +43,8 @@ public sealed class SkillAimTests : HeroLawFixture
 
             if (Use(slot, new()).IsHidden) faults.Add($"{name}: nobody sees what it does when nobody is near");
 
+            if (Use(slot, new(ahead) { Jumps = Top, IsWhole = true }).OnAir is { } motion) faults.Add($"{name}: stands in the air as on a floor, in {motion}");
+
             if (!GoAhead.Contains(skill.n_ID) && !StrikeLevel.Contains(skill.n_ID) && Use(slot, new(ahead)).HasHit && Use(slot, new(ahead) { Jumps = Top }) is { IsUsed: true, HasHit: false })
                 faults.Add($"{name}: hits somebody at {ahead.X} from the ground, and nobody from the top of a jump");
 
