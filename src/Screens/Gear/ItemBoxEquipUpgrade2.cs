@@ -53,6 +53,7 @@ public sealed class ItemBoxEquipUpgrade2 : GearPageUI
     {
         int shown = Math.Max(target, _level + 1);
         string? obstacle = Obstacle(shown);
+        targetText.Show(_most > _level);
         targetText.Value = Texts.GetStr("TARGET_LV", target, _most);
         values.Show(StatusAt(_level), obstacle is null ? StatusAt(shown) : null);
         (limitText.SceneObject.IsOn, cost.SceneObject.IsOn) = (obstacle is not null, obstacle is null);
