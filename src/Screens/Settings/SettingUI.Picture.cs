@@ -35,10 +35,11 @@ public sealed partial class SettingUI
 
     private static void OnClickUpdateResolution(int select)
     {
+        bool isSharper = Rates[select] > Now.ResolutionRate;
         Now.ResolutionRate = Rates[select];
         VarnoPlayerLocalData.Instance.Save();
         VarnoGameManager.Instance.ScreenRate = Rates[select];
         VarnoGameManager.Instance.SetDesignContentScale();
-        VarnoGameManager.ShowTipDialog(Texts.GetStr("SETTING_RESOLUTION_TIP"), TipTime);
+        if (isSharper) VarnoGameManager.ShowTipDialog(Texts.GetStr("SETTING_RESOLUTION_TIP"), TipTime);
     }
 }
