@@ -161,18 +161,29 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         MarkBonus(mainIcon, Own.MainWeaponID, false);
         MarkBonus(subIcon, Own.SubWeaponID, false);
         CardGroup cards = CardGroup.OfHero(hero.n_ID);
-        for (int i = 0; i < cardIcons.Length; i++)
-        {
-            cardIcons[i].IsOn = cards[i] is not null;
-            if (cards[i] is { } card) CardIcons.Show(cardIcons[i].GetBelow<CommonIconBase>()!, card);
-        }
-        noCards.IsOn = cards.Places.All(card => card == 0);
+        ShowCards([.. Enumerable.Range(0, CardGroup.Size).Select(place => cards[place]).OfType<NetCardInfo>()]);
         if (IsSeason) ShowTeam();
         int power = Player.GetBattlePower();
         textPower.Value = power.Grouped();
         textPower.Color = Theme.Color(power < _stage.n_CP ? "copper" : "porcelain");
         // Whoever is too weak hears what would help.
         helps.IsOn = power < _stage.n_CP && btnGo.SceneObject.IsOn;
+    }
+
+    /// <summary>The fewer cards the hero carries, the larger they lie in their place.</summary>
+    private void ShowCards(NetCardInfo[] cards)
+    {
+        const float Place = 162, Gap = 6, Largest = 108;
+        float side = MathF.Min(Largest, Place / Math.Max(1, cards.Length) - Gap);
+        for (int i = 0; i < cardIcons.Length; i++)
+        {
+            cardIcons[i].IsOn = i < cards.Length;
+            if (i >= cards.Length) continue;
+            RectTransform place = cardIcons[i].Rect!;
+            (place.SizeDelta, place.AnchoredPosition) = (new(side), new(0, ((cards.Length - 1) / 2f - i) * (side + Gap)));
+            CardIcons.Show(cardIcons[i].GetBelow<CommonIconBase>()!, cards[i]);
+        }
+        noCards.IsOn = cards.Length == 0;
     }
 
     public void OnClickGuideBtn() => UI.Open(GuideUI.Id, guide => guide.Setup(GuideUI.GuideType.POWER), closed: Taken);
