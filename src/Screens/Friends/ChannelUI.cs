@@ -71,7 +71,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         CurrentChannel = channel;
         (storageRoot.IsOn, partner.IsOn) = (Tabs.Contains(channel), !Tabs.Contains(channel));
         bool isPrivate = channel == ChatChannel.FriendChannel;
-        partnerIcon.SceneObject.IsOn = isPrivate;
+        partnerIcon.SceneObject.IsOn = InputFieldText.First = isPrivate;
         if (isPrivate) partnerIcon.Setup(PlayerSummary.Of(m_currentPID).m_IconNumber);
         partnerName.Value = isPrivate ? m_currentName : Texts.GetStr("CHANNEL_TYPE_TEAM");
         inputArea.IsOn = channel != ChatChannel.SystemChannel;

@@ -173,6 +173,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         if (name.Length == 0)
         {
             VarnoGameManager.ShowTipDialogByKey("SOCIAL_SEARCH_PROMPT");
+            UIManager.OfferLine(this);
             return;
         }
         if (!Community.OnCheckCommunityServerConnected()) return;
@@ -192,6 +193,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         // A few letters that fit half the town help nobody.
         if (_found.Count(MayAsk) > MostFound) _found.Clear();
         UpdateList();
+        // Whoever finds nobody tries another name.
+        if (CurrentType == Page.Search && Shown.Count == 0 && UIManager.Instance.LastUI == this) UIManager.OfferLine(this);
     }
 
     private static bool MayAsk(string id) => !Player.CheckPlayerIsSelf(id) &&
