@@ -231,6 +231,7 @@ internal static class ArrowKeys
 
         bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !_at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
 
-        bool Stays(Selectable control) => _at is Toggle { Group: { } own } && (control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height);
+        // Beside the only button of a row is nothing: what lies below that row is for whoever goes down.
+        bool Stays(Selectable control) => _at is Button && _at.SceneObject.GetAbove<ScrollView>() is null && WholeOf(_at, control) is var row && row.Width > from.Width && UiInput.BoxOf(control).Center.X is var middle && middle > row.X && middle < row.Right || _at is Toggle { Group: { } own } && (control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height);
     }
 }
