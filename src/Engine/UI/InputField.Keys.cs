@@ -43,9 +43,14 @@ public sealed partial class InputField
         }
         InputField? next = Next(tab);
         UiInput.Selected = next?.SceneObject;
-        if (next is not null)
-            foreach (string key in (ReadOnlySpan<string>)["Tab", "Enter", "KpEnter"]) Keyboard.UseUp(key);
+        if (next is not null) UseUpKeys();
         if (!tab) Entered.Invoke(_value);
+    }
+
+    /// <summary>The key that has led to a field doesn't end it.</summary>
+    private static void UseUpKeys()
+    {
+        foreach (string key in (ReadOnlySpan<string>)["Tab", "Enter", "KpEnter"]) Keyboard.UseUp(key);
     }
 
     /// <summary>Where one goes on typing: Enter leads through the lines of a question, Tab also back to the first field.</summary>

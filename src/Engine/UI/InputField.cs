@@ -59,6 +59,7 @@ public sealed partial class InputField : Selectable, IDrag
         MoveTo(Lines ? _value.Length : 0, false);
         MoveTo(_value.Length, true);
         _isOffered = true;
+        UseUpKeys();
     }
 
     /// <summary>Ends typing in whichever field gets it; false if there is none, or only one that was offered and that nobody has used.</summary>

@@ -14,7 +14,13 @@ internal static class TapKeys
 
     public static void Use(VarnoUIBase screen)
     {
-        bool isYes = InputManager.IsYesPressed() || HasWritten(screen) && InputField.EndTyping(), rests = Rests(screen);
+        bool isYes = InputManager.IsYesPressed(), rests = Rests(screen);
+        if (HasWritten(screen))
+        {
+            // A proposed name holds as it stands, and an empty line is told about.
+            InputField.EndTyping();
+            isYes = true;
+        }
         // In a talk each of a gamepad's buttons goes on, also the one that is for going back and for jumping.
         if (!screen.IsLock && (!rests && InputManager.IsPadBackPressed() && screen is not ITalkScreen || EndsPause(screen)))
         {
@@ -45,7 +51,7 @@ internal static class TapKeys
 
     /// <summary>Whether Enter ends the last line that a window asks for: it goes on with that at once.</summary>
     private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
-        && screen.SceneObject.GetAllBelow<InputField>() is [{ First: true }, ..] fields && fields[^1] is { IsActive: true, Lines: false, Value.Length: > 0 } && Usual(screen) is not null;
+        && screen.SceneObject.GetAllBelow<InputField>() is [{ First: true }, ..] fields && fields[^1] is { IsActive: true, Lines: false } && Usual(screen) is not null;
 
     /// <summary>Whether a screen has come up just now over a fight: whoever fights has his fingers on the keys.</summary>
     public static bool Rests(VarnoUIBase screen) => VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest;

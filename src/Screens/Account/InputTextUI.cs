@@ -29,6 +29,8 @@ public abstract class NamingUI : VarnoUIBase
         if (text.All(c => c is ' ' or '\u3000' or '\u00a0'))
         {
             PlayUISE(SystemSE.ERROR);
+            VarnoGameManager.ShowTipDialogByKey("INPUT_NAME_EMPTY");
+            UIManager.OfferLine(this);
             return;
         }
         if (VarnoDataReader.Instance.IsContainForbiddenName(text, true))

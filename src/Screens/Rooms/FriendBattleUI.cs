@@ -19,7 +19,11 @@ public sealed class FriendBattleUI : VarnoUIBase
     public void OnClickJoinBtn()
     {
         string code = inputCode.Value.Trim().ToUpperInvariant();
-        if (code.Length == 0) return;
+        if (code.Length == 0)
+        {
+            UIManager.OfferLine(this);
+            return;
+        }
         joinBtn.Interactable = false;
         if (Match.Disconnect) Match.UseListedServer();
         Match.MatchServerLogin(() =>
