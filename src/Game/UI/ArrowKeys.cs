@@ -32,6 +32,7 @@ internal static class ArrowKeys
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
     {
+        InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))
         {
@@ -40,6 +41,7 @@ internal static class ArrowKeys
             return false;
         }
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
+        if (left is not null) (_screen, _at) = (screen, left);
         FollowShape(screen);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         if (isNew) UIManager.Instance.HearAgain();
@@ -80,6 +82,15 @@ internal static class ArrowKeys
         Pointers.Lead(place, down: true);
         Pointers.Lead(place);
         return true;
+    }
+
+    /// <summary>Up and down have nothing to do in a single line that is being written: they lead on from it.</summary>
+    private static InputField? LeftLine(VarnoUIBase screen)
+    {
+        if (!screen.TakesArrows || Keyboard.Unfinished.Length > 0 || !Keyboard.Pressed("Up") && !Keyboard.Pressed("Down")
+            || UiInput.Selected?.Get<InputField>() is not { IsActive: true, Lines: false } line || !line.Transform.IsBelow(screen.Transform)) return null;
+        InputField.EndTyping();
+        return line;
     }
 
     /// <summary>In a window of another shape a list shows the same thing in another cell: the mark goes with it.</summary>
