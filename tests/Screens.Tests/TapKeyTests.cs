@@ -390,6 +390,17 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
+    public void Arrows_lead_out_of_a_line_that_has_taken_the_keyboard_by_itself()
+    {
+        ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("2", "Orla"));
+        InputField line = Part<InputField>(chat, "InputFieldText");
+        Frames(60);
+        Assert.True(line.IsActive);
+        Strike("Up");
+        Assert.Equal((false, "StickerBtn"), (line.IsActive, chat.LedTo?.SceneObject.Name));
+    }
+
+    [Fact]
     public void A_window_that_asks_for_words_opens_with_the_cursor_and_closes_with_one_press_while_nothing_is_written()
     {
         VarnoUIBase window = Open<VarnoUIBase>("UI_InputGiftBagCode", ui => ui.Setup());

@@ -22,6 +22,12 @@ public sealed partial class InputField
         if (Keyboard.Struck("End")) MoveTo(_value.Length, mark);
         if (Lines && Keyboard.Struck("Up")) MoveTo(Line(1), mark);
         if (Lines && Keyboard.Struck("Down")) MoveTo(Line(-1), mark);
+        if (!Lines && (Keyboard.Struck("Up") || Keyboard.Struck("Down")))
+        {
+            // Above and below a single line is the rest of the page.
+            UiInput.Selected = null;
+            return;
+        }
         if (control && Keyboard.Pressed("A"))
         {
             MoveTo(0, false);
