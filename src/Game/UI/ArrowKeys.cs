@@ -142,9 +142,7 @@ internal static class ArrowKeys
             }
         }
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
-        // Whoever comes into a list comes for what its rows do, or for what it has in its middle: another one would be chosen by that.
-        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform))
-            next = rows.Snaps ? Controls(screen).Where(control => control.Transform.IsBelow(rows.Transform)).MinBy(control => Vector2.Distance(UiInput.BoxOf(control).Center, UiInput.BoxOf(rows).Center))! : ButtonBeside(next, Controls(screen)) ?? next;
+        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? Middle(rows, Controls(screen)) : ButtonBeside(next, Controls(screen))) ?? next;
         (_from, _at, _came, screen.Struck) = (_at, next, way, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
     }
@@ -196,6 +194,10 @@ internal static class ArrowKeys
         static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
     }
 
+    /// <summary>A list that always has one thing in its middle has chosen that: whoever comes to another one would choose it.</summary>
+    private static Selectable? Middle(LoopScroll list, IEnumerable<Selectable> controls) =>
+        controls.Where(control => control.Transform.IsBelow(list.Transform)).MinBy(control => Vector2.Distance(UiInput.BoxOf(control).Center, UiInput.BoxOf(list).Center));
+
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => UiInput.BoxOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
 
@@ -242,7 +244,11 @@ internal static class ArrowKeys
 
         bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !_at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
 
+        bool Stays(Selectable control) => _at is Toggle { Group: { } own }
+            ? control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height
+            : _at is Button && _at.SceneObject.GetAbove<ScrollView>() is null && IsAcross(WholeOf(_at, control), UiInput.BoxOf(control).Center.X);
+
         // Beside the only button of a row is nothing: what lies below that row is for whoever goes down.
-        bool Stays(Selectable control) => _at is Button && _at.SceneObject.GetAbove<ScrollView>() is null && WholeOf(_at, control) is var row && row.Width > from.Width && UiInput.BoxOf(control).Center.X is var middle && middle > row.X && middle < row.Right || _at is Toggle { Group: { } own } && (control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height);
+        bool IsAcross(Rect row, float middle) => row.Width > from.Width && middle > row.X && middle < row.Right;
     }
 }

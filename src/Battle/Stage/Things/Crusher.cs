@@ -110,7 +110,7 @@ internal sealed class Crusher : TouchThing
         {
             Bounds inner = Bounds.Between(box.Bounds.Min + new Vector3(Skin, Skin, 0), box.Bounds.Max - new Vector3(Skin, Skin, 0));
             Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(inner, default, _way, length + Skin, Layers.Mask("Block"), Places);
-            if (!wall.Found && _way.Y < 0) wall = Cart(inner, length + Skin);
+            if (!wall.Found && _way.Y < 0) wall = CartBelow(inner, length + Skin);
             if (!wall.Found) continue;
             (isStopped, length) = (true, MathF.Max(0, wall.Distance - Skin));
         }
@@ -121,7 +121,7 @@ internal sealed class Crusher : TouchThing
     }
 
     /// <summary>It falls past ledges, but no cart drives with a block through its deck.</summary>
-    private Hit2D Cart(Bounds box, float length) =>
+    private Hit2D CartBelow(Bounds box, float length) =>
         StageResManager.ObjMoveCollisionWithBoxCheck(box, default, _way, length, Layers.Mask("SemiBlock")) is { Found: true } deck && deck.Collider!.SceneObject.GetAbove<MapObjEvent>()?.Thing is Cart ? deck : default;
 
     private Hit2D Meets(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -_way, length, body.collisionMask, _met, Places);
