@@ -13,6 +13,11 @@ public sealed partial class InputField
 
     private void ReadKeys()
     {
+        if (_isOffered && IsLeft())
+        {
+            UiInput.Selected = null;
+            return;
+        }
         bool control = Keyboard.Held("LeftControl") || Keyboard.Held("RightControl"), mark = Keyboard.Held("LeftShift") || Keyboard.Held("RightShift");
         if (Keyboard.Struck("Backspace")) Erase(control ? Word(-1) : Step(-1));
         if (Keyboard.Struck("Delete")) Erase(control ? Word(1) : Step(1));
@@ -52,6 +57,10 @@ public sealed partial class InputField
         if (next is not null) UseUpKeys();
         if (!tab) Entered.Invoke(_value);
     }
+
+    /// <summary>Whoever goes through a screen by arrows isn't held by a line he hasn't asked for: those that do nothing in it lead on.</summary>
+    private bool IsLeft() => (!Lines || _value.Length == 0) && (Keyboard.Struck("Up") || Keyboard.Struck("Down")
+        || _value.Length == 0 && (Keyboard.Struck("Left") || Keyboard.Struck("Right")));
 
     /// <summary>The key that has led to a field doesn't end it.</summary>
     private static void UseUpKeys()
