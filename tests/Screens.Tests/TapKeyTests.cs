@@ -396,7 +396,7 @@ public class TapKeyTests : ScreenFixture
         InputField line = Part<InputField>(chat, "InputFieldText");
         Frames(60);
         Assert.True(line.IsActive);
-        Strike("Up");
+        Strike("Left");
         Assert.Equal((false, "StickerBtn"), (line.IsActive, chat.LedTo?.SceneObject.Name));
     }
 

@@ -13,11 +13,6 @@ public sealed partial class InputField
 
     private void ReadKeys()
     {
-        if (_isOffered && IsLeft())
-        {
-            UiInput.Selected = null;
-            return;
-        }
         bool control = Keyboard.Held("LeftControl") || Keyboard.Held("RightControl"), mark = Keyboard.Held("LeftShift") || Keyboard.Held("RightShift");
         if (Keyboard.Struck("Backspace")) Erase(control ? Word(-1) : Step(-1));
         if (Keyboard.Struck("Delete")) Erase(control ? Word(1) : Step(1));
@@ -27,12 +22,6 @@ public sealed partial class InputField
         if (Keyboard.Struck("End")) MoveTo(_value.Length, mark);
         if (Lines && Keyboard.Struck("Up")) MoveTo(Line(1), mark);
         if (Lines && Keyboard.Struck("Down")) MoveTo(Line(-1), mark);
-        if (!Lines && (Keyboard.Struck("Up") || Keyboard.Struck("Down")))
-        {
-            // Above and below a single line is the rest of the page.
-            UiInput.Selected = null;
-            return;
-        }
         if (control && Keyboard.Pressed("A"))
         {
             MoveTo(0, false);
@@ -57,10 +46,6 @@ public sealed partial class InputField
         if (next is not null) UseUpKeys();
         if (!tab) Entered.Invoke(_value);
     }
-
-    /// <summary>Whoever goes through a screen by arrows isn't held by a line he hasn't asked for: those that do nothing in it lead on.</summary>
-    private bool IsLeft() => (!Lines || _value.Length == 0) && (Keyboard.Struck("Up") || Keyboard.Struck("Down")
-        || _value.Length == 0 && (Keyboard.Struck("Left") || Keyboard.Struck("Right")));
 
     /// <summary>The key that has led to a field doesn't end it.</summary>
     private static void UseUpKeys()

@@ -84,11 +84,12 @@ internal static class ArrowKeys
         return true;
     }
 
-    /// <summary>Up and down have nothing to do in a single line that is being written: they lead on from it.</summary>
+    /// <summary>Arrows that have nothing to do in the line that is being written lead on from it: up and down in a single one, and all of them while it is empty.</summary>
     private static InputField? LeftLine(VarnoUIBase screen)
     {
-        if (!screen.TakesArrows || Keyboard.Unfinished.Length > 0 || !Keyboard.Pressed("Up") && !Keyboard.Pressed("Down")
-            || UiInput.Selected?.Get<InputField>() is not { IsActive: true, Lines: false } line || !line.Transform.IsBelow(screen.Transform)) return null;
+        if (!screen.TakesArrows || Keyboard.Unfinished.Length > 0 || UiInput.Selected?.Get<InputField>() is not { IsActive: true } line || !line.Transform.IsBelow(screen.Transform)) return null;
+        bool isEmpty = line.Value.Length == 0, isUpright = Keyboard.Pressed("Up") || Keyboard.Pressed("Down"), isLevel = Keyboard.Pressed("Left") || Keyboard.Pressed("Right");
+        if (!(isUpright && (isEmpty || !line.Lines) || isLevel && isEmpty)) return null;
         InputField.EndTyping();
         return line;
     }

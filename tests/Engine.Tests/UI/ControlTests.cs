@@ -272,23 +272,6 @@ public class ControlTests
         Assert.Equal("new", field.Value);
     }
 
-    [Theory]
-    [InlineData("", "Right", false)]
-    [InlineData("old", "Right", true)]                         // moves in the text
-    [InlineData("old", "Down", false)]
-    public void A_line_that_was_only_offered_does_not_hold_up_arrows_it_has_no_use_for(string value, string key, bool stays)
-    {
-        InputField field = Field();
-        field.Value = value;
-        field.Offer();
-        Press(key);
-        Assert.Equal(stays, field.IsActive);
-        field.Offer();
-        Type("a");
-        Press("Down");
-        Assert.True(field.IsActive);
-    }
-
     [Fact]
     public void What_an_input_method_is_still_making_shows_but_does_not_count()
     {
