@@ -41,7 +41,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         _virtualPadSystem.MainGamePadMappingText = MainGamePadMappingText;
         _virtualPadSystem.SubGamePadMappingText = SubGamePadMappingText;
         _virtualPadSystem.SubGamePadMappingImage = SubGamePadMappingImage;
-        _virtualPadSystem.UpdateKeyDisplay();
+        SelectFirst();
         _EscapeEvent = EscapeEvent.CLOSE_UI;
     }
 
@@ -111,6 +111,13 @@ public sealed class VirtualPadEditor : VarnoUIBase
     {
         if (_virtualPadSystem is not { } pad) return;
         foreach ((RectTransform element, string name) in pad.Elements()) pad.Place(element, VirtualPadSystem.SavedLayout + name, saved: false);
+        SelectFirst();
+    }
+
+    /// <summary>Size and keys do something from the start.</summary>
+    private void SelectFirst()
+    {
+        if (_virtualPadSystem?.GetButton(ButtonId.SHOOT) is { } shoot) _virtualPadSystem.Select(shoot.SceneObject.Rect!);
     }
 
     private void StopCapture()

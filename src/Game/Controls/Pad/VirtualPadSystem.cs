@@ -216,6 +216,12 @@ public sealed class VirtualPadSystem : Component
             VarnoUIBase.PlayUISE(SystemSE.PICK);
             KeyInput.StopCapture();                            // the next key was meant for the other button
         }
+        Select(target);
+    }
+
+    /// <summary>Size and keys in the layout editor are those of this element.</summary>
+    public void Select(RectTransform target)
+    {
         TargetTransform = target;
         _selectedVirtualButton = target.SceneObject.GetBelow<VirtualButton>(includeOff: true);
         if (SliderScale is { } slider) slider.Value = target.LocalScale.X;
