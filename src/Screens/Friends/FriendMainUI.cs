@@ -71,6 +71,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         if (CurrentType == Page.Friends) all.IsOn = true;
         UpdateList();
         ScrollRect.Refill();
+        OfferSearch();
     }
 
     public void OnClickTopMenu(int circle)
@@ -193,7 +194,12 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         // A few letters that fit half the town help nobody.
         if (_found.Count(MayAsk) > MostFound) _found.Clear();
         UpdateList();
-        // Whoever finds nobody tries another name.
+        OfferSearch();
+    }
+
+    /// <summary>Whoever has found nobody yet writes a name, or another one.</summary>
+    private void OfferSearch()
+    {
         if (CurrentType == Page.Search && Shown.Count == 0 && UIManager.Instance.LastUI == this) UIManager.OfferLine(this);
     }
 
