@@ -45,6 +45,16 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         Assert.Single(page.SceneObject.GetAllBelow<RankingRow>());
     }
 
+    [Fact]
+    public void Whoever_is_chosen_keeps_the_rank_of_his_row_when_places_change()
+    {
+        Until(() => VarnoCommunityManager.Instance.RankingUIFlag, 60);
+        foreach (SocketRankingInfo row in VarnoCommunityManager.Instance.dicRankingList[RankType.TopPower]) row.m_Rank += 5;
+        RankingMainUI page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(0));
+        Until(() => Texts(page, "textRank") is ["1", ..]);
+        Assert.Equal("1", Part<Text>(page, "TargetRank").Value);
+    }
+
     /// <summary>In the first hours of a siege no guild has a place.</summary>
     [Fact]
     public void A_board_of_guilds_shows_the_own_one_before_any_has_a_place()

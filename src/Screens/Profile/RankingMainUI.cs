@@ -85,6 +85,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
             return;
         }
         _board = board;
+        if (Places.Append(board.Own).FirstOrDefault(place => place?.Player.m_PlayerId == CurrentTouchPlayerID) is { } chosen) ShowRank(chosen);
         _scrollRect.Total = Places.Count;
         _scrollRect.Refresh();
         ShowOwn();
@@ -189,14 +190,20 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     private void Select(RankingPlace place)
     {
         SocketPlayerHUD player = place.Player;
-        _chosen = place;
-        rankPlate.Show(place.Rank > 0);
-        rankPlate.Color = ownRow.MedalOf(place.Rank);
-        (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), place.Guild?.GuildName ?? Player.NameOf(player.m_Name));
+        ShowRank(place);
+        TargetName.Value = place.Guild?.GuildName ?? Player.NameOf(player.m_Name);
         textInfo.Key = place.Guild is null ? "PROFILE_TITLE" : "GUILD_HALL_LIST";
         WEAPON_TABLE? held = Tables.GetWeaponTable(place.Weapon > 0 ? place.Weapon : player.m_MainWeaponID);
         tModeImg.Show(Tables.GetCharacterTable(player.m_StandbyCharID) is null ? 1 : player.m_StandbyCharID, held is { n_ENABLE_FLAG: not 0 } ? held.n_ID : FirstWeapon,
             player.m_StandbyCharSkin > 0 ? player.m_StandbyCharSkin : ModelFigure.Plain);
+    }
+
+    private void ShowRank(RankingPlace place)
+    {
+        _chosen = place;
+        rankPlate.Show(place.Rank > 0);
+        rankPlate.Color = ownRow.MedalOf(place.Rank);
+        TargetRank.Value = RankingRow.RankText(place.Rank);
     }
 
     // Both ends of a change tell of it, and one of them comes first: what counts is how they stand then.
