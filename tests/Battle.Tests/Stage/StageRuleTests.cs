@@ -854,6 +854,13 @@ public class StageRuleTests : BattleFixture
             Assert.Equal(under.Position.Y + 1, hero.Transform.Position.Y, 0.25f);
             Assert.Equal(under.Position.X + 1, hero.Transform.Position.X, 0.3f);
         }
+        // They pass whoever stands on the floor on either side.
+        foreach (float at in new[] { 8f, 12f })
+        {
+            Put(hero, at, 2);
+            Frames(500);
+            Assert.Equal(at, hero.Transform.Position.X, 0.01f);
+        }
     }
 
     [Fact]

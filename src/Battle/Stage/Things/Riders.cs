@@ -171,7 +171,7 @@ public sealed class Riders(SceneObject whole)
             float reach = length + 2 * Skin;
             Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, reach, toward.Y > 0 ? mask : body.collisionMask, null, _solids, new(toward * reach, 0));
             // Whoever is behind it isn't in its way.
-            if (!met.Found || Vector2.Dot(new Vector2(at.X, at.Y + size.Y / (2 * Near)) - new Vector2(met.Collider!.Bounds.Center.X, met.Collider.Bounds.Center.Y), toward) <= 0) return false;
+            if (!met.Found || way.X != 0 && IsAround(body, way, met.Collider!) || Vector2.Dot(new Vector2(at.X, at.Y + size.Y / (2 * Near)) - new Vector2(met.Collider!.Bounds.Center.X, met.Collider.Bounds.Center.Y), toward) <= 0) return false;
             // The whole body comes out, not only the box that feels.
             length = reach - met.Distance + Skin;
         }
@@ -184,15 +184,17 @@ public sealed class Riders(SceneObject whole)
         return wall.Found;
     }
 
-    /// <summary>Stands where the solid was a moment ago, or clings to it. A deck that goes by around his body takes nobody along who stands on the floor.</summary>
+    /// <summary>Stands where the solid was a moment ago, or clings to it.</summary>
     private bool IsHeld(Controller2D body, Vector3 way, int mask)
     {
         for (int i = 0; i < (body.UseSticky ? Holds.Length : 1); i++)
-            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, Holds[i], Touch, mask, null, _solids, way) is { Found: true } hit && !IsAround(hit.Collider!)) return true;
+            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, Holds[i], Touch, mask, null, _solids, way) is { Found: true } hit && !IsAround(body, way, hit.Collider!)) return true;
         return false;
-
-        bool IsAround(Collider2D deck) => (1 << deck.SceneObject.Layer & body.collisionMask) == 0 && body.LogicPosition.vec3.Y + way.Y < deck.Bounds.Max.Y - Step && StandsBeside(body);
     }
+
+    /// <summary>A deck that goes by around the body of somebody who stands on the floor neither takes him along nor pushes him aside.</summary>
+    private bool IsAround(Controller2D body, Vector3 way, Collider2D deck) =>
+        (1 << deck.SceneObject.Layer & body.collisionMask) == 0 && body.LogicPosition.vec3.Y + way.Y < deck.Bounds.Max.Y - Step && StandsBeside(body);
 
     private void Take(Controller2D body, Vector3 way)
     {
