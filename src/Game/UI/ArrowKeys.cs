@@ -62,6 +62,7 @@ internal static class ArrowKeys
                 : _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
+            if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
         if (way != default) Go(screen, way, isNew);
@@ -77,8 +78,12 @@ internal static class ArrowKeys
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && screen.Struck == _at) return false;
         screen.Struck = TapKeys.IsGolden(_at) ? _at : null;
-        // A slider would jump to its middle.
-        if (_at is Slider) return true;
+        if (_at is Slider)
+        {
+            // A press would bring it to its middle. Whoever has set it goes on to the golden button, but nobody who is here only because the plus that he still strikes has come to its end.
+            if (_came != default && Controls(screen).LastOrDefault(TapKeys.IsGolden) is { } button) (_from, _at, _came) = (_at, button, Vector2.UnitX);
+            return true;
+        }
         Pointers.Lead(place, down: true);
         Pointers.Lead(place);
         return true;
@@ -124,6 +129,7 @@ internal static class ArrowKeys
     {
         if (_at is Slider slider && slider.Vertical == (way.X == 0))
         {
+            if (_came == default) _came = way;
             float before = slider.Value;
             slider.Value += (way.X + way.Y) * (slider.Whole ? 1 : (slider.Max - slider.Min) * Step);
             // From its end one goes on, but not with the key that has led there.
