@@ -249,7 +249,7 @@ internal static class ArrowKeys
             return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
 
-        bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !_at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
+        bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !_at!.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
 
         bool Stays(Selectable control) => _at is Toggle { Group: { } own }
             ? control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height
