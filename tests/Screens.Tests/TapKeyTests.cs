@@ -400,6 +400,22 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal((false, "StickerBtn"), (line.IsActive, chat.LedTo?.SceneObject.Name));
     }
 
+    /// <summary>A lost connection is told about in the middle of a word.</summary>
+    [Fact]
+    public void Enter_answers_a_question_and_sends_nothing_that_is_being_written_below()
+    {
+        ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("2", "Orla"));
+        InputField line = Part<InputField>(chat, "InputFieldText");
+        Frames(60);
+        line.Value = "Tea at";
+        int yes = 0;
+        CommonUI question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
+        Frames(60);
+        Strike("Enter");
+        Gone(question);
+        Assert.Equal((1, "Tea at"), (yes, line.Value));
+    }
+
     [Fact]
     public void A_window_that_asks_for_words_opens_with_the_cursor_and_closes_with_one_press_while_nothing_is_written()
     {

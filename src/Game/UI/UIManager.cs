@@ -208,6 +208,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
+            // Enter answers it, and sends nothing that was being written below.
+            if (!screen.IsNote && UiInput.Selected?.Transform.IsBelow(screen.Transform) == false) InputField.EndTyping();
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
             OfferLine(screen);
         }
