@@ -98,14 +98,17 @@ public class KeyPageTests : EngineFixture
     }
 
     [Fact]
-    public void Another_change_waits_a_moment_and_the_usual_keys_come_back()
+    public void Another_change_waits_a_moment_on_a_gamepad_and_the_usual_keys_come_back()
     {
         Choose(ButtonId.JUMP, "K");
         Choose(ButtonId.JUMP, "L");
-        Assert.Equal("K", KeyOf(ButtonId.JUMP, false));
-        Frames(31);
-        Choose(ButtonId.JUMP, "L");
         Assert.Equal("L", KeyOf(ButtonId.JUMP, false));
+        Choose(ButtonId.JUMP, "JoystickButton4");
+        Choose(ButtonId.JUMP, "JoystickButton5");
+        Assert.Equal("JoystickButton4", KeyOf(ButtonId.JUMP, true));
+        Frames(31);
+        Choose(ButtonId.JUMP, "JoystickButton5");
+        Assert.Equal("JoystickButton5", KeyOf(ButtonId.JUMP, true));
         VirtualAnalogStick.Sensitivity = 2;
         NamedOperations.Call(_page, "OnDefaultBtn");
         Assert.Equal(("S", "JoystickButton0", 1), (KeyOf(ButtonId.JUMP, false), KeyOf(ButtonId.JUMP, true), VirtualAnalogStick.Sensitivity));

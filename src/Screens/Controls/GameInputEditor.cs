@@ -7,7 +7,7 @@ public sealed class GameInputEditor : VarnoUIBase
 {
     public static readonly ScreenId Id = ControlScreens.Keys;
 
-    /// <summary>Seconds after a change in which no other begins: pads tremble, and fingers come off slowly.</summary>
+    /// <summary>Seconds after a change on a gamepad in which no other begins: its sticks tremble, and fingers come off slowly. Whoever sets one key after the other isn't held up.</summary>
     private const float PauseAfterChange = 0.5f;
 
     /// <summary>Keys that stay where they are, so that every player can aim and start.</summary>
@@ -94,7 +94,7 @@ public sealed class GameInputEditor : VarnoUIBase
         }
         if (gamepad && key != _before) RogManager.Instance.SaveJoystickSetting();
         UpdateAllKeysDisplay();
-        blockTimer = PauseAfterChange;
+        if (gamepad) blockTimer = PauseAfterChange;
     }
 
     /// <summary>The action that a reserved key belongs to; NONE for all other keys.</summary>
