@@ -257,7 +257,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             TutorialUI.CheckTutorialLastUI(null, screen.EnableBackground);
             EngineObject.Remove(screen.SceneObject);
-            if (screen.IsConfirmUI && LastUI is { } asks) OfferLine(asks);
+            // A page keeps what was being written there, and would lose it to the next letter.
+            if (screen.IsConfirmUI && LastUI is { hasBlackBg: true } asks) OfferLine(asks);
             if (screen.IsNote) return;
             isClosingUI = false;
             UpdateBlockState(ReleaseAfterClose);
