@@ -22,4 +22,20 @@ public sealed class AwayTests : ServedGame
         Assert.True(UI.IsOpen(StageScreens.BattleSetting));
         Assert.NotNull(StageUpdate.GetMainPlayerVC());
     }
+
+    [Fact]
+    public void A_fight_waits_for_whoever_writes_in_another_window()
+    {
+        Start();
+        Login();
+        Until(() => Desktop.Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        AppEvents.Focus(false);
+        AppEvents.Pause(true);
+        AppEvents.Pause(false);
+        Until(() => VarnoGameManager.Instance.IsGamePause);
+        AppEvents.Focus(true);
+        Frames();
+        Assert.True(UI.IsOpen(StageScreens.BattleSetting));
+    }
 }

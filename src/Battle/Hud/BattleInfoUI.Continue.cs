@@ -188,6 +188,12 @@ public partial class BattleInfoUI
         if (!paused) WaitForPlayer();
     }
 
+    /// <summary>Whoever writes in another window has no keys here, and may not even look.</summary>
+    protected override void OnAppFocus(bool focused)
+    {
+        if (!focused) WaitForPlayer();
+    }
+
     /// <summary>Whoever has lost his gamepad can't fight either.</summary>
     private void WaitForPlayer()
     {

@@ -139,7 +139,7 @@ internal static unsafe partial class GameWindow
                 case SDL_EVENT_QUIT: WantsToClose = true; break;
                 case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Measure(); break;
                 case SDL_EVENT_KEYMAP_CHANGED: KeyNames.Renew(); break;
-                case SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EVENT_WINDOW_FOCUS_LOST: AppEvents.WatchFocus(e.Type == SDL_EVENT_WINDOW_FOCUS_GAINED); break;
+                case SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EVENT_WINDOW_FOCUS_LOST when IsPlayed: AppEvents.WatchFocus(e.Type == SDL_EVENT_WINDOW_FOCUS_GAINED); break;
                 // A tour has hands of its own: the desktop's mouse would take theirs from the button that they press.
                 default: if (IsPlayed || TourPads.Has(e)) WindowInput.Take(e); break;
             }
