@@ -66,6 +66,13 @@ public sealed class GuildDayTests : GuildedGame
         Do(done => Wanted.ReqRetrieveWantedInfo(done));
         Assert.Equal(WantedTargetState.Normal, First.State);
         Assert.Equal(others, Wanted.WantedTargetInfoCacheList.Skip(1).Select(e => e.WantedAttrData.n_ID));
+
+        // Prizes fetched a day later don't cost that day's errand.
+        Do(done => Wanted.ReqWantedStart(1, [1, 2, 3, 4], null, done));
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.NotEmpty(Ask<List<NetRewardInfo>>(done => Wanted.ReqReceiveWanted(1, false, (rewards, _) => done(rewards))));
+        Assert.Equal(WantedTargetState.Normal, First.State);
     }
 
     [Fact]

@@ -87,6 +87,12 @@ internal sealed class WorksErrands : AnswerRules
         guild.Note(GuildLogType.GuildLogWanted, call.Player.Id, (int)call.Now, score: merit);
         call.Guilds.Spend(guild);
         (errand.Received, errand.CharacterIDs, errand.WantedHelpInfo) = (1, [], null);
+        // It counts for the day on which they left: whoever fetches yesterday's prizes can send them out again today.
+        if (errand.StartTime < call.Period(ResetRule.DailyReset).PreResetTime)
+        {
+            call.Player.Errands.Remove(errand);
+            (answer.WantedInfo, _) = Find(call, guild, r.Slot);
+        }
         (answer.SuccessType, answer.GuildScore) = ((sbyte)success, guild.Info.Score);
         return answer;
     }
