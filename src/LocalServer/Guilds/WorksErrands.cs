@@ -86,13 +86,10 @@ internal sealed class WorksErrands : AnswerRules
         guild.Earn(0, merit, call.Tables);
         guild.Note(GuildLogType.GuildLogWanted, call.Player.Id, (int)call.Now, score: merit);
         call.Guilds.Spend(guild);
-        (errand.Received, errand.CharacterIDs, errand.WantedHelpInfo) = (1, [], null);
+        (errand.CharacterIDs, errand.WantedHelpInfo) = ([], null);
         // It counts for the day on which they left: whoever fetches yesterday's prizes can send them out again today.
-        if (errand.StartTime < call.Period(ResetRule.DailyReset).PreResetTime)
-        {
-            call.Player.Errands.Remove(errand);
-            (answer.WantedInfo, _) = Find(call, guild, r.Slot);
-        }
+        if (errand.StartTime >= call.Period(ResetRule.DailyReset).PreResetTime) errand.Received = 1;
+        else (errand.WantedID, errand.StartTime, errand.FinishTime) = (Draw(call, guild), 0, 0);
         (answer.SuccessType, answer.GuildScore) = ((sbyte)success, guild.Info.Score);
         return answer;
     }

@@ -219,7 +219,8 @@ public sealed class WantedTargetUnit : Component
         WantedTargetState state = errand.State;
         (selected.IsOn, progress.IsOn) = (isSelected, state != WantedTargetState.Normal);
         (receive.IsOn, done.IsOn) = (state == WantedTargetState.Finished, state == WantedTargetState.Received);
-        textState.Key = state switch { WantedTargetState.Finished => "GUILD_WANTED_BACK", WantedTargetState.Received => "GUILD_WANTED_DONE", _ => "" };
+        textState.SceneObject.IsOn = state is WantedTargetState.Finished or WantedTargetState.Received;
+        textState.Key = state == WantedTargetState.Finished ? "GUILD_WANTED_BACK" : "GUILD_WANTED_DONE";
         if (textTime.SceneObject.IsOn = state == WantedTargetState.Started) textTime.Begin(errand.WantedInfo.FinishTime, Page.Refresh);
         else textTime.Stop();
     }
