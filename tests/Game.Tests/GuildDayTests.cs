@@ -61,11 +61,16 @@ public sealed class GuildDayTests : GuildedGame
         AssertRefused(new ReceiveWantedReq { Slot = 1 });
         AssertRefused(new RefreshWantedSlotReq { Slot = 1 });
 
-        int[] others = [.. Wanted.WantedTargetInfoCacheList.Skip(1).Select(e => e.WantedAttrData.n_ID)];
-        WallClock.Set(WallClock.UtcNow.AddDays(1));
-        Do(done => Wanted.ReqRetrieveWantedInfo(done));
+        // Others come in the place of those on which nobody went, too; chance may repeat them for a day.
+        int[] before = Offered();
+        for (int day = 0; day < 5 && Offered().SequenceEqual(before); day++)
+        {
+            WallClock.Set(WallClock.UtcNow.AddDays(1));
+            Login();
+            Do(done => Wanted.ReqRetrieveWantedInfo(done));
+        }
         Assert.Equal(WantedTargetState.Normal, First.State);
-        Assert.Equal(others, Wanted.WantedTargetInfoCacheList.Skip(1).Select(e => e.WantedAttrData.n_ID));
+        Assert.NotEqual(before, Offered());
 
         // Prizes fetched a day later don't cost that day's errand.
         Do(done => Wanted.ReqWantedStart(1, [1, 2, 3, 4], null, done));
@@ -73,6 +78,8 @@ public sealed class GuildDayTests : GuildedGame
         Login();
         Assert.NotEmpty(Ask<List<NetRewardInfo>>(done => Wanted.ReqReceiveWanted(1, false, (rewards, _) => done(rewards))));
         Assert.Equal(WantedTargetState.Normal, First.State);
+
+        static int[] Offered() => [.. Wanted.WantedTargetInfoCacheList.Skip(1).Select(e => e.WantedAttrData.n_ID)];
     }
 
     [Fact]

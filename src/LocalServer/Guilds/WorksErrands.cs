@@ -1,6 +1,6 @@
 namespace Varno.LocalServer.Guilds;
 
-/// <summary>The errands that members of a guild send their heroes on. Each player has a few; done ones make room for new ones with the next day.</summary>
+/// <summary>The errands that members of a guild send their heroes on. Each player has a few; with the next day others come wherever nobody is out.</summary>
 internal sealed class WorksErrands : AnswerRules
 {
     private const int Places = 4, MeritAStar = 10;
@@ -9,7 +9,8 @@ internal sealed class WorksErrands : AnswerRules
     {
         if (period != ResetRule.DailyReset) return;
         call.Player.ErrandHelps = 0;
-        call.Player.Errands.RemoveAll(errand => errand.Received > 0);
+        // Those that nobody could go on would otherwise fill all places in time.
+        call.Player.Errands.RemoveAll(errand => errand.Received > 0 || errand.StartTime == 0);
     }
 
     /// <summary>Offers errands for the free places, the harder ones to guilds of a higher rank.</summary>
