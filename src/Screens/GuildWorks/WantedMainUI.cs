@@ -26,7 +26,7 @@ public sealed class WantedMainUI : VarnoUIBase
     /// <summary>Until the next errands come.</summary>
     [Bound] private Countdown panelReceived = null!;
 
-    private int _selected;
+    private int _selected, _errand;
     private List<NetCharacterInfo> _crew = [];
     private WantedMemberInfo? _friend;
     /// <summary>They are out, or have come back.</summary>
@@ -48,10 +48,8 @@ public sealed class WantedMainUI : VarnoUIBase
         this.Hear(EventManager.ID.CHANGE_DAY, () => Wanted.ReqRetrieveWantedInfo());
     }
 
-    /// <summary>Each errand begins with nobody chosen.</summary>
     internal void Select(int index)
     {
-        if (index != _selected) Disband();
         _selected = index;
         Refresh();
     }
@@ -85,8 +83,9 @@ public sealed class WantedMainUI : VarnoUIBase
 
     private void ShowCrew(WantedTargetState state)
     {
-        // A new day may have brought another errand here.
-        if (_hasGone && state == WantedTargetState.Normal) Disband();
+        // Each errand begins with nobody chosen. A new day, or crystals, may have brought another one here.
+        if (_errand != Errand.WantedInfo.WantedID) Disband();
+        _errand = Errand.WantedInfo.WantedID;
         _hasGone = state != WantedTargetState.Normal;
         if (_hasGone)
         {
