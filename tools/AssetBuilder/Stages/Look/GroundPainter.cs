@@ -66,6 +66,7 @@ internal sealed class GroundPainter
             _mason.Cap(left, right, y + 1, thin: false, EndOf(left - 1, y), EndOf(right, y));
         }
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => Capped(x, y) && _grid.IsVeiled(x, y + 1))) _mason.Cap(x, end, y + 1, thin: false, Flush(EndOf(x - 1, y)), Flush(EndOf(end, y)), shades: false);
+        foreach ((int x, int end, int y) in Runs(room, from, to, Ends)) Roof(room, x, end, y + 1);
         foreach ((int x, int y) in Cells(room, from, to))
             if (StageGrid.IsSlope(_grid[x, y])) _mason.Cap(x, x + 1, _grid[x, y] == StageGrid.Up ? y : y + 1, thin: false, RowEnd.GoesOn, RowEnd.GoesOn, _grid[x, y] == StageGrid.Up ? 1 : -1);
         foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => _grid[x, y] == StageGrid.Ledge)) _mason.Ledge(x, end, y + 1, LedgeEndOf(x - 1, y), LedgeEndOf(end, y));
@@ -91,6 +92,9 @@ internal sealed class GroundPainter
     private bool IsOpen(int x, int y) => _grid[x, y] is StageGrid.Air or StageGrid.Ledge;
     /// <summary>One walks on it.</summary>
     private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);
+    /// <summary>No room is above that wall.</summary>
+    private bool Ends(int x, int y) => IsWall(x, y) && _grid[x, y + 1] == '\0';
+    private RowEnd RoofEndOf(int x, int y) => Ends(x, y - 1) ? RowEnd.GoesOn : IsWall(x, y) ? RowEnd.Wall : RowEnd.Open;
     private RowEnd EndOf(int x, int y) => Capped(x, y) ? RowEnd.GoesOn : StageGrid.IsSlope(_grid[x, y + 1]) ? RowEnd.Slope : IsOpen(x, y) ? RowEnd.Open : RowEnd.Wall;
     private static RowEnd Flush(RowEnd end) => end == RowEnd.Open ? RowEnd.Wall : end;
     private RowEnd LedgeEndOf(int x, int y) => _grid[x, y] switch { StageGrid.Ledge => RowEnd.GoesOn, StageGrid.Air => RowEnd.Open, _ => RowEnd.Wall };
@@ -111,6 +115,17 @@ internal sealed class GroundPainter
                 if (end > x) yield return (x, end, y);
                 x = end;
             }
+    }
+
+    /// <summary>Walls and ceilings that reach the upper edge of the highest room end above it: in a window higher than most one would see them cut off in the air.</summary>
+    private void Roof(StageRoom room, int x, int end, int y)
+    {
+        (int left, int right) = Shown(room, x, end, y - 1);
+        for (int at = left; at < right; at++) _mason.Wall(_grid[Math.Clamp(at, x, end - 1), y - 1] == StageGrid.Smooth ? "smooth" : "bricks", at, y);
+        RowEnd before = RoofEndOf(left - 1, y), after = RoofEndOf(right, y);
+        if (before == RowEnd.Open) _mason.Left(left, y, 1);
+        if (after == RowEnd.Open) _mason.Left(right, y, 1);
+        _mason.Cap(left, right, y + 1, thin: false, before, after);
     }
 
     /// <summary>Walls that reach down to the room's lower edge grow darker on the way. What a veil hides doesn't.</summary>
