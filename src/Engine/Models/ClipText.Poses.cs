@@ -12,6 +12,7 @@ internal sealed partial class ClipText
     private readonly List<(float Time, Still Pose, bool Mirror)> _keys = [];
     private readonly HashSet<(string Node, Channel Channel)> _own = [];
     private (string Ending, Still Pose)[] _bends = [];
+    private Still? _aloft;
 
     private void BeginPose(TextLine line)
     {
@@ -31,12 +32,12 @@ internal sealed partial class ClipText
         for (int i = 1; i < line.Count; i += 2) pose.Values[(line[0], ChannelAt(line, i))] = line.Number(i + 1);
     }
 
-    private void Hold(Still pose)
+    private void Hold(AnimationClip clip, Still pose)
     {
-        _clip!.Curves.RemoveAll(c => pose.Values.Keys.Any(k => k.Node == c.Node));
+        clip.Curves.RemoveAll(c => pose.Values.Keys.Any(k => k.Node == c.Node));
         foreach (var (key, value) in pose.Values)
         {
-            _clip.Curves.Add(new(key.Node, key.Channel, [0], [value]));
+            clip.Curves.Add(new(key.Node, key.Channel, [0], [value]));
             _own.Add(key);
         }
     }
@@ -61,28 +62,34 @@ internal sealed partial class ClipText
         }
     }
 
-    /// <summary>Ends a clip: its whole poses become curves, and those that aim get their variants.</summary>
+    /// <summary>Ends a clip: its whole poses become curves, and those that aim or hang in the air get their variants.</summary>
     private void Finish()
     {
         if (_clip is not null)
         {
             if (_keys.Count > 0) AddKeyedPoses(_clip);
             _clip.Events = [.. _events.OrderBy(e => e.Time)];
-            foreach (var (ending, bend) in _bends) _clips.Add((_set, Bent(_clip, _clip.Name.Replace("_mid", ending), bend)));
+            foreach (var (ending, bend) in _bends)
+            {
+                AnimationClip bent = Copy(_clip.Name.Replace("_mid", ending), _clip.Stands);
+                foreach (var (key, value) in bend.Values) Bend(bent, key.Node, key.Channel, value);
+            }
+            if (_aloft is not null) Hold(Copy(_clip.Name + "_jump", stands: false), _aloft);
         }
         _keys.Clear();
         _events.Clear();
         _own.Clear();
         _bends = [];
+        _aloft = null;
         _clip = null;
         _pose = null;
     }
 
-    private static AnimationClip Bent(AnimationClip source, string name, Still bend)
+    private AnimationClip Copy(string name, bool stands)
     {
-        var clip = new AnimationClip { Name = name, Length = source.Length, Loops = source.Loops, Stands = source.Stands, Events = source.Events };
-        clip.Curves.AddRange(source.Curves.Select(c => c.Copy()));
-        foreach (var (key, value) in bend.Values) Bend(clip, key.Node, key.Channel, value);
+        var clip = new AnimationClip { Name = name, Length = _clip!.Length, Loops = _clip.Loops, Stands = stands, Events = _clip.Events };
+        clip.Curves.AddRange(_clip.Curves.Select(c => c.Copy()));
+        _clips.Add((_set, clip));
         return clip;
     }
 

@@ -16,6 +16,7 @@ namespace Varno.Engine;
 ///   "Bip Spine" rx -45             one number bends all its keys
 ///   event 6 PlaySE "BattleSE,step"
 /// clip run_atk_mid 20 aims up down  makes run_atk_up and run_atk_down too, bent by these poses
+/// clip thrust 20 hangs aloft       makes thrust_jump too, which keeps this pose in the air
 /// attack skill_01 rear bite snap   four clips: skill_01, and its _start, _loop and _end. It draws back, strikes, and stays so, stirring toward the third pose
 /// </code>
 /// </summary>
@@ -71,7 +72,7 @@ internal sealed partial class ClipText
         if (_pose is not null) ReadStill(line, _pose);
         else if (_clip is null) throw line.Fault($"\"{line[0]}\" stands before the first clip");
         else if (line[0] == "key") _keys.Add((line.Number(1) / FramesPerSecond, FindPose(line, line[2]), line[3] == "mirror"));
-        else if (line[0] == "hold") Hold(FindPose(line, line[1]));
+        else if (line[0] == "hold") Hold(_clip, FindPose(line, line[1]));
         else if (line[0] == "event") _events.Add(Event(line));
         else if (line[1] == "=") Follow(line);
         else ReadCurves(line);
@@ -84,7 +85,7 @@ internal sealed partial class ClipText
 
     private void BeginClip(TextLine line)
     {
-        int from = line.Find("<"), aims = line.Find("aims");
+        int from = line.Find("<"), aims = line.Find("aims"), hangs = line.Find("hangs");
         AnimationClip? source = from > 0 ? FindClip(line, line[from + 1]) : null;
         int frames = TextLine.TryNumber(line[2], out float number) ? (int)number
             : source is not null ? (int)MathF.Round(source.Length * FramesPerSecond) : throw line.Fault("a clip needs its number of frames");
@@ -94,6 +95,7 @@ internal sealed partial class ClipText
             if (!line[1].Contains("_mid")) throw line.Fault("a clip that aims has \"_mid\" in its name");
             _bends = [("_up", FindPose(line, line[aims + 1])), ("_down", FindPose(line, line[aims + 2]))];
         }
+        if (hangs > 0) _aloft = FindPose(line, line[hangs + 1]);
         _clip = new()
         {
             Name = line[1], Length = frames / FramesPerSecond,

@@ -121,6 +121,15 @@ public class ClipTests
         }
     }
 
+    [Fact]
+    public void Whoever_hangs_in_the_air_does_the_same_there_with_other_legs()
+    {
+        Read("pose aloft\n Leg rx 40\nclip thrust 10 stands hangs aloft\n Leg rx 0:0 10:5\n Arm rx 0:0 10:9\nclip c 1");
+        AnimationClip ground = ClipLibrary.Find("t", "thrust")!, air = ClipLibrary.Find("t", "thrust_jump")!;
+        Assert.Equal((true, 5, 9), (ground.Stands, At(ground, "Leg", Channel.RX, 10), At(ground, "Arm", Channel.RX, 10)));
+        Assert.Equal((false, 40, 9), (air.Stands, At(air, "Leg", Channel.RX, 10), At(air, "Arm", Channel.RX, 10)));
+    }
+
     [Theory]
     [InlineData("clip c", "t.clip:2: a clip needs its number of frames")]
     [InlineData("clip c 10\n  key 0 nobody", "t.clip:3: there is no pose \"nobody\"")]
