@@ -147,14 +147,14 @@ public class StageTests : EngineFixture
     }
 
     [Fact]
-    public void Whoever_jumps_below_the_ledge_of_an_end_has_not_arrived()
+    public void Whoever_jumps_below_the_ledge_of_an_end_or_stands_above_its_ceiling_has_not_arrived()
     {
         Write("stages/stage01_0101.stage", """
             theme plain
 
             room steps
             ................
-            ................
+            .........#####..
             ................
             ...........E....
             ..........====..
@@ -169,7 +169,7 @@ public class StageTests : EngineFixture
         Build build = Run();
         Assert.Empty(Faults(build));
         (StageObjData gate, MapObjData end) = Records<MapObjData>(Objects(build, "stage01_0101_e1")).Single(t => t.Record.mapEvent == (int)MapEventEnum.STAGEEND);
-        Assert.Equal(6, gate.position.Y - end.B2DH / 2, 2);
+        Assert.Equal((6, 8), (MathF.Round(gate.position.Y - end.B2DH / 2, 2), MathF.Round(gate.position.Y + end.B2DH / 2, 2)));
     }
 
     [Fact]

@@ -52,9 +52,11 @@ internal sealed class EventWriter(StageContext stage)
                 var goal = new MapObjData { mapEvent = (int)MapEventEnum.STAGEEND };
                 if (Array.IndexOf(order.Line.Words, "music") is > 0 and int music) (goal.nType, goal.bmgs) = (1, JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = $"{order.Line[music + 1]},{order.Line[music + 2]}" }] }));
                 Rect gate = StageContext.Gate(room, at);
-                // Whose head comes up through a ledge hasn't arrived on it.
-                if (stage.Grid[at.X, at.Y - 1] == StageGrid.Ledge) gate = new(gate.X, at.Y, gate.Width, gate.Height - 1);
-                Add(gate, goal);
+                // Whose head comes up through a ledge hasn't arrived on it, nor has whoever stands above its ceiling.
+                float foot = stage.Grid[at.X, at.Y - 1] == StageGrid.Ledge ? at.Y : gate.Y;
+                int ceiling = at.Y;
+                while (ceiling < gate.Top && !StageGrid.IsSolid(stage.Grid[at.X, ceiling])) ceiling++;
+                Add(new(gate.X, foot, gate.Width, Math.Min(ceiling, gate.Top) - foot), goal);
                 return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
