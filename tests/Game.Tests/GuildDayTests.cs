@@ -118,6 +118,25 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void A_neighbour_who_leads_saves_what_comes_little_by_little_for_the_next_rank()
+    {
+        const int SpareLids = 1;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 200_000);
+        Ask(new GuildJoinGuildReq { GuildID = SpareLids });
+        Servers.Enrich(GameServerService.Instance.ServiceToken, 0, 400);
+        for (int day = 0; day < 20; day++)
+        {
+            Ask(new GuildZuquakDonateReq { MoneyCount = 2_000 });
+            WallClock.Set(WallClock.UtcNow.AddDays(1));
+            Login();
+        }
+        Assert.Equal(2, Ask(new GuildGetGuildInfoReq()).GuildInfo!.Rank);
+    }
+
+    [Fact]
     public void Whoever_gives_sees_what_a_neighbour_who_leads_does_with_it()
     {
         const int SpareLids = 1;

@@ -94,7 +94,9 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
         if (!IsNeighbour(leader) || guild.Members.TrueForAll(m => IsNeighbour(m.MemberId))) return;
         GuildRules.Rise(guild, tables);
         WorksChimney.Build(guild, tables);
-        foreach (NetPowerPillarInfo place in WorksChimney.Fires(guild, tables, time).Where(fire => fire.OreID == 0))
+        // Once only coppers are missing for the next rank, one fire is enough, and the rest is saved.
+        int most = tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank) is { n_GUILD_MONEY: > 0 } rank && guild.Info.Score >= rank.n_GUILD_INTEGRAL ? 1 : int.MaxValue;
+        foreach (NetPowerPillarInfo place in WorksChimney.Fires(guild, tables, time).Where(fire => fire.OreID == 0).TakeWhile(_ => guild.Pillars.Count < most))
             if (WorksChimney.Ores(guild, tables).LastOrDefault(ore => ore.n_ORE_MONEY <= guild.Info.Money && !WorksChimney.Burns(guild, ore, tables)) is { } best) WorksChimney.Light(guild, place.PillarID, best, leader, time, tables);
     }
 
