@@ -1,20 +1,22 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Desktop;
+using Varno.Game.Rooms;
 
 namespace Varno.Content.Tests;
 
 /// <summary>More than two games in one fight.</summary>
-[Trait("takes", "20 s")]
+[Trait("takes", "25 s")]
 public sealed class SharedTeamTests : SharedGame
 {
-    /// <summary>Each looks for a match by himself, and in every game all of them run.</summary>
+    /// <summary>Each looks for a match by himself, in every game all of them run, and one stands by the flag until his side has won. One whose machine has died meanwhile is back before the end.</summary>
     [Fact]
     public void Six_players_find_each_other_and_fight_in_two_teams()
     {
         const int All = 6;
         Begin();
         Come(All - 1);
+        string[] ids = [.. Others.Select(one => one.Now.State.Split(' ')[1])];
         DoAll("open UI_PvpRoomSelect", "click AfterBtn", "click AfterBtn", "click AfterBtn", "click FightBtn", "see UI_GoCheck", "wait 1", "click GoBtn", "see UI_PvpMatch");
         Match.Choose(Data.STAGE_TABLE_DICT[Party]);
         Match.MatchServerLogin(Match.PVPRandomMatching, autoSealBattleSetting: true);
@@ -25,6 +27,16 @@ public sealed class SharedTeamTests : SharedGame
         Keyboard.Feed("Right", true);
         DoAll("hold Right");
         Both(() => Others.Select(one => one.Now.State).Append(FightState.Now()).All(state => Places(state).All(hero => hero.Value > start[hero.Key] + 1)), 5);
+
+        Keyboard.Feed("Right", false);
+        DoAll("release Right");
+        Dictionary<string, int> teams = Room.ListMemberInfo.ToDictionary(member => member.PlayerId, member => (int)member.Team);
+        Others[^1].Dispose();
+        Restart(All - 2);
+        StageUpdate.GetMainPlayerVC()!.Controller.SetLogicPosition(new(new Vector3(17.5f, 6, 0)));
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
+        for (int who = 0; who < Others.Count; who++) Do(who, teams[ids[who]] == teams[Host] ? "read Won" : "read Lost");
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
     }
 
     /// <summary>Where everybody stands, from left to right.</summary>
