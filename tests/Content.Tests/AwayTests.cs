@@ -23,17 +23,21 @@ public sealed class AwayTests : ServedGame
         Assert.NotNull(StageUpdate.GetMainPlayerVC());
     }
 
-    [Fact]
-    public void A_fight_waits_for_whoever_writes_in_another_window()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_waits_for_whoever_writes_in_another_window(bool sinceItLoads)
     {
         Start();
         Login();
+        if (sinceItLoads) AppEvents.Focus(false);
         Until(() => Desktop.Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
-        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
-        AppEvents.Focus(false);
-        AppEvents.Pause(true);
-        AppEvents.Pause(false);
-        Until(() => VarnoGameManager.Instance.IsGamePause);
+        if (!sinceItLoads)
+        {
+            Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+            AppEvents.Focus(false);
+        }
+        Until(() => VarnoGameManager.Instance.IsGamePause, 60);
         AppEvents.Focus(true);
         Frames();
         Assert.True(UI.IsOpen(StageScreens.BattleSetting));

@@ -177,7 +177,9 @@ public partial class BattleInfoUI
         if (StageSyncManager.HoldsPlayers) _heldAt = GameTime.RealNow;
         if (!fallen.SceneObject.IsOn)
         {
-            if (InputManager.IsStartPressed() && GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
+            // Whoever writes in another window has no keys here, and may not even look. He may have gone there while the stage was still loading.
+            if (!AppEvents.HasFocus) WaitForPlayer();
+            else if (InputManager.IsStartPressed() && GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
         }
         else if (!fallen.Rests) base.DoJoystickEvent();
     }
@@ -186,12 +188,6 @@ public partial class BattleInfoUI
     protected override void OnAppPaused(bool paused)
     {
         if (!paused) WaitForPlayer();
-    }
-
-    /// <summary>Whoever writes in another window has no keys here, and may not even look.</summary>
-    protected override void OnAppFocus(bool focused)
-    {
-        if (!focused) WaitForPlayer();
     }
 
     /// <summary>Whoever has lost his gamepad can't fight either.</summary>

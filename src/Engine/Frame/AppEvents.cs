@@ -10,8 +10,11 @@ public static class AppEvents
     static AppEvents() => Statics.OnReset(() =>
     {
         Waiting.Clear();
-        _focused = true;
+        _focused = HasFocus = true;
     });
+
+    /// <summary>Whether the player's keys come here, and not to another window.</summary>
+    public static bool HasFocus { get; private set; } = true;
 
     /// <summary>The application goes to the background, or comes back, with the next frame.</summary>
     public static void Pause(bool paused) => Waiting.Enqueue((Hooks.AppPaused, paused));
@@ -31,7 +34,11 @@ public static class AppEvents
 
     internal static void Step()
     {
-        while (Waiting.TryDequeue(out var e)) Tell(e.Kind, e.Flag);
+        while (Waiting.TryDequeue(out var e))
+        {
+            if (e.Kind == Hooks.AppFocus) HasFocus = e.Flag;
+            Tell(e.Kind, e.Flag);
+        }
     }
 
     private static void Tell(Hooks kind, bool flag)
