@@ -163,7 +163,7 @@ public partial class BattleInfoUI
 
     public override void DoCustomEscapeEvent() => OnClickOption();
     public override Button? GoesOn => fallen.OnlyWay;
-    public override bool TakesArrows => fallen is { SceneObject.IsOn: true, Rests: false };
+    public override bool TakesArrows => fallen.TakesKeys;
     /// <summary>Arrows lead nowhere else there.</summary>
     public override bool IsQuestion => TakesArrows;
 
@@ -182,6 +182,7 @@ public partial class BattleInfoUI
             else if (InputManager.IsStartPressed() && GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
         }
         else if (!fallen.Rests) base.DoJoystickEvent();
+        else if (InputManager.IsPadYesPressed()) fallen.RestOn();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>

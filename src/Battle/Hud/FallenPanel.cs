@@ -12,6 +12,8 @@ public sealed class FallenPanel : Component
     private const int Rises = 10, Fails = 4;
     /// <summary>Seconds in which it comes, and a key that was meant for the fight leads nobody home.</summary>
     private const float Rest = 1;
+    /// <summary>Seconds for which a gamepad's A, which also jumps, must have been let go before it answers.</summary>
+    private const float LetsGo = 0.4f;
 
     private Revivals? _company;
     private HeroWait _rises = new();
@@ -21,6 +23,12 @@ public sealed class FallenPanel : Component
     private double _since;
 
     internal bool Rests => GameTime.RealNow - _since <= Rest;
+
+    /// <summary>Whether keys may answer. In company whoever can't pay only has to wait: the one way to press would lead him away from his friends.</summary>
+    internal bool TakesKeys => SceneObject.IsOn && !Rests && (_company is null || riseBtn.Interactable);
+
+    /// <summary>Whoever still jumps hasn't read what he is asked.</summary>
+    internal void RestOn() => _since = Math.Max(_since, GameTime.RealNow - Rest + LetsGo);
 
     /// <summary>Nobody goes on.</summary>
     public bool IsLost { get; private set; }

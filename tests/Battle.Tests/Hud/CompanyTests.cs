@@ -91,6 +91,19 @@ public class CompanyTests : HudFixture
         Assert.Equal((risen, isLost), (_risen, StageHelper.Instance.eLastStageResult == StageResult.Lose));
     }
 
+    /// <summary>All that is left to press leads home, and a gamepad's A also jumps.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Keys_answer_only_for_whoever_can_pay(int drops, bool answer)
+    {
+        PlayerNetManager.Instance.dicItem[VarnoConst.ITEMID_CONTINUE] = new() { netItemInfo = new() { ItemID = VarnoConst.ITEMID_CONTINUE, Stack = drops } };
+        Fall(_me);
+        _hud.ShowContinueSelect();
+        Frames(120);
+        Assert.Equal(answer, _hud.TakesArrows);
+    }
+
     /// <summary>A shot that still flew has felled him with the last foe.</summary>
     [Theory]
     [InlineData(true)]
