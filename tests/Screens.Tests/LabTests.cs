@@ -57,6 +57,21 @@ public class LabTests : ScreenFixture
     }
 
     [Fact]
+    public void What_a_festivals_test_has_made_is_there_when_the_festival_is_over()
+    {
+        const int festival = 1001, test = 1001;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[3].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, Clay, 5);
+        ResearchUI lab = Open<ResearchUI>("UI_Research", page => page.Setup(LabPage.Event, festival));
+        Row(lab, test).OnClickRetrieveBtn();
+        Until(() => Purse.Item4 == 1);
+        lab.OnClickCloseBtn();
+        Until(() => !UI.IsOpen(new ScreenId("UI_Research")));
+        WallClock.Set(new(2026, 12, 29, 12, 0, 0, DateTimeKind.Utc));
+        Row(Open<ResearchUI>("UI_Research", page => page.Setup(LabPage.Event, festival)), test);
+    }
+
+    [Fact]
     public void Tea_stays_where_it_is_while_there_is_too_much_energy()
     {
         ResearchUI lab = OpenLab(LabPage.Free);

@@ -20,6 +20,9 @@ public sealed partial class ResearchHelper
     public bool IsAnyNormalResearchDoneByLevel(int level) =>
         Running.Any(s => s.FinishTime <= Now && Rows.TryGetValue(s.ResearchID, out RESEARCH_TABLE? row) && row.n_RESEARCH_LV == level);
 
+    /// <summary>Whether a test of a lab level stands on a table, finished or not.</summary>
+    public bool IsAnyResearchOfLevel(int level) => Running.Any(s => Rows.GetValueOrDefault(s.ResearchID)?.n_RESEARCH_LV == level);
+
     public bool IsAnyFreeResearchCouldBeRetrieved() => GetFreeResearchTalk() == ResearchNaviTalk.FREE_RESEARCH_GET;
 
     /// <summary>The mark of the Lab's button.</summary>

@@ -30,7 +30,9 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     private static ResearchHelper Lab => ResearchHelper.Instance;
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private static int Level => Lab.GetResearchRowByExp(Player.GetResearchExp()).n_ID;
-    private static List<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, Now);
+    /// <summary>Those that are on, and those that are over while a test of theirs still stands on a table.</summary>
+    private static IEnumerable<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, Now)
+        .Concat(ExtendDataHelper.Instance.GetEventTableRemainByType(EventType.EVENT_RESEARCH, Now).Where(e => Lab.IsAnyResearchOfLevel(e.n_TYPE_X)));
 
     protected override string Speaker => AudioManager.NAVI_MENU;
 
