@@ -21,6 +21,9 @@ public abstract class CommonFloatUIBase : VarnoUIBase
         _content.SceneObject.GetOrAdd<Canvas>().ComponentEnabled = false;
     }
 
+    /// <summary>In a window of another shape, what was touched is elsewhere.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_RESOLUTION, OnClickCloseBtn);
+
     public virtual void Setup(Vector3 tarPos)
     {
         (_EscapeEvent, CloseSE) = (EscapeEvent.CLOSE_UI, _soundClose);
