@@ -102,7 +102,7 @@ internal static class Program
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
-            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets, options.Shots).Play, TourTexts.Reads, TopScreen);
+            (Tour.More, Tour.Reads, Tour.Faults) = (new TourLines(servers, options.Assets, options.Shots).Play, TourTexts.Reads, FaultsOnTop);
             if (options.Tour.Length > 0) TourLines.OpenBoard(false);
             Tour? tour = options.Tour.Length == 0 ? null : options.Tour == "-" ? Tour.Listen(Console.In, options.Shots) : Tour.Begin(options.Tour, options.Shots);
             EngineHost.Run(windowStays);
@@ -117,8 +117,8 @@ internal static class Program
     }
 
     /// <summary>What lies below a lesson or behind a loading page is dark on purpose.</summary>
-    private static Transform? TopScreen() =>
-        UIManager.HasInstance && UIManager.Instance is { IsLoading: false, LastUI: { IsLock: false } top } && !TutorialUI.IsTutorialing() ? top.Transform : null;
+    private static IEnumerable<string> FaultsOnTop() =>
+        UIManager.HasInstance && UIManager.Instance is { IsLoading: false, LastUI: { IsLock: false } top } && !TutorialUI.IsTutorialing() ? [.. CoverCheck.Find(top.Transform), .. ArrowWays.Unreached(top)] : [];
 
     /// <summary>What comes with the program, and the address of everything else.</summary>
     internal static Servers? OpenContent(Options options)

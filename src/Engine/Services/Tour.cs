@@ -18,9 +18,9 @@ public sealed class Tour : Component
     [OutlivesReset("the program sets it before its first scene")]
     public static Func<string, string, bool> Reads { get; set; } = static (shown, wanted) => shown.Contains(wanted, StringComparison.Ordinal);
 
-    /// <summary>The screen that the player looks at, if it is at rest: on its shots nothing may lie over its texts and buttons. The game tells.</summary>
+    /// <summary>What a player can't read, press or come to on a shot, if the screen is at rest. The game tells.</summary>
     [OutlivesReset("the program sets it before its first scene")]
-    public static Func<Transform?>? Top { get; set; }
+    public static Func<IEnumerable<string>>? Faults { get; set; }
 
     private readonly List<TextLine> _lines = [];
     private readonly HashSet<string> _tight = [];
@@ -189,9 +189,8 @@ public sealed class Tour : Component
                 if (_step == 0)
                 {
                     TellTightTexts(what, _tight);
-                    if (Top?.Invoke() is { } top)
-                        foreach (string fault in CoverCheck.Find(top))
-                            if (_tight.Add(fault)) Console.WriteLine($"covered: {what}: {fault}");
+                    foreach (string fault in Faults?.Invoke() ?? [])
+                        if (_tight.Add(fault)) Console.WriteLine($"covered: {what}: {fault}");
                 }
                 return _step > 0;
             case "size":

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Varno.Engine;
 
 /// <summary>Finds what a player can't read or press because something else lies over it.</summary>
-internal static class CoverCheck
+public static class CoverCheck
 {
     private const float MostHidden = 0.15f, MostShared = 0.15f, LeastInView = 0.6f;
     /// <summary>Summed brightness of letters below which there is nothing to read, and what is larger than any button, in points.</summary>

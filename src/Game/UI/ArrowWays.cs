@@ -1,0 +1,112 @@
+namespace Varno.Game;
+
+/// <summary>Where <see cref="ArrowKeys"/> lead on a screen, by what stands on it and where.</summary>
+public static class ArrowWays
+{
+    /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones only close what lies over them.</summary>
+    private const float Largest = 0.4f;
+    /// <summary>How high it is, in points: nobody begins there. To the tabs below it nobody comes sideways either, unless he stands as high.</summary>
+    private const float TopBar = 128, Tabs = TopBar + 80;
+    /// <summary>A row is hardly higher than what stands in it.</summary>
+    private const float Higher = 1.6f;
+    private const string CloseButton = "CloseBtn", Refuses = "refuse";
+
+    /// <summary>All that can be pressed now.</summary>
+    internal static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
+        .Where(control => control is not ScrollBar && control.SceneObject.Get<ModelRotateDrag>() is null && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
+
+    internal static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
+
+    private static bool IsWithin(float top, Rect box) => box.Y > Screen.Height - top * UiSpace.PixelsPerPoint;
+
+    /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar. Nobody comes to a dialog to close it.</summary>
+    internal static Selectable? First(VarnoUIBase screen)
+    {
+        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsWithin(TopBar, UiInput.BoxOf(control)))).MinBy(group => group.Key);
+        Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
+        Selectable? first = best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
+        return first is null ? null : ButtonBeside(first, best!) ?? first;
+    }
+
+    /// <summary>Many rows begin with pictures that only tell something, and end with the button for which one comes, or with one that refuses it.</summary>
+    internal static Selectable? ButtonBeside(Selectable picture, IEnumerable<Selectable> controls)
+    {
+        if (IsButton(picture) || picture.SceneObject.GetAbove<LoopScroll>() is not { } list) return null;
+        int row = list.IndexOf(picture.Transform);
+        Selectable[] buttons = [.. controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row)];
+        // A row that can itself be pressed only has some more of them on it.
+        return buttons.Length == 1 || !Array.Exists(buttons, button => UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => (button.Sound != Refuses, UiInput.BoxOf(button).X)) : null;
+
+        static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
+    }
+
+    /// <summary>A list that always has one thing in its middle has chosen that: whoever comes to another one would choose it.</summary>
+    internal static Selectable? Middle(LoopScroll list, IEnumerable<Selectable> controls) =>
+        controls.Where(control => control.Transform.IsBelow(list.Transform)).MinBy(control => Vector2.Distance(UiInput.BoxOf(control).Center, UiInput.BoxOf(list).Center));
+
+    internal static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
+        Controls(screen).MinBy(control => UiInput.BoxOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
+
+    /// <summary>What stands below a list, below tabs, below a question with its answers or below a row with one button stands below each of them; so does what stands above, or beside a list.</summary>
+    private static Rect WholeOf(Selectable control, Selectable other)
+    {
+        if (control.SceneObject.GetAbove<ScrollView>() is { } list && !other.Transform.IsBelow(list.Transform)) return UiInput.BoxOf(list);
+        Rect own = UiInput.BoxOf(control), whole = own;
+        for (Transform? above = control.Transform.Parent; above is RectTransform part && UiInput.BoxOf(part) is var box && box.Height < Higher * own.Height && box.Contains(own.Center) && IsRow(part); above = above.Parent) whole = box;
+        return whole;
+
+        // A single button is what its row is for, if the row tells anything else. The top bar's counters are no rows.
+        bool IsRow(RectTransform part) => control is Toggle { Group: not null } || control is Button && !IsWithin(TopBar, own) && part.SceneObject.GetAllBelow<Selectable>() is [_] && Array.Exists(part.SceneObject.GetAllBelow<Text>(), text => !text.Transform.IsBelow(control.Transform));
+    }
+
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, and upwards the top bar comes last.</summary>
+    /// <param name="back">Where he came from, if that way leads back there.</param>
+    internal static Selectable? Neighbour(VarnoUIBase screen, Selectable at, Vector2 way, Selectable? back = null)
+    {
+        const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
+        Rect from = UiInput.BoxOf(at);
+        Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
+        Selectable[] ahead = [.. Controls(screen).Where(control => control != at && IsAhead(control))];
+        if (Array.IndexOf(ahead, back) >= 0) return back;
+        return ahead.MinBy(control =>
+        {
+            Rect to = UiInput.BoxOf(control);
+            Vector2 gap = Vector2.Max(default, Gap(from, to));
+            if (Vector2.Dot(Gap(WholeOf(at, control), way.X == 0 ? WholeOf(control, at) : to), across) < 0) gap *= Vector2.Abs(way);
+            float last = way.X != 0 && gap.Y > 0 ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
+            return last + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+        });
+
+        static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
+
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs. Whoever goes sideways stays about as high, below the tabs, and with the answers to one question, at the end of their row, too.
+        bool IsAhead(Selectable control)
+        {
+            Rect to = UiInput.BoxOf(control);
+            bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
+            Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
+            Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+        }
+
+        bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
+
+        bool Stays(Selectable control) => at is Toggle { Group: { } own }
+            ? control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height
+            : at is Button && at.SceneObject.GetAbove<ScrollView>() is null && IsAcross(WholeOf(at, control), UiInput.BoxOf(control).Center.X);
+
+        // Beside the only button of a row is nothing: what lies below that row is for whoever goes down.
+        bool IsAcross(Rect row, float middle) => row.Width > from.Width && middle > row.X && middle < row.Right;
+    }
+
+    /// <summary>What can only be pressed with a mouse. Buttons that turn a row of cards lie on its outer ones, which arrows choose.</summary>
+    public static IEnumerable<string> Unreached(VarnoUIBase screen)
+    {
+        if (!screen.TakesArrows || First(screen) is not { } first) return [];
+        List<Selectable> reached = [first];
+        for (int i = 0; i < reached.Count; i++)
+            foreach (Vector2 way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
+                if (Neighbour(screen, reached[i], way) is { } next && !reached.Contains(next)) reached.Add(next);
+        return Controls(screen).Except(reached).Where(control => !reached.Exists(card => UiInput.BoxOf(card).Contains(UiInput.BoxOf(control).Center))).Select(control => $"no arrow leads to {control.Transform.Parent?.SceneObject.Name}/{control.SceneObject.Name}");
+    }
+}
