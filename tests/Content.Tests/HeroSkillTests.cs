@@ -1195,6 +1195,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void With_nobody_there_a_fir_stands_on_the_street_before_a_wall()
+    {
+        Model<CollideBullet>("fir", 1);
+        Hero hero = Made<CobaltSnow>(second: r => (r.s_MODEL, r.f_DISTANCE, r.s_FIELD) = ("fir", 9, "0,0,1,1,1,9000,300"));
+        Block(6, 2, 6, 4);
+        Hold(hero, 1, SKILL1);
+        Until(() => Shots(hero, 1) == 1, within: 1);
+        Ticks(2);
+        Vector3 fir = Scenes.FindAll<CollideBullet>().Single(b => b.IsActivate).Transform.Position;
+        Assert.InRange(fir.X, 2.4f, 3);
+        Assert.Equal(0, fir.Y, 0.01f);
+    }
+
+    [Fact]
     public void Whoever_comes_back_calls_nobody_by_the_number_of_a_companion_who_is_still_there()
     {
         Hero hero = Made<CobaltSnow>(Calls<TrapPet>(_ => { }));

@@ -136,7 +136,16 @@ public abstract partial class HeroController
     protected void ShootThere(bool onStreet = false)
     {
         _light.Ready(Act.Call, Row, Middle);
-        ShootOne(onStreet ? OnStreet(Goal) : Goal);
+        ShootOne(onStreet ? StreetThere() : Goal);
+    }
+
+    /// <summary>The street below his target. With nobody there it is as far ahead as there is one, neither in a wall nor over a pit.</summary>
+    private Vector3 StreetThere()
+    {
+        Vector3 goal = Goal;
+        if (Find(Row.f_DISTANCE) is null)
+            while ((goal - Here).X * Ahead.X > 0 && OnStreet(goal).Y >= goal.Y) goal -= Ahead / 2;
+        return OnStreet(goal);
     }
 
     /// <summary>The same a step ahead of him, where his arm reaches. What flies on from there does so above the street.</summary>
