@@ -334,10 +334,10 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     public void Block(bool on) => _block.IsOn = on;
 
-    /// <summary>A click that brings the window back to a fight that waits does only that: it would change whatever lies there on the pause's page.</summary>
+    /// <summary>A click that brings the window back to a fight does only that: it would change whatever lies there on the page that has opened meanwhile.</summary>
     protected override void OnAppFocus(bool focused)
     {
-        if (focused && VarnoGameManager.Instance.IsGamePause) UpdateBlockState(ReleaseAfterLoad);
+        if (focused && VarnoSceneManager.Instance.IsBattleScene) UpdateBlockState(ReleaseAfterLoad);
     }
 
     protected override void OnFrame()
