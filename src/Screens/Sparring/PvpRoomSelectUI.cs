@@ -22,6 +22,8 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, 
     public int NowSelectIdx { get; private set; }
     private PvpRoomSelectUnit Selected => _listUnit[NowSelectIdx];
 
+    public override bool TakesEnter => true;
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;

@@ -27,6 +27,9 @@ public sealed class QualifyingUI : VarnoUIBase
     /// <summary>The best of the season, as the server has told.</summary>
     internal List<EventRankingInfo> Places { get; private set; } = [];
 
+    /// <summary>Arrows begin at the way to a match, not among the best ten.</summary>
+    public override bool TakesEnter => true;
+
     private static VarnoBattleServerManager Season => VarnoBattleServerManager.Instance;
     private static List<EVENT_TABLE> Running => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_PVPSEASON, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
 
