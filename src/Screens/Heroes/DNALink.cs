@@ -12,7 +12,7 @@ public sealed class DNALink : VarnoUIBase
     [Bound] private DNALinkSkillUnit[] skillUnits = [];
     [Bound] private CostRow cost = null!;
     [Bound] private SceneObject noSource = null!, lines = null!;
-    [Bound] private Text linkLabel = null!, usedBy = null!;
+    [Bound] private Text linkLabel = null!, note = null!;
     [Bound] private Button linkButton = null!;
 
     private readonly HashSet<sbyte> _helped = [];
@@ -20,7 +20,8 @@ public sealed class DNALink : VarnoUIBase
     private int _hero, _chosen;
     private int[] _sources = [];
 
-    private int LinkedNow => Net.dicCharacter[_hero].netDNALinkInfo?.LinkedCharacterID ?? 0;
+    private NetCharacterDNALinkInfo? Link => Net.dicCharacter[_hero].netDNALinkInfo;
+    private int LinkedNow => Link?.LinkedCharacterID ?? 0;
 
     public void Setup(int hero)
     {
@@ -69,7 +70,9 @@ public sealed class DNALink : VarnoUIBase
             if (i < lines.Length) skillUnits[i].Setup(lines[i], _helped.Contains((sbyte)lines[i].SlotID));
         }
         CharacterInfo? user = _chosen == LinkedNow ? null : BorrowerFrom(_chosen);
-        usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", Tables.GetHeroName(user.netInfo!.CharacterID));
+        // Whoever tries again with the same one isn't asked, so he reads here what it costs him.
+        bool givesUp = _chosen != 0 && _chosen == LinkedNow && Link!.LinkedSlotID.Count > 0;
+        note.Value = user is not null ? Texts.GetStr("DNA_LENDS_TO", Tables.GetHeroName(user.netInfo!.CharacterID)) : givesUp ? Texts.GetStr("DNA_LINK_TIP_CHANGE_TARGET") : "";
         linkLabel.Key = _chosen != 0 && _chosen == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
         cost.Show(_chosen == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
             : [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST), (VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count)]);
@@ -81,11 +84,11 @@ public sealed class DNALink : VarnoUIBase
     {
         if (Player.GetItemValue(VarnoConst.ITEMID_DNA_SP_ITEM) < _helped.Count) ItemDetails.ShowNeeded(VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count);
         else if (!cost.IsEnough) UI.Open(DNAPurchase.Id, closed: Refresh);
-        else if (LinkedNow != 0 && LinkedNow != _chosen) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Link, null);
-        else Link();
+        else if (LinkedNow != 0 && LinkedNow != _chosen) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Borrow, null);
+        else Borrow();
     }
 
-    private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero, BeLinkCharacterId = _chosen, UseSPItemSlotId = [.. _helped] }, _ =>
+    private void Borrow() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero, BeLinkCharacterId = _chosen, UseSPItemSlotId = [.. _helped] }, _ =>
     {
         if (!Exists(this)) return;
         // Whoever waits for the end of the borrowing also hears of what comes after another try.
