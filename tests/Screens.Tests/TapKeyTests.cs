@@ -396,6 +396,11 @@ public class TapKeyTests : ScreenFixture
         InputField line = Part<InputField>(chat, "InputFieldText");
         Frames(60);
         Assert.True(line.IsActive);
+        // Above it is only the energy: whoever means to send what he has written would buy some.
+        line.Value = "Tea at nine?";
+        Strike("Up");
+        Assert.True(line.IsActive);
+        line.Value = "";
         Strike("Left");
         Assert.Equal((false, "StickerBtn"), (line.IsActive, chat.LedTo?.SceneObject.Name));
     }

@@ -82,12 +82,14 @@ internal static class ArrowKeys
         return true;
     }
 
-    /// <summary>Arrows that have nothing to do in the line that is being written lead on from it: up and down in a single one, and all of them while it is empty.</summary>
+    /// <summary>Arrows that have nothing to do in the line that is being written lead on from it: up and down in a single one, but not to the top bar, and all of them while it is empty.</summary>
     private static InputField? LeftLine(VarnoUIBase screen)
     {
         if (!screen.TakesArrows || Keyboard.Unfinished.Length > 0 || UiInput.Selected?.Get<InputField>() is not { IsActive: true } line || !line.Transform.IsBelow(screen.Transform)) return null;
         bool isEmpty = line.Value.Length == 0, isUpright = Keyboard.Pressed("Up") || Keyboard.Pressed("Down"), isLevel = Keyboard.Pressed("Left") || Keyboard.Pressed("Right");
         if (!(isUpright && (isEmpty || !line.Lines) || isLevel && isEmpty)) return null;
+        // Whoever then strikes Enter wants to send it, not to buy energy.
+        if (!isEmpty && Keyboard.Pressed("Up") && ArrowWays.Neighbour(screen, line, Vector2.UnitY) is { } next && ArrowWays.IsInTopBar(next)) return null;
         InputField.EndTyping();
         return line;
     }
