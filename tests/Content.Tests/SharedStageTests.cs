@@ -228,6 +228,17 @@ public sealed class SharedStageTests : SharedGame
         Assert.False(UI.IsOpen(RoomScreens.Report));
     }
 
+    [Fact]
+    public void A_server_that_drops_everybody_for_some_seconds_throws_nobody_out()
+    {
+        Meet();
+        Lines.IsRefusing = true;
+        Lines.Cut(Guest);
+        PlayOn(5);
+        Lines.IsRefusing = false;
+        Both(IsTogether, 20);
+    }
+
     /// <summary>And whoever had fallen has waited meanwhile.</summary>
     [Fact]
     public void Whoever_starts_the_game_anew_is_back_in_the_battle()

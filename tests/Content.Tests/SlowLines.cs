@@ -114,6 +114,8 @@ internal sealed class SlowLines : IDisposable
     public double Delay { get; set; }
     /// <summary>The server hangs: its lines stay open, and nothing comes along them.</summary>
     public bool IsStuck { get; set; }
+    /// <summary>Whoever comes is taken, and dropped at once.</summary>
+    public bool IsRefusing { get; set; }
 
     private static TcpListener Open(int port)
     {
@@ -134,7 +136,9 @@ internal sealed class SlowLines : IDisposable
                 server.Connect(IPAddress.Loopback, _server);
                 Socket client = _door.AcceptSocket();
                 client.NoDelay = true;
-                _lines.Add(new(client, server));
+                var line = new Line(client, server);
+                if (IsRefusing) line.Cut();
+                else _lines.Add(line);
             }
             if (!IsStuck) _lines.ForEach(line => line.Carry(Delay));
             _lines.RemoveAll(line => line.IsOver);

@@ -28,6 +28,8 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Seconds for which the way back stays open once nobody keeps it so any more, and between two moments in which the battle does.</summary>
     private const double ReturnLastNetGameTimeOut = 600, BetweenRenewals = 60;
     private const int MostTries = 5;
+    /// <summary>Seconds. A server that takes a line and drops it at once would use up all tries in a moment.</summary>
+    private const float BetweenTries = 2;
     private const string GameTypeKey = "PvpGameType", MatchTypeKey = "PvpMatchType", SeasonTeamKey = "SeasonCharaterList";
 
     private Callback? LastCheckReturnCB;
@@ -122,11 +124,24 @@ public sealed partial class VarnoBattleServerManager
             GiveUp();
             return;
         }
-        bWaitConnect = false;
-        CheckReturnLastNetGame(LastCheckReturnCB);
+        if (nCheckReturnTimes == 0) TryAgain();
+        else
+        {
+            int session = _session;
+            Tweens.Call(this, BetweenTries, () =>
+            {
+                if (session == _session) TryAgain();
+            }).IgnoreTimeScale();
+        }
         if (Member(Me) is not { } own) return;
         VarnoMatchManager.Instance.ListMemberInfo.Remove(own);
         own.bInGame = false;
         if (sHostPlayerID == Me) PassHostOn();
+
+        void TryAgain()
+        {
+            bWaitConnect = false;
+            CheckReturnLastNetGame(LastCheckReturnCB);
+        }
     }
 }
