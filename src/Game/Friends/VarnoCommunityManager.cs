@@ -179,7 +179,9 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         // What is said meanwhile comes with the next connection.
         bInitChatLog = false;
         CancelCalls(nameof(OnCheckServerConnected));
-        OnCheckServerConnected();
+        // A link that breaks before the login was answered is one more attempt that has failed.
+        if (_retryRemain >= 1) ConnectFailed();
+        else OnCheckServerConnected();
     }
 
     private void SocketIOErrorCallback(bool wasOpen)
