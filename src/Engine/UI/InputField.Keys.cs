@@ -34,6 +34,8 @@ public sealed partial class InputField
             if (cut) Erase(_caret);
         }
         if (control && Keyboard.Pressed("V")) Type(Device.Paste());
+        // With Alt they are meant for the window: Enter fills the screen, and Tab leads to another one.
+        if (Keyboard.Held("LeftAlt") || Keyboard.Held("RightAlt")) return;
         bool tab = Keyboard.Struck("Tab");
         if (!tab && !Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
         if (Lines && !tab)

@@ -229,6 +229,10 @@ public class ControlTests
         field.Value = "1234🙂";                                // half of it would be past the limit
         Assert.Equal("[1234]", Told());
         Type("\n\t\ud83d");
+        Keyboard.Feed("LeftAlt", true);
+        Press("Enter");                                        // fills the screen
+        Keyboard.Feed("LeftAlt", false);
+        Assert.Equal("", Told());
         Press("Enter");
         Assert.Equal("end 1234 enter 1234", Told());
         Type("z");
