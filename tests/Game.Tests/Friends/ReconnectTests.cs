@@ -118,6 +118,22 @@ public sealed class ReconnectTests : Street
         Until(() => CCSocketClient.Instance.Connected(), 40);
         Assert.Null(UIManager.Instance.LastUI);
 
+        // So is he if the next line breaks before he is in.
+        Frames(60);
+        int lines = 0;
+        Community.OnServerConnectedEvent += () =>
+        {
+            if (++lines == 1) Break();
+        };
+        Break();
+        Until(() => lines == 2, 40);
+
+        void Break()
+        {
+            _own!.Dispose();
+            Start();
+        }
+
         void Lose()
         {
             Frames(60);
