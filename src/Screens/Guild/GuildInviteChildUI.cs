@@ -30,6 +30,7 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
     private void OnInvitationsChanged(Code code)
     {
         if (code is Code.GUILD_REFUSE_INVITE_SUCCESS or Code.GUILD_INVITE_SUCCESS) RefreshList();
+        if (code is Code.GUILD_INVITE_SUCCESS) _inputSearchId.Value = "";     // room for the next one's number
     }
 
     private void RefreshList()
