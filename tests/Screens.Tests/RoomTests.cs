@@ -523,6 +523,27 @@ public sealed class RoomTests : ScreenFixture
         Assert.True(GameServerService.Instance.DayChange);
     }
 
+    [Fact]
+    public void Whoever_writes_on_below_an_invitation_doesnt_accept_it_by_that()
+    {
+        FriendHelper.Instance.DoBattleInviteEvent(new() { Inviter = "friend", InviterName = "Friend", RoomId = "gone", StageId = Shared }, false);
+        BattleInviteUI question = Shown<BattleInviteUI>(RoomScreens.Invitation.Layout);
+        foreach (string key in new[] { "L", "I", "D", "Enter" }) Strike(key);
+        Assert.Same(question, UIManager.Instance.LastUI);
+        Frames(60);
+        Strike("Enter");
+        // There is no such room.
+        Shown<CommonUI>("UI_CommonMsg");
+
+        void Strike(string key)
+        {
+            Keyboard.Feed(key, true);
+            Frames(2);
+            Keyboard.Feed(key, false);
+            Frames(30);
+        }
+    }
+
     /// <summary>Two who had each opened a room waited for each other.</summary>
     [Fact]
     public void Whoever_asks_somebody_who_is_busy_hears_of_it()

@@ -9,12 +9,19 @@ internal static class TapKeys
     private const string Golden = "go";
     /// <summary>Seconds in which a jump that was meant for the fight doesn't pass over what has just come up.</summary>
     private const float Rest = 0.4f;
+    /// <summary>Seconds without a key after which whoever wrote, or was about to press something, has seen what came unasked.</summary>
+    private const float Silence = 1;
     [OutlivesReset("it is empty")]
     private static readonly List<Button> Buttons = [];
 
     public static void Use(VarnoUIBase screen)
     {
         bool isYes = InputManager.IsYesPressed(), rests = Rests(screen);
+        if (rests && screen.ComesUnasked)
+        {
+            if (Keyboard.LastPressed.Length > 0) screen.OpenSince = GameTime.RealNow;
+            return;
+        }
         if (HasWritten(screen))
         {
             // A proposed name holds as it stands, and an empty line is told about.
@@ -53,8 +60,9 @@ internal static class TapKeys
     private static bool HasWritten(VarnoUIBase screen) => screen.hasBlackBg && Keyboard.Unfinished.Length == 0 && (Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"))
         && screen.SceneObject.GetAllBelow<InputField>() is [{ First: true }, ..] fields && fields[^1] is { IsActive: true, Lines: false } && Usual(screen) is not null;
 
-    /// <summary>Whether a screen has come up just now over a fight: whoever fights has his fingers on the keys.</summary>
-    public static bool Rests(VarnoUIBase screen) => VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest;
+    /// <summary>Whether a screen has come up just now over a fight, or unasked: the player still has his fingers on the keys.</summary>
+    public static bool Rests(VarnoUIBase screen) =>
+        (screen.ComesUnasked || VarnoSceneManager.Instance.IsBattleScene) && GameTime.RealNow - screen.OpenSince <= (screen.ComesUnasked ? Silence : Rest);
 
     /// <summary>Whether a tap anywhere goes on from a screen.</summary>
     public static bool GoesOnAnywhere(VarnoUIBase screen)

@@ -204,6 +204,8 @@ public class VarnoUIBase : Component
     protected static bool IsWaiting => UIManager.Instance.IsConnecting || UIManager.Instance.IsLoading || AssetsBundleManager.Instance.IsDownloading();
     /// <summary>Whether Enter presses the golden button. On pages the player chooses, and does that with the pointer.</summary>
     public virtual bool TakesEnter => !EnableTopResident && !HasDone;
+    /// <summary>Whether it may come up while somebody writes: keys that he strikes on are not meant for it.</summary>
+    public virtual bool ComesUnasked => false;
     /// <summary>It has done what it was opened for: Enter closes it, and nobody pays again for striking it twice.</summary>
     public virtual bool HasDone => false;
     /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>

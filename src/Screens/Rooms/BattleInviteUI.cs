@@ -18,6 +18,8 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
 
     private readonly List<BattleInviteInfo> _waiting = [];
 
+    public override bool ComesUnasked => true;
+
     /// <summary>Nobody has asked for it, so it sounds different from other windows.</summary>
     protected override void OnCreated()
     {
