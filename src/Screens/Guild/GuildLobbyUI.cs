@@ -156,6 +156,11 @@ public sealed class GuildLobbyUI : VarnoUIBase
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_LEAVE");
         // With the last one who goes the guild ends, and whatever it has saved.
-        else CommonUIHelper.Confirm(Guild.MemberInfoListCache.Count == 1 ? "GUILD_SETUP_DISBANDCONFIRM" : "GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
+        else if (Guild.MemberInfoListCache.Count == 1) CommonUIHelper.Confirm("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
+        else
+        {
+            Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
+            CommonUIHelper.Confirm("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME, Texts.GetStr(isLeader ? "GUILD_OUT_LEADER" : "GUILD_OUT_MEMBER"));
+        }
     }
 }
