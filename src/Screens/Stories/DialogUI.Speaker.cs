@@ -27,7 +27,7 @@ public partial class DialogUI
     [Bound] private RectTransform heroPlace = null!;
 
     private SceneObject? face;
-    /// <summary>How far the name stands from the middle.</summary>
+    /// <summary>How far the name's middle is from the side of the window.</summary>
     private float? _aside;
 
     /// <summary>Who has no face in a stage is its Warden; empty for everybody else.</summary>
@@ -78,8 +78,10 @@ public partial class DialogUI
     {
         textName.Value = NameOf(row);
         namePlate.SceneObject.IsOn = textName.Value.Length > 0;
-        _aside ??= MathF.Abs(namePlate.LocalPosition.X + namePlate.Rect.Center.X);
-        namePlate.LocalPosition = namePlate.LocalPosition with { X = (isSeen ? 0 : row.n_LOCATION == 0 ? -_aside.Value : _aside.Value) - namePlate.Rect.Center.X };
+        _aside ??= namePlate.AnchoredPosition.X;
+        float side = isSeen ? 0.5f : row.n_LOCATION == 0 ? 0 : 1;
+        (namePlate.AnchorMin, namePlate.AnchorMax) = (namePlate.AnchorMin with { X = side }, namePlate.AnchorMax with { X = side });
+        namePlate.AnchoredPosition = namePlate.AnchoredPosition with { X = _aside.Value * (1 - 2 * side) };
     }
 
     private void ShowHero(CHARACTER_TABLE own, int location, Action ready)
