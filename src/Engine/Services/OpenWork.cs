@@ -9,10 +9,10 @@ public static class OpenWork
     [OutlivesReset("other threads still end what they began")]
     private static int _open, _round;
 
-    static OpenWork() => Statics.OnReset(() => (Patience, Waited) = (TimeSpan.FromSeconds(5), TimeSpan.Zero));
+    static OpenWork() => Statics.OnReset(() => (Patience, Waited) = (TimeSpan.FromSeconds(20), TimeSpan.Zero));
 
     /// <summary>What takes longer than this in real time holds no further frame: it is left to the game's own time-outs.</summary>
-    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(5);
+    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(20);
 
     /// <summary>Whether frames wait for open work. Where they don't, other threads keep real time.</summary>
     public static bool HoldsFrames => !GameWindow.IsPlayed;
