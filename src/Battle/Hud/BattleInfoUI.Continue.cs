@@ -191,10 +191,19 @@ public partial class BattleInfoUI
         if (!paused) WaitForPlayer();
     }
 
+    /// <summary>A click that brings the window back to a fight that waits does only that: it would change whatever lies there on the page that has opened meanwhile.</summary>
+    protected override void OnAppFocus(bool focused)
+    {
+        if (focused && CanWait) UIManager.Instance.BlockForNow();
+    }
+
+    /// <summary>Others fight on, and whoever is done looks at what he has won.</summary>
+    private static bool CanWait => !StageUpdate.gbIsNetGame && StageUpdate.Running?.IsEnd == false;
+
     /// <summary>Whoever has lost his gamepad can't fight either.</summary>
     private void WaitForPlayer()
     {
-        if (StageUpdate.gbIsNetGame || StageUpdate.Running?.IsEnd != false || UI.IsOpen(StoryScreens.Talk)) return;
+        if (!CanWait || UI.IsOpen(StoryScreens.Talk)) return;
         InputManager.Instance.ClearManualInput();
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }

@@ -334,11 +334,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     public void Block(bool on) => _block.IsOn = on;
 
-    /// <summary>A click that brings the window back to a fight does only that: it would change whatever lies there on the page that has opened meanwhile.</summary>
-    protected override void OnAppFocus(bool focused)
-    {
-        if (focused && VarnoSceneManager.Instance.IsBattleScene) UpdateBlockState(ReleaseAfterLoad);
-    }
+    /// <summary>Nothing answers to what is pressed right now.</summary>
+    public void BlockForNow() => UpdateBlockState(ReleaseAfterLoad);
 
     protected override void OnFrame()
     {
