@@ -8,21 +8,32 @@ public sealed partial class InputManager
     /// <summary>One flick of the wheel moves it on by several notches, for so many seconds at most between two of them.</summary>
     private const float OneFlick = 0.2f;
 
-    private bool _isMouse;
+    private const string SavedMouseInUse = "mouse_in_use";
+
     private double _turnedAt;
+
+    /// <summary>The pad was used with the mouse last, also on an evening before.</summary>
+    private bool IsMouse
+    {
+        get;
+        set
+        {
+            if (field != value) Prefs.Set(SavedMouseInUse, (field = value) ? 1 : 0);
+        }
+    }
 
     /// <summary>Two taps dash unless the player doesn't want them to. Those of a mouse may be slower than those of fingers and keys.</summary>
     private static bool DashesByClicks => Save.Setting.DoubleTapDash != 0;
 
     /// <summary>The player has used the pad last, and with the mouse.</summary>
-    public bool IsMouseInUse => _isMouse && !AreKeysInUse;
+    public bool IsMouseInUse => IsMouse && !AreKeysInUse;
 
     /// <summary>A finger or the mouse has pressed something of the pad, or looks for it.</summary>
     internal void TakeUpPad(int pointer)
     {
-        (AreKeysInUse, _isMouse) = (false, pointer == Mouse);
+        (AreKeysInUse, IsMouse) = (false, pointer == Mouse);
         // The other hand is on the keyboard then.
-        IsGamepadInUse &= !_isMouse;
+        IsGamepadInUse &= !IsMouse;
     }
 
     /// <summary>The picture that tells mouse players what else does an action; null for others, and where only the pad's button does it.</summary>

@@ -46,7 +46,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
 
     protected override void OnCreated()
     {
-        AreKeysInUse = Prefs.GetInt(SavedKeysInUse) != 0;
+        (AreKeysInUse, IsMouse) = (Prefs.GetInt(SavedKeysInUse) != 0, Prefs.GetInt(SavedMouseInUse) != 0);
         UpdateMapping();
         this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, paused =>
         {
