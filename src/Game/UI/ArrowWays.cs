@@ -72,19 +72,22 @@ public static class ArrowWays
         if (Array.IndexOf(ahead, back) >= 0) return back;
         return ahead.MinBy(control =>
         {
-            Rect to = UiInput.BoxOf(control);
+            Rect to = SeenOf(control);
             Vector2 gap = Vector2.Max(default, Gap(from, to));
             if (Vector2.Dot(Gap(WholeOf(at, control), way.X == 0 ? WholeOf(control, at) : to), across) < 0) gap *= Vector2.Abs(way);
             float last = way.X != 0 && gap.Y > 0 ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
             return last + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
+        // What a list shows only in part doesn't stand beyond its end.
+        Rect SeenOf(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(list)) : UiInput.BoxOf(control);
+
         static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
 
         // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs. Whoever goes sideways stays about as high, below the tabs, and with the answers to one question, at the end of their row, too.
         bool IsAhead(Selectable control)
         {
-            Rect to = UiInput.BoxOf(control);
+            Rect to = SeenOf(control);
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
