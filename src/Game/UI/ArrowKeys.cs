@@ -10,17 +10,20 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
+    /// <summary>Seconds of rest after which somebody who has struck the same thing again and again has seen that it refuses now.</summary>
+    private const float Sees = 1;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
 
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
     private static Vector2 _place, _way, _came;
-    private static double _next, _since;
+    private static double _next, _since, _pressed;
+    private static bool _strays;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since) = (null, null, null, default, default, default, 0, 0));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _strays) = (null, null, null, default, default, default, 0, 0, 0, false));
 
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
@@ -55,6 +58,7 @@ internal static class ArrowKeys
                 : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
+            _strays = screen.LedTo is not null && next != Known(screen) && !UiInput.BoxOf(next).Contains(_place) && (screen.LedToCell?.List is not { } rows || next.SceneObject.GetAbove<LoopScroll>() != rows);
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
@@ -68,6 +72,9 @@ internal static class ArrowKeys
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
         if (screen is { EnableTopResident: true, TakesEnter: true } && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!InputManager.IsYesPressed() && !InputManager.IsPadYesPressed()) return false;
+        (double last, _pressed) = (_pressed, GameTime.RealNow);
+        if (_strays && _pressed - last < Sees) return true;
+        _strays = false;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && screen.Struck == _at) return false;
         screen.Struck = TapKeys.IsGolden(_at) ? _at : null;
@@ -145,7 +152,7 @@ internal static class ArrowKeys
         }
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
         if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? ArrowWays.Middle(rows, ArrowWays.Controls(screen)) : ArrowWays.ButtonBeside(next, ArrowWays.Controls(screen))) ?? next;
-        (_from, _at, _came, screen.Struck) = (_at, next, way, null);
+        (_from, _at, _came, _strays, screen.Struck) = (_at, next, way, false, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
 
         Selectable? Next() => ArrowWays.Neighbour(screen, _at!, way, way == -_came ? _from : null);
