@@ -150,6 +150,8 @@ internal static class ArrowKeys
                 return;
             }
         }
+        // A key that is held leads to a list's end, and not beyond it.
+        if (!isNew && list is not null && next?.Transform.IsBelow(list.Transform) != true) return;
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
         if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? ArrowWays.Middle(rows, ArrowWays.Controls(screen)) : ArrowWays.ButtonBeside(next, ArrowWays.Controls(screen))) ?? next;
         (_from, _at, _came, _strays, screen.Struck) = (_at, next, way, false, null);
