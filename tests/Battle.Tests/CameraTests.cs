@@ -150,6 +150,22 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
+    public void Whoever_jumps_from_ledge_to_ledge_without_a_rest_sees_the_next_one()
+    {
+        Lock(-50, 50, maxY: 60);
+        Walk(0);
+        for (int ledge = 2; ledge <= 20; ledge += 2)
+        {
+            _camera.Target!.Collisions.below = false;
+            Walk(0, ledge + 0.2f, 22);
+            Walk(0, ledge, 3);
+            _camera.Target.Collisions.below = true;
+            Frames(6);
+            Assert.True(At.Y + StageHelper.Instance.fCameraHHalf > ledge + 3, $"on {ledge}");
+        }
+    }
+
+    [Fact]
     public void The_bar_of_whoever_stands_right_below_the_upper_edge_stays_in_the_picture()
     {
         ObjInfoBar bar = InfoBarTests.Read().Copy(_hero.Transform).Get<ObjInfoBar>()!;

@@ -10,7 +10,7 @@ public sealed partial class CameraControl : Component
     private const float WideScreen = 16 / 9f, ShakeMovement = 0.1f, ShakeTimeMax = 0.2f, MostShake = 3;
     /// <summary>Units a second in which the picture goes along with whoever has come to a higher or a lower floor.</summary>
     private const float Settling = 5;
-    /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
+    /// <summary>The same for whoever climbs on, and what there is to see above him.</summary>
     private const float Climbing = 9, Headroom = 0.6f;
     /// <summary>How high a hero is who sits, with his hat.</summary>
     private const float Sitting = 1.8f;
@@ -44,6 +44,8 @@ public sealed partial class CameraControl : Component
     private bool _isReady, _saves, _climbs;
     /// <summary>The height at which he stood a frame ago.</summary>
     private float? _stood;
+    /// <summary>The last floor on which he has stood.</summary>
+    private float _floor;
     private float _lead;
     /// <summary>The stage is slow, and the camera isn't.</summary>
     private bool _hurries;
@@ -192,7 +194,7 @@ public sealed partial class CameraControl : Component
         OpenFor(warden, body.X, passed);
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed * passed);
         // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
-        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (_climbs ? Climbing : Settling));
+        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (Target.Collisions.below ? Settling : Climbing));
         ForbidWayBack();
         Vector2 goal = Seen(_focusArea.Center);
         Bounds box = Target.Collider2D.Bounds;
@@ -222,16 +224,18 @@ public sealed partial class CameraControl : Component
     /// <summary>The picture of a fight ends not far above its ledges. Whoever jumps off the highest one is seen all the same, as long as the floor is, too.</summary>
     private float Highest => !Fight.Now.IsHeld ? CurrentLockRange.MaxY : Math.Max(CurrentLockRange.MaxY, Math.Min(_before.Range.MaxY, CurrentLockRange.MinY + Leap));
 
-    /// <summary>The lower edge of its frame while nobody jumps. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall sees where it leads.</summary>
+    /// <summary>Where the lower edge of its frame goes. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall or jumps from ledge to ledge sees where that leads.</summary>
     private float? RestsOn(Vector3 body)
     {
-        float middle = body.Y - FocusArea.Eye;
+        float middle = body.Y - FocusArea.Eye, feet = Target!.Collider2D.Bounds.Min.Y;
+        if (Target.Collisions.below) _floor = feet;
         // Between two kicks he jumps.
-        _climbs = !Target!.Collisions.below && (_climbs || Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK });
+        _climbs = !Target.Collisions.below && (_climbs || Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK });
         return Target.SceneObject.Get<NoActArmorControl>() is not null ? middle
             : Fight.Now.IsHeld ? null
-            : Target.Collisions.below ? Target.Collider2D.Bounds.Min.Y
-            : _climbs ? Math.Max(_focusArea.Bottom, middle) : null;
+            : Target.Collisions.below ? feet
+            : _climbs ? Math.Max(_focusArea.Bottom, middle)
+            : feet >= _floor ? Math.Max(_focusArea.Bottom, _floor) : null;
     }
 
     private void LookAt(Vector2 at)
