@@ -24,6 +24,7 @@ public sealed class StageBattle : IBattle
     public void Rejoin() => StageUpdate.Running?.Rejoin();
     public void Welcome(string player) => Fight.Now.Room.Welcome(player);
     public void GoOnWithout(string player) => Fight.Now.Room.GoOnWithout(player, hasLeft: true);
+    public void SayGoodbye() => StageUpdate.SayGoodbye();
     public void Leave() => StageResManager.GetStageUpdate()?.PauseCommonOut(false);
 
     /// <summary>From now on the room hears that this player is still on his way.</summary>

@@ -13,13 +13,19 @@ public sealed partial class StageUpdate
 
     private void ShowStageRewardUI() => _victory.Begin();
 
+    /// <summary>The others in the room needn't wait for this player.</summary>
+    internal static void SayGoodbye()
+    {
+        ReqChangeHost();
+        Tell(StageWord.GivesUp, Me, evenAsGuest: true);
+    }
+
     /// <summary>Stops the stage, tells the server how it ended, and goes home. The others in the room play on: one of them leads at once.</summary>
     internal void Leave()
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        ReqChangeHost();
-        Tell(StageWord.GivesUp, Me, evenAsGuest: true);
+        SayGoodbye();
         IsEnd = true;
         StopStageAllEvent();
         // What a pause has held would hum once more under the loading page.

@@ -105,11 +105,20 @@ public sealed partial class VarnoGameManager
     /// <summary>Whether the window may close at once. In the middle of a stage the player hears first what that costs; whoever closes it again means it.</summary>
     public static bool MayClose()
     {
-        if (!HasInstance || Instance._asksToLeave || !IBattle.Current.IsReady || StageRun.Current.IsResultShown) return true;
+        if (!HasInstance || !IBattle.Current.IsReady || StageRun.Current.IsResultShown) return true;
+        if (Instance._asksToLeave)
+        {
+            IBattle.Current.SayGoodbye();
+            return true;
+        }
         Instance._asksToLeave = true;
         bool wasPaused = Instance.bLastGamePause, pauses = StageRun.Current is { IsCoop: false, IsPvp: false };
         if (pauses) Instance.IsGamePause = true;
-        Instance.AskToLeaveStage(Quit, () =>
+        Instance.AskToLeaveStage(() =>
+        {
+            IBattle.Current.SayGoodbye();
+            Quit();
+        }, () =>
         {
             Instance._asksToLeave = false;
             if (pauses) Instance.IsGamePause = wasPaused;

@@ -33,6 +33,8 @@ public interface IBattle
     void Welcome(string player) { }
     /// <summary>Nobody waits any more for a player who has left.</summary>
     void GoOnWithout(string player) { }
+    /// <summary>The others hear that this player goes, and won't come back.</summary>
+    void SayGoodbye() { }
     /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>
     void Leave() { }
 
