@@ -17,12 +17,13 @@ public sealed class Moonlight : Component
         Shine(0, 0);
     }
 
-    /// <summary>Sends such an effect down to a place.</summary>
-    public void Send(string effect, Vector3 to)
+    /// <summary>Sends such an effect down to somebody, and beside him it goes along with him.</summary>
+    public void Send(string effect, Transform to, Vector3 beside)
     {
         _time = 0;
-        if (VarnoSceneManager.Instance.MainCamera is not { } camera || FxManager.Instance.PlayReturn<FxBase>(effect, _glow.SeenAt(camera), Quaternion.Identity) is not { } light) return;
-        light.SceneObject.TweenPosition(to, Falls);
+        if (VarnoSceneManager.Instance.MainCamera is not { } camera || FxManager.Instance.PlayReturn<FxBase>(effect, to, Quaternion.Identity) is not { } light) return;
+        light.Transform.Position = _glow.SeenAt(camera);
+        Tweens.Value(light.SceneObject, light.Transform.LocalPosition, beside, Falls, (Vector3 at) => light.Transform.LocalPosition = at);
     }
 
     /// <summary>Nobody looks at the background now, for so many seconds more.</summary>

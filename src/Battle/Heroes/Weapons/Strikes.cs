@@ -50,9 +50,8 @@ public sealed class Strikes(VarnoCharacter hero)
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
         // What lies on the row of an area, and isn't for those whom it hits, is for him.
         if (row is { n_TYPE: (int)BulletType.Collide, n_CONDITION_ID: > 0, n_CONDITION_RATE: 0 } && hero.IsLocalPlayer) hero.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID);
-        Vector3 above = hero.Transform.Position + Above;
-        if (Fight.Now.Moon is { } moon) moon.Send(Moon, above);
-        else FxManager.Instance.Play(Moon, above, Quaternion.Identity);
+        if (Fight.Now.Moon is { } moon) moon.Send(Moon, hero.Transform, Above);
+        else FxManager.Instance.PlayWithOffset<FxBase>(Moon, hero.Transform, Quaternion.Identity, Above);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
