@@ -11,8 +11,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private const int LongestSilence = 80;
     /// <summary>So many are none that a line costs.</summary>
     private const int Moment = 10;
-    /// <summary>How much lower, or farther to a side, whatever carries him may have come here than with him.</summary>
-    private const float Ahead = 1;
+    /// <summary>How much lower, and how much farther to a side, whatever carries him may have come here than with him: a cart is faster than a lift.</summary>
+    private const float Ahead = 1, FarAhead = 3;
     /// <summary>How far it lifts or lowers him in a tick at most, steadily, and the ticks after which he neither jumps nor falls. Whoever falls goes ever faster: he is as slow only at the top of a jump.</summary>
     private const float Calm = 0.2f, Steady = 0.05f;
     private const int Hop = 5;
@@ -133,8 +133,8 @@ public class VarnoNetCharacter : VarnoCharacter
         const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
         float feet = Legs.LogicPosition.vec3.Y, floor = float.MinValue, ground = float.MinValue;
-        float below = _calm > 0 ? Ahead : 0, beside = _calm > Hop ? Ahead : 0;
-        Bounds? left = null;
+        float below = _calm > 0 ? Ahead : 0, beside = _calm > Hop ? FarAhead : 0;
+        (float Way, float Floor)? left = null;
         int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y - below / 2), new(body.Size.X + 2 * beside, body.Size.Y + 2 * touch + below), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
         foreach (Collider2D part in Met.AsSpan(0, count))
         {
@@ -142,7 +142,8 @@ public class VarnoNetCharacter : VarnoCharacter
             bool isBeside = solid.Max.X <= body.Min.X || solid.Min.X >= body.Max.X, moves = part.SceneObject.GetAbove<MapObjEvent>() is not null;
             if (isBeside)
             {
-                if (moves && MathF.Abs(solid.Max.Y - feet) < Ahead / 2) left = solid;
+                float way = Math.Clamp(body.Center.X, solid.Min.X, solid.Max.X) - body.Center.X;
+                if (moves && MathF.Abs(solid.Max.Y - feet) < Ahead / 2 && MathF.Abs(way) < MathF.Abs(left?.Way ?? float.MaxValue)) left = (way, solid.Max.Y);
             }
             else if (!moves)
             {
@@ -152,7 +153,7 @@ public class VarnoNetCharacter : VarnoCharacter
             else if (solid.Max.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
         }
         if (floor > ground) Lifted = new(0, floor - feet, 0);
-        else if (left is { } deck) Lifted = new(Math.Clamp(body.Center.X, deck.Min.X, deck.Max.X) - body.Center.X, deck.Max.Y - feet, 0);
+        else if (left is var (aside, deck)) Lifted = new(aside, deck - feet, 0);
         else return;
         Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + Lifted));
     }

@@ -161,16 +161,18 @@ public sealed class StutterTests : BattleFixture
         Assert.InRange(friend.Transform.Position.Y - lift.Position.Y, 0.9f, 1.2f);
     }
 
-    /// <summary>He stands at its end, and it is already farther here.</summary>
-    [Fact]
-    public void A_friend_doesn_t_hang_in_the_air_behind_a_cart()
+    /// <summary>He stands at its end, and it is already farther here; a fast one by more than two columns.</summary>
+    [Theory]
+    [InlineData(0.9f)]
+    [InlineData(2.3f)]
+    public void A_friend_doesn_t_hang_in_the_air_behind_a_cart(float behind)
     {
         Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift right 16 in 8\nE end");
         Transform cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).Transform;
         VarnoNetCharacter friend = BringFriend();
         for (int tick = 0; tick < 20; tick++)
         {
-            Tell(friend, cart.SceneObject.GetAllBelow<Collider2D>().Min(part => part.Bounds.Min.X) - 0.9f, 4);
+            Tell(friend, cart.SceneObject.GetAllBelow<Collider2D>().Min(part => part.Bounds.Min.X) - behind, 4);
             Frames(3);
             if (tick > 8) Assert.Equal(HeroStatus.MainStatus.IDLE, friend.CurMainStatus);
         }
