@@ -66,6 +66,9 @@ public static class Keyboard
         if (Keys.TryGetValue(key, out Key? k)) k.Pressed = k.Struck = false;
     }
 
+    /// <summary>What was typed in this frame has been written.</summary>
+    internal static void UseUpTyped() => Typed = "";
+
     private static bool IsDown(float push, bool before) => push >= (before ? StickLetGo : StickPressed);
 
     internal static void Step()

@@ -49,9 +49,10 @@ public sealed partial class InputField
         if (!tab) Entered.Invoke(_value);
     }
 
-    /// <summary>The key that has led to a field doesn't end it.</summary>
+    /// <summary>The key that has led to a field doesn't end it, and the letter struck just before it belongs to the field before.</summary>
     private static void UseUpKeys()
     {
+        Keyboard.UseUpTyped();
         foreach (string key in (ReadOnlySpan<string>)["Tab", "Enter", "KpEnter"]) Keyboard.UseUp(key);
     }
 

@@ -240,6 +240,17 @@ public class ControlTests
     }
 
     [Theory]
+    [InlineData("Tab")]
+    [InlineData("Enter")]
+    public void A_letter_struck_just_before_the_key_that_leads_on_is_written_once(string key)
+    {
+        InputField name = Field(), password = _page.Put<InputField>(0, 80, 300, 60);
+        Keyboard.FeedText("a");
+        Press(key);
+        Assert.Equal(("a", "", true), (name.Value, password.Value, password.IsActive));
+    }
+
+    [Theory]
     [InlineData("second\tline", "second line")]
     [InlineData("1234\r\n5678\r\n", "1234 5678")]
     public void Pasted_lines_stay_apart_in_a_field_of_one(string pasted, string value)
