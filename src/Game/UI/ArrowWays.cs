@@ -84,14 +84,14 @@ public static class ArrowWays
 
         static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
 
-        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs. Whoever goes sideways stays about as high, below the tabs, and with the answers to one question, at the end of their row, too.
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs. Whoever goes sideways stays about as high, below the tabs and what closes a dialog, and with the answers to one question, at the end of their row, too.
         bool IsAhead(Selectable control)
         {
             Rect to = SeenOf(control);
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
-            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || control.SceneObject.Name != CloseButton && !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
 
         bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
