@@ -10,7 +10,7 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
-    /// <summary>Seconds of rest after which somebody who has struck the same thing again and again has seen that it refuses now.</summary>
+    /// <summary>Seconds of rest after which somebody who has struck the same thing again and again has seen what has become of it.</summary>
     private const float Sees = 1;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
@@ -28,6 +28,8 @@ internal static class ArrowKeys
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
     {
+        bool isYes = InputManager.IsYesPressed() || InputManager.IsPadYesPressed(), strikesOn = GameTime.RealNow - _pressed < Sees;
+        if (isYes) _pressed = GameTime.RealNow;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))
@@ -58,7 +60,7 @@ internal static class ArrowKeys
                 : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
-            _strays = screen.LedTo is not null && next != Known(screen) && !UiInput.BoxOf(next).Contains(_place) && (screen.LedToCell?.List is not { } rows || next.SceneObject.GetAbove<LoopScroll>() != rows);
+            _strays = screen.LedTo is not null && (next == Known(screen) ? screen.IsDear : !UiInput.BoxOf(next).Contains(_place) && (screen.LedToCell?.List is not { } rows || next.SceneObject.GetAbove<LoopScroll>() != rows));
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
@@ -71,9 +73,8 @@ internal static class ArrowKeys
         if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
         if (screen is { EnableTopResident: true, TakesEnter: true } && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
-        if (!InputManager.IsYesPressed() && !InputManager.IsPadYesPressed()) return false;
-        (double last, _pressed) = (_pressed, GameTime.RealNow);
-        if (_strays && _pressed - last < Sees) return true;
+        if (!isYes) return false;
+        if (_strays && strikesOn) return true;
         _strays = false;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && screen.Struck == _at) return false;

@@ -36,6 +36,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private static Dictionary<int, GACHALIST_TABLE> Rows => ExtendDataHelper.Instance.GACHALIST_TABLE_DICT;
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
 
+    public override bool IsDear => true;
+
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.UPDATE_SHOP, RefreshGacha);
