@@ -34,6 +34,9 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
     /// <summary>The player lays out a way; nothing happens before it is sent.</summary>
     public bool IsContinuousMovement => togglePlan.IsOn;
 
+    // What a tile brings lies over it: arrows go on from there afterwards.
+    public override bool TakesArrows => !_isBusy;
+
     protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
 
     public override void Setup()
