@@ -37,6 +37,8 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
 
     static DeepRecordTeamSetUI() => Statics.OnReset(() => Order = default);
 
+    public override bool TakesEnter => _isEdit;
+
     private List<int> Set => ChoosesWeapons ? SetWeapons : SetHeroes;
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => { if (_isEdit) ShowTime(); });
