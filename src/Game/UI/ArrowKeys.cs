@@ -72,7 +72,7 @@ internal static class ArrowKeys
         // Whatever can be pressed shows it.
         if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
-        if (screen is { EnableTopResident: true, TakesEnter: true } && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
+        if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!isYes) return false;
         if (_strays && strikesOn) return true;
         _strays = false;
