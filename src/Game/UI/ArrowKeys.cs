@@ -60,7 +60,7 @@ internal static class ArrowKeys
                 : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
-            _strays = screen.LedTo is not null && (next == Known(screen) ? screen.IsDear : !UiInput.BoxOf(next).Contains(_place) && (screen.LedToCell?.List is not { } rows || next.SceneObject.GetAbove<LoopScroll>() != rows));
+            _strays = screen.LedTo is not null && (next == Known(screen) ? screen.IsDear : !(TapKeys.IsGolden(next) && UiInput.BoxOf(next).Contains(_place)) && (screen.LedToCell?.List is not { } rows || next.SceneObject.GetAbove<LoopScroll>() != rows));
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
