@@ -58,11 +58,12 @@ public sealed class AmountChooser : Component
     /// <summary>Amounts at which the button for the most stops first: more is only for those who ask for it again.</summary>
     public void StopAt(IEnumerable<int> amounts) => _stops = [.. amounts];
 
-    /// <summary>Tells also when it stands there already: what belongs to the amount may have changed since.</summary>
+    /// <summary>Tells also when it stands there already: what belongs to the amount may have changed since. The button can't be pressed again then, and arrows go on to what the amount is for.</summary>
     private void Go(float amount)
     {
         if (Amount == (int)amount) _changed?.Invoke(Amount);
         else slider.Value = amount;
+        if (SceneObject.GetAbove<VarnoUIBase>() is { } screen) screen.LedTo = TapKeys.Usual(screen);
     }
 
     private float Step(object? told) => Unit * (told is float value ? value : 1);
