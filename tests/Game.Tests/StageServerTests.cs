@@ -92,6 +92,34 @@ public sealed class StageServerTests : ServedGame
     }
 
     [Fact]
+    public void Luck_brings_more_of_what_is_only_left_by_chance()
+    {
+        const int Finds = 1212, Helmet = 14, Rare = 430001, Much = 20_000_000;
+        string content = CopyContent("content");
+        ChangedDesign.Write<EQUIP_TABLE>(content, gear => gear[Helmet].n_LUK_MIN = gear[Helmet].n_LUK_MAX = Much);
+        ChangedDesign.Write<GACHA_TABLE>(content, finds =>
+        {
+            GACHA_TABLE find = finds.Values.First(f => f.n_GROUP == Finds);
+            (find.n_VALUE, find.n_REWARD_ID) = (1, Rare);
+        });
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        Give(RewardType.Equipment, Helmet);
+        Begin(Second);
+        End(Second);
+        Begin(Second);
+        End(Second);
+        Assert.Equal(0, Held(Rare));
+        Ask(new EquipEquipmentReq { EquipmentID = Net.dicEquip.Values.Single(piece => piece.netEquipmentInfo!.EquipItemID == Helmet).netEquipmentInfo!.EquipmentID });
+        Begin(Second);
+        End(Second);
+        Assert.NotEqual(0, Held(Rare));
+    }
+
+    [Fact]
     public void Sweeping_takes_three_stars_and_the_energy_of_every_run()
     {
         Start();

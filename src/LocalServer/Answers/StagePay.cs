@@ -6,10 +6,13 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
     /// <summary>A drop's chance counts in ten thousandths.</summary>
     public const int Always = 10000;
     private const int Common = 100;
+    /// <summary>So much luck makes finds one percent more likely.</summary>
+    private const int LuckOfPercent = 2;
 
     private readonly Dictionary<(RewardType Type, int Id), long> _drops = [];
     private readonly List<EVENT_TABLE> _festivals = [.. new KeptBelongings(call).Festivals.Where(e => StageBonus.Means(e, stage))];
     private readonly List<SERVICE_TABLE> _services = [.. new KeptBelongings(call).Services.Where(s => StageBonus.Means(s, stage))];
+    private readonly int _luck = new Strength(call).Luck / LuckOfPercent;
     private long _exp, _money, _practice;
     private int _clears;
 
@@ -48,11 +51,11 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
         }
     }
 
-    /// <summary>In percent: festivals, bought services and what burns in the guild's chimney add up. A festival for drops may name the one that it means.</summary>
+    /// <summary>In percent: festivals, bought services, what burns in the guild's chimney and, for finds, luck add up. A festival for drops may name the one that it means.</summary>
     private int Rate(BonusType type, int item = 0) => Math.Max(0, Common
         + _festivals.Where(e => e.n_BONUS_TYPE == (int)type && Favours(e) && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => StageBonus.Change(type, e.n_BONUS_RATE))
         + _services.Where(s => s.n_TYPE_3 == (int)type).Sum(s => StageBonus.Change(type, s.n_TYPE_4))
-        + Guilds.WorksChimney.Boost(type, stage, call));
+        + Guilds.WorksChimney.Boost(type, stage, call) + (type == BonusType.BONUS_DROPRATE ? _luck : 0));
 
     private bool Favours(EVENT_TABLE festival) => (SpType)festival.n_SP_TYPE switch { SpType.Weapon => weapons.Contains(festival.n_SP_ID), SpType.Character => festival.n_SP_ID == hero, _ => true };
 

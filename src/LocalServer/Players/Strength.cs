@@ -10,7 +10,12 @@ internal sealed class Strength(Call call)
     private Dictionary<int, EXP_TABLE> Steps => call.Tables.Of<EXP_TABLE>();
 
     /// <summary>Battle power: level, the Shelf, Moonstrikes, gear, the Weapon Rack, cards, looks, both weapons and all chips.</summary>
-    public int Power
+    public int Power => PowerOf(All);
+
+    /// <summary>What gear and both weapons' practice bring of it.</summary>
+    public int Luck => All.nLuck;
+
+    private WeaponStatus All
     {
         get
         {
@@ -20,7 +25,7 @@ internal sealed class Strength(Call call)
                 Level(), .. Shelf(), .. _player.Moonstrikes.Values.Select(Of), .. _player.Gear.Values.Where(piece => piece.Equip != 0).Select(Of), .. _player.Rack.Values.Select(Of),
                 .. CardsOf(own.StandbyChara), .. _player.HeroLooks.Select(Of), Weapon(own.MainWeaponID), Weapon(own.SubWeaponID), .. _player.Chips.Values.Select(Of),
             ];
-            return PowerOf(all.Aggregate((sum, one) => sum + one));
+            return all.Aggregate((sum, one) => sum + one);
         }
     }
 
