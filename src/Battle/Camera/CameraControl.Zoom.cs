@@ -26,7 +26,9 @@ public sealed partial class CameraControl
         // From here on nobody follows the hero any more.
         ComponentEnabled = false;
         float fov = _camera.FieldOfView, close = Math.Max(p.fRoomInFov, NarrowestFov);
-        Vector3 back = Transform.Position, goal = WithinStage(new(p.roominpos.X, p.roominpos.Y, ClosestZ), close);
+        Vector3 back = Transform.Position, goal = new(p.roominpos.X, p.roominpos.Y, ClosestZ);
+        // A window that gets narrower meanwhile shows him, too.
+        this.HearAlways(EventManager.ID.UPDATE_RESOLUTION, () => Transform.Position = WithinStage(goal with { Z = Transform.Position.Z }, _camera.FieldOfView));
         yield return Wait.For(Zoom(back, goal, fov, close, p.fRoomInTime));
         yield return Wait.For(WaitPlayerReborn());
         if (!p.bDontPlayMotion) yield return Wait.For(ShowVictory());
