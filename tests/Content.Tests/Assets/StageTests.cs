@@ -262,6 +262,7 @@ public class StageTests : EngineFixture
     [InlineData("HINT 4", "HUNT 4", "stages/stage01_0101.stage:17:8: there is no text HUNT")]
     [InlineData("up 3", "along 3", "stages/stage01_0101.stage:15:8: \"along\" is no direction")]
     [InlineData("lift up 3 in 2 rest 1", "crusher up", "stages/stage01_0101.stage:15:3: 1 has no wall to strike")]
+    [InlineData("lift up 3 in 2 rest 1", "breaks 2 hits", "stages/stage01_0101.stage:15:3: 1 lies between walls, where no shot meets it")]
     [InlineData("foe lamp_moth", "foe lid_crab", "stages/stage01_0101.stage:8:19: lid_crab has no floor below")]
     [InlineData("..@..", ".....", "stages/stage01_0101.stage:3:1: the stage has no start: draw @")]
     [InlineData("A hint HINT 4", "A script\n  call 1", "stages/stage01_0101.stage:18:8: nothing in street hears a call for 1")]

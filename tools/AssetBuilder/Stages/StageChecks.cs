@@ -32,6 +32,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 {
                     if (order.Kind == "foe") CheckFoes(room, order);
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
+                    if (order.Kind == "breaks" && !order.Line.Has("called")) CheckBreaks(new(room, order));
                     if (order.Kind == "wheel" && new StageMover(room, order).Cells.Max(c => c.Y) >= room.Top - AboveWheel) throw order.Line.Fault(1, $"whoever jumps on top of {order.Letter} is out of the picture: draw {AboveWheel} rows above it");
                     if (order.Kind is "lift" or "path") CheckEnds(room, new(room, order));
                     if (order.Kind == "quest" && order.Line[2] == "beat" && char.IsAsciiDigit(order.Line.Words[^1][0])) CheckQuest(room, order);
@@ -96,6 +97,14 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         else if (y < 0 && free > seen) plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} hangs above the picture: leave at most {seen} rows below it"));
 
         bool Stops(int x, int y) => room.Holds(x, y) && (StageGrid.IsSolid(_grid[x, y]) || belts.Contains((x, y)));
+    }
+
+    /// <summary>Shots go over what lies level with the floor, and below what is part of a ceiling.</summary>
+    private void CheckBreaks(StageMover mover)
+    {
+        if (mover.All.Exists(piece => piece.TrueForAll(c => IsShut(piece, c.X - 1, c.Y) && IsShut(piece, c.X + 1, c.Y)))) throw mover.Order.Line.Fault(1, $"{mover.Order.Letter} lies between walls, where no shot meets it");
+
+        bool IsShut(List<(int, int)> piece, int x, int y) => piece.Contains((x, y)) || StageGrid.IsSolid(_grid[x, y]);
     }
 
     /// <summary>Whoever stands where it ends its way needs a place there, or it presses him into a wall. One that is there to crush may do so.</summary>
