@@ -11,7 +11,7 @@ public class VarnoNetCharacter : VarnoCharacter
     private const int LongestSilence = 80;
     /// <summary>So many are none that a line costs.</summary>
     private const int Moment = 10;
-    /// <summary>How much lower, and how much farther to a side, whatever carries him may have come here than with him: a cart is faster than a lift.</summary>
+    /// <summary>How much lower, and how much farther to a side, whatever carries him may have come here than with him: a cart, which runs level, is faster than a lift.</summary>
     private const float Ahead = 1, FarAhead = 3;
     /// <summary>How far it lifts or lowers him in a tick at most, steadily, and the ticks after which he neither jumps nor falls. Whoever falls goes ever faster: he is as slow only at the top of a jump.</summary>
     private const float Calm = 0.2f, Steady = 0.05f;
@@ -133,7 +133,7 @@ public class VarnoNetCharacter : VarnoCharacter
         const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
         float feet = Legs.LogicPosition.vec3.Y, floor = float.MinValue, ground = float.MinValue;
-        float below = _calm > 0 ? Ahead : 0, beside = _calm > Hop ? FarAhead : 0;
+        float below = _calm > 0 ? Ahead : 0, beside = _calm <= Hop ? 0 : MathF.Abs(_climb) < touch ? FarAhead : Ahead;
         (float Way, float Floor)? left = null;
         int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y - below / 2), new(body.Size.X + 2 * beside, body.Size.Y + 2 * touch + below), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
         foreach (Collider2D part in Met.AsSpan(0, count))
