@@ -115,15 +115,17 @@ public sealed class RequestQueueTests : ServedGame
         Assert.Equal("drawn 5", _ended[^1]);
     }
 
-    [Fact]
-    public void Whatever_comes_along_with_another_answer_may_be_worth_a_level()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_comes_along_with_another_answer_may_be_worth_a_level(bool isPlaying)
     {
         AtTheTitle();
-        Net.playerInfo.netPlayerInfo = new();
+        Net.playerInfo.netPlayerInfo = isPlaying ? new() : null;
         _answer = _ => RequestPeer.Good(new RetrieveShopRecordRes { ServerTime = 1, LatePlayer = new() { Exp = Data.EXP_TABLE_DICT[2].n_TOTAL_RANKEXP } });
         Assert.False(VarnoGameManager.Instance.IsLvUp);
         Net.Send(new RetrieveShopRecordReq(), _ => _ended.Add("paid"));
         Until(() => _ended.Count == 1);
-        Assert.True(VarnoGameManager.Instance.IsLvUp);
+        Assert.Equal(isPlaying, VarnoGameManager.Instance.IsLvUp);
     }
 }

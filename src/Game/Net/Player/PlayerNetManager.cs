@@ -106,8 +106,8 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
             done = answer.IsAccepted;
             if (done)
             {
-                // The pay of a duel comes with whatever the player asks for next, and may be worth a level.
-                Action<VarnoGameResponse>? paid = answer.LatePlayer is null ? null : VarnoGameManager.Instance.NoticeLevel<VarnoGameResponse>(null);
+                // The pay of a duel comes with whatever the player asks for next, and may be worth a level. While he logs in nobody knows yet which he had.
+                Action<VarnoGameResponse>? paid = answer.LatePlayer is null || playerInfo.netPlayerInfo is null ? null : VarnoGameManager.Instance.NoticeLevel<VarnoGameResponse>(null);
                 Cache.Take(answer);
                 paid?.Invoke(answer);
                 answered?.Invoke(answer);
