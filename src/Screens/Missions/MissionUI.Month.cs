@@ -14,6 +14,9 @@ public sealed partial class MissionUI
 
     private readonly List<MISSION_TABLE> listMonthActivityPool = [], listMonthActivityPaid = [];
 
+    // What it tells goes with a tap anywhere, and so with Enter.
+    public override bool TakesEnter => MonthlyActivityinfo.IsOn;
+
     private bool HasMonthlyActivityRewardToRetrieve => MonthReady().Count > 0;
 
     private void PrepareMonthlyActivityData()
