@@ -15,7 +15,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     private bool isUiLoading, isClosingUI;
     private int blockUid = -1;
     private RectTransform _screens = null!, _confirms = null!;
-    private SceneObject _black = null!, _block = null!;
+    private SceneObject _black = null!, _block = null!, _shield = null!;
 
     /// <summary>Raised before a jump to another feature clears the stack.</summary>
     public event Action? OnUILinkPrepareEvent;
@@ -41,6 +41,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         _black = Sheet("Dark", _screens, Color.Hex("170F2B").Fade(Darkness));
         _black.IsOn = false;
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
+        _shield = Sheet("Shield", Layer("Shield", 75), Color.Clear);
+        _shield.IsOn = false;
         CreateOverlays();
         Selectable.Sounding = UISounds.Use;
         LoopScroll.Passing = UISounds.Pass;
@@ -334,8 +336,12 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     public void Block(bool on) => _block.IsOn = on;
 
-    /// <summary>Nothing answers to what is pressed right now.</summary>
-    public void BlockForNow() => UpdateBlockState(ReleaseAfterLoad);
+    /// <summary>Nothing answers to what is pressed right now, no question either.</summary>
+    public void BlockForNow()
+    {
+        _shield.IsOn = true;
+        Tweens.Call(this, ReleaseAfterLoad, () => _shield.IsOn = false).IgnoreTimeScale();
+    }
 
     protected override void OnFrame()
     {
