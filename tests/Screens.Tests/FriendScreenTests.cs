@@ -37,6 +37,15 @@ public sealed class FriendScreenTests : ScreenFixture
     }
 
     [Fact]
+    public void A_friend_s_new_name_is_read_whenever_the_page_opens()
+    {
+        Community.dicFriend[Neighbour] = new() { FriendPlayerID = Neighbour, Busy = 2 };
+        Community.dicHUD[Neighbour] = new() { m_PlayerId = Neighbour, m_Name = "Old" };
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        Until(() => Community.dicHUD[Neighbour].m_Name != "Old" && page.SceneObject.GetAllBelow<Text>().Any(t => t.Value == Community.dicHUD[Neighbour].m_Name));
+    }
+
+    [Fact]
     public void Marks_go_with_what_was_read_and_the_last_search_counts()
     {
         Until(() => Community.dicChatLog.ContainsKey(ChatChannel.FriendChannel));

@@ -1,4 +1,5 @@
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 
 namespace Varno.Screens.Friends;
 
@@ -41,6 +42,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         (Save.FriendChatShowHintTime, Save.TalksRead) = ((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC, []);
         UpdateList();
+        // They may have another name or level by now.
+        GuildSystem.Instance.RenewHUD([.. Community.dicFriend.Keys.Union(Community.dicContact.Keys)], () => { if (Exists(this)) ScrollRect.Refresh(); });
         // Whoever has no friends yet finds the first one at the door.
         if (Community.dicFriend.Count == 0 && Friends.InviteDisplayHint) requests.IsOn = true;
         VarnoPlayerLocalData.Instance.Save();

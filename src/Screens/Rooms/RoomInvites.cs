@@ -1,4 +1,5 @@
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Screens.Friends;
 
@@ -63,7 +64,12 @@ public sealed class RoomInvites : Component
         friendList.Refresh();
     }
 
-    protected override void OnEnabled() => this.Hear(CC.NTCommunityBroadcastMessage, News);
+    protected override void OnEnabled()
+    {
+        this.Hear(CC.NTCommunityBroadcastMessage, News);
+        // They may have another name or level by now.
+        GuildSystem.Instance.RenewHUD([.. VarnoCommunityManager.Instance.dicFriend.Keys], () => { if (Exists(this)) friendList.Refresh(); });
+    }
 
     private void News(object? _)
     {
