@@ -75,7 +75,7 @@ internal static class ArrowKeys
         if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!isYes) return false;
         // After the last task that can be claimed comes one with a way to another page.
-        if (strikesOn && (_strays || screen.Struck is not null && !TapKeys.IsGolden(_at))) return true;
+        if (strikesOn && !ArrowWays.Closes(_at) && (_strays || screen.Struck is not null && !TapKeys.IsGolden(_at))) return true;
         _strays = false;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && screen.Struck == _at) return false;

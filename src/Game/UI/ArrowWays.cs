@@ -17,6 +17,8 @@ public static class ArrowWays
 
     internal static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 
+    internal static bool Closes(Selectable control) => control.SceneObject.Name == CloseButton;
+
     internal static bool IsInTopBar(Selectable control) => IsWithin(TopBar, UiInput.BoxOf(control));
 
     private static bool IsWithin(float top, Rect box) => box.Y > Screen.Height - top * UiSpace.PixelsPerPoint;
@@ -24,7 +26,7 @@ public static class ArrowWays
     /// <summary>The beginning of a list, where there is one, else the left end of what stands highest below the top bar. Nobody comes to a dialog to close it.</summary>
     internal static Selectable? First(VarnoUIBase screen)
     {
-        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, control.SceneObject.Name == CloseButton, IsInTopBar(control))).MinBy(group => group.Key);
+        var best = Controls(screen).GroupBy(control => (control.SceneObject.GetAbove<ScrollView>() is null, Closes(control), IsInTopBar(control))).MinBy(group => group.Key);
         Selectable? highest = best?.MaxBy(control => UiInput.BoxOf(control).Top);
         Selectable? first = best?.Where(control => UiInput.BoxOf(control).Center.Y > UiInput.BoxOf(highest!).Y).MinBy(control => UiInput.BoxOf(control).X);
         return first is null ? null : ButtonBeside(first, best!) ?? first;
@@ -91,7 +93,7 @@ public static class ArrowWays
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
-            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || control.SceneObject.Name != CloseButton && !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !Closes(control) && !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
         }
 
         bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
