@@ -189,6 +189,7 @@ public class EventTests : ScreenFixture
         Assert.False(mix.Interactable);
         for (int i = 0; i < 7; i++) red.OnStep(1);
         Assert.Equal(5, red.Count);                                     // there are no more
+        Give(RewardType.Item, 600001, 5);                               // enough for the same again, which would give less
         game.OnImportOkClick();
         Shown<NewRewardPopupUI>("UI_NewRewardPopup");
         Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));

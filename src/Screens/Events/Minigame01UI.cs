@@ -88,6 +88,8 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
             // What came out tells whether it was still to be found.
             bool isBest = mixture.n_ITEM_LIMIT > 0 && answer.RewardEntities?.RewardList.Exists(r => r.RewardID == mixture.n_ITEM) == true;
             textTalk.Key = isBest ? "GLAZE_TALK_BEST" : "GLAZE_TALK_NORMAL";
+            // Each can be found once: the same again would waste the glazes of days.
+            if (isBest) foreach (GlazeRow glaze in glazes) glaze.Empty();
             ShowGlazes();
             ShowList();
             if (isBest) AskRanking();
@@ -175,6 +177,8 @@ public sealed class GlazeRow : Component
         textName.Value = Tables.GetItemName(item);
         Refresh();
     }
+
+    public void Empty() => Count = 0;
 
     /// <summary>Nobody can put in more than there is.</summary>
     public void Refresh()
