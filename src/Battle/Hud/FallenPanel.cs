@@ -10,7 +10,7 @@ public sealed class FallenPanel : Component
 
     /// <summary>What is heard each second: his own rise comes nearer, or everybody's end.</summary>
     private const int Rises = 10, Fails = 4;
-    /// <summary>Seconds in which it comes, and a key that was meant for the fight leads nobody home.</summary>
+    /// <summary>Seconds in which it comes, and a key or a press that was meant for the fight leads nobody home.</summary>
     private const float Rest = 1;
     /// <summary>Seconds for which a gamepad's A, which also jumps, must have been let go before it answers.</summary>
     private const float LetsGo = 0.4f;
@@ -137,7 +137,13 @@ public sealed class FallenPanel : Component
 
     private void Show(string title, string text)
     {
-        if (!SceneObject.IsOn) SceneObject.GetOrAdd<CanvasGroup>().FadeIn(Rest).IgnoreTimeScale();
+        if (!SceneObject.IsOn)
+        {
+            // In company it covers the stick: whoever still pushes that doesn't leave his friends.
+            CanvasGroup whole = SceneObject.GetOrAdd<CanvasGroup>();
+            whole.BlocksRaycasts = false;
+            whole.FadeIn(Rest).IgnoreTimeScale().OnComplete(() => whole.BlocksRaycasts = true);
+        }
         (SceneObject.IsOn, _since) = (true, GameTime.RealNow);
         Stand(aside: false);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
