@@ -11,7 +11,9 @@ internal sealed partial class TextLayout
 {
     /// <summary>More than this of one text never shows.</summary>
     private const int Longest = 20000;
-    private const int BandHeight = 1000, MostKept = 3000;
+    private const int MostKept = 3000;
+    /// <summary>A long text is painted in pieces of this height, in points.</summary>
+    public const int BandHeight = 1000;
 
     public readonly record struct Key(string Text, TextStyle Style, Color Color, float Width, TextAlign Align, bool Rich, int Lines, bool Tied = false);
 
@@ -158,8 +160,8 @@ internal sealed partial class TextLayout
 
     internal static SKColor Sk(Color c) => new((byte)(c.R * 255 + 0.5f), (byte)(c.G * 255 + 0.5f), (byte)(c.B * 255 + 0.5f), (byte)(c.A * 255 + 0.5f));
 
-    /// <summary>Writes the text with its upper left corner at a place. Long texts come in bands, so that each fits the atlas.</summary>
-    public void Draw(QuadBuffer quads, Vector2 corner, float alpha, float pixelsPerPoint)
+    /// <summary>Writes the text with its upper left corner at a place. Long texts come in bands, so that each fits the atlas, and only those between two heights.</summary>
+    public void Draw(QuadBuffer quads, Vector2 corner, float alpha, float pixelsPerPoint, float low = float.MinValue, float high = float.MaxValue)
     {
         if (Width <= 0) return;
         // Leaning letters and edges reach over the measured box.
@@ -167,6 +169,7 @@ internal sealed partial class TextLayout
         float left = _key.Width > 0 ? _block.MeasuredPadding.Left : 0;
         for (float top = 0; top < Height; top += BandHeight)
         {
+            if (corner.Y - top <= low || corner.Y - top - BandHeight >= high) continue;
             float above = top == 0 ? pad : 0;
             if (!UiAtlas.TryFind((_key, pixelsPerPoint, top), out UiAtlas.Spot spot)) spot = PaintBand(top, pad, left, pixelsPerPoint);
             var size = new Vector2(spot.Width, spot.Height) / pixelsPerPoint;

@@ -10,6 +10,8 @@ public sealed class Text : Graphic, ISized
     private TextLayout? _layout;
     private int _version;
     private float _detail = 1;
+    /// <summary>The bands of a long text that can be seen, from below, counted from the lower edge of its rectangle.</summary>
+    private (int First, int End) _seen;
 
     /// <summary>What it says.</summary>
     [TemplateField]
@@ -271,7 +273,23 @@ public sealed class Text : Graphic, ISized
         _version = TextLayout.Version;
         if (Value.Length == 0) return;
         _layout = Fit();
-        _layout.Draw(quads, Corner(_layout), Color.A, UiSpace.PixelsPerPoint * _detail);
+        Rect at = RectTransform.Rect;
+        (float low, float high) = IsLong(at) ? (at.Y + _seen.First * TextLayout.BandHeight, at.Y + _seen.End * TextLayout.BandHeight) : (float.MinValue, float.MaxValue);
+        _layout.Draw(quads, Corner(_layout), Color.A, UiSpace.PixelsPerPoint * _detail, low, high);
+    }
+
+    private static bool IsLong(Rect at) => at.Height > TextLayout.BandHeight;
+
+    /// <summary>Licences and letters may be longer than the atlas has room for: only what can be seen of them is painted.</summary>
+    internal void See(RectTransform r, Rect view)
+    {
+        if (!IsLong(r.Rect)) return;
+        Rect whole = UiSystem.ScreenBox(r);
+        float bands = r.Rect.Height / TextLayout.BandHeight / whole.Height;
+        (int, int) seen = ((int)MathF.Floor((view.Y - whole.Y) * bands), (int)MathF.Ceiling((view.Top - whole.Y) * bands));
+        if (seen == _seen) return;
+        _seen = seen;
+        MarkDirty();
     }
 
     /// <summary>Letters are painted for the size at which they rest, so that they are sharp also on what is drawn larger or smaller. While that changes they stay as they are.</summary>

@@ -116,6 +116,7 @@ internal static class UiSystem
         {
             if (_onScreen && _pass == UiPass.Picture) words.Sharpen(r);
             if (words.IsOutdated) words.MarkDirty();
+            if (_onScreen) words.See(r, clip ?? new(0, 0, Screen.Width, Screen.Height));
         }
         QuadBuffer shape = graphic.Shape;
         if (shape.Count == 0) return;

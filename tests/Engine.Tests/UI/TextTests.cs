@@ -175,4 +175,22 @@ public class TextTests
             }
         }
     }
+
+    /// <summary>Licences are as long as that in a large window: the game stood still while it painted the atlas over and over.</summary>
+    [Fact]
+    public void Of_a_text_longer_than_the_atlas_only_what_is_seen_is_painted()
+    {
+        const int Height = 26000, Lines = 320;
+        Text text = _page.Put<Text>(0, 1080 - Height, 1900, Height);
+        (text.Style, text.Anchor, text.Overflow) = (new(60), TextAnchor.Top, Overflow.Wrap);
+        text.Value = string.Join('\n', Enumerable.Repeat("Whoever copies this cup copies its crack, and the gold.", Lines));
+        int before = UiAtlas.Generation;
+        UiSystem.Walk();
+        int first = text.Shape.Count;
+        text.RectTransform.AnchoredPosition += new Vector2(0, Height / 2);
+        UiSystem.Walk();
+        Assert.Equal(before, UiAtlas.Generation);
+        Assert.InRange(first, 4, 12);
+        Assert.InRange(text.Shape.Count, 4, 16);
+    }
 }
