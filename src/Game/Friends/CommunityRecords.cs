@@ -3,7 +3,7 @@ namespace Varno.Game.Friends;
 /// <summary>A friend. Below 30 <see cref="Busy"/> is a <see cref="UserStatus"/>, else the Unix time at which the friend left; so it is in all these records.</summary>
 public class SocketFriendInfo
 {
-    public string FriendPlayerID = "", FriendPlayerHUD = "";
+    public string FriendPlayerID = "";
     public int Busy;
 }
 

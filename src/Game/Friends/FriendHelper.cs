@@ -40,8 +40,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.FriendIDLength; i++)
         {
             (string id, int busy, int follow) = (rs.FriendID(i), rs.FriendBusy(i), i < rs.FriendFollowLength ? rs.FriendFollow(i) : 0);
-            string hud = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
-            Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy, FriendPlayerHUD = hud };
+            Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
+            Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy };
             if (follow == 1) Community.FriendsFollowed.Add(id);
         }
         TellChanged();
@@ -142,10 +142,5 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
     }
 
     /// <summary>A player's summary in a list of them, which may be shorter than the list of players. It is kept for all screens.</summary>
-    private static string Hud(string id, Func<int, string?> huds, int count, int i)
-    {
-        string hud = i < count ? huds(i) ?? "" : "";
-        SocketHelper.Instance.UpdateHUD(id, hud);
-        return hud;
-    }
+    private static void Hud(string id, Func<int, string?> huds, int count, int i) => SocketHelper.Instance.UpdateHUD(id, i < count ? huds(i) ?? "" : "");
 }

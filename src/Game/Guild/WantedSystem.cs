@@ -106,7 +106,8 @@ public sealed class WantedSystem : Singleton<WantedSystem>
     {
         _asked = [.. VarnoCommunityManager.Instance.dicFriend.Keys];
         FriendInfoList = [];
-        if (_asked.Length > 0) CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerCharacterInfoList(_asked));
+        // Each lends the hero whom he plays by now.
+        if (_asked.Length > 0) GuildSystem.Instance.RenewHUD(_asked, () => CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerCharacterInfoList(_asked)));
     }
 
     private void OnGetPlayerCharacterInfoList(object? message)
@@ -114,7 +115,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
         if (message is not RSGetPlayerCharacterInfoList { Result: (int)Code.COMMUNITY_GET_PLAYER_CHARACTER_INFO_LIST_SUCCESS } answer) return;
         List<WantedMemberInfo> found = [];
         for (int i = 0; i < Math.Min(answer.CharacterInfoJSONListLength, _asked.Length); i++)
-            if (VarnoCommunityManager.Instance.dicFriend.TryGetValue(_asked[i], out SocketFriendInfo? friend) && JsonHelper.TryDeserialize(friend.FriendPlayerHUD, out SocketPlayerHUD? hud) &&
+            if (VarnoCommunityManager.Instance.dicHUD.TryGetValue(_asked[i], out SocketPlayerHUD? hud) &&
                 PackedText.Read<CharacterInfo>(answer.CharacterInfoJSONList(i)).GetValueOrDefault($"{hud.m_StandbyCharID}")?.netInfo is { } hero && Data.CHARACTER_TABLE_DICT.ContainsKey(hero.CharacterID))
                 found.Add(new(hero, hud));
         FriendInfoList = found;
