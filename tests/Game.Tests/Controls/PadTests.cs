@@ -220,6 +220,17 @@ public class PadTests : PadFixture
         Key("Keypad4");
         Input.ManualUpdate();
         Assert.Equal(new Vector2(-1, 0), Stick(AnalogSticks.SUB0));
+        Key("Keypad4", down: false);
+
+        // The button that keys have made small grows below the pointer.
+        Frames(30);
+        RectTransform small = Button(ButtonId.SKILL0).SceneObject.Rect!;
+        Vector2 at = UiSpace.ToScreen(small.ToWorld(new(small.Rect.Center, 0)));
+        Touch(at);
+        Frames(30);
+        Touch(at + new Vector2(0, 300));
+        Input.ManualUpdate();
+        Assert.Equal(0, Stick(AnalogSticks.SUB0).X, 2);
     }
 
     [Fact]

@@ -26,7 +26,9 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
 
     private bool _BtnStatus;
     private int _finger;
-    private Vector2 _touchOriginalPos, _touchCurrentPos;
+    /// <summary>Where on the screen the finger came down. The button may grow or go elsewhere below it.</summary>
+    private Vector2 _touchOriginalPos;
+    private Vector2 _touchCurrentPos;
     private Graphic? _stickBg, _stick;
     private VirtualButtonInertia virtualButtonInertia = null!;
 
@@ -67,9 +69,8 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
         Fingers.Add(e.Id);
         InputManager.Instance.TakeUpPad(e.Id);
         if (!AllowAnalog) return;
-        _touchOriginalPos = SceneObject.Rect!.ScreenToLocal(e.Position);
+        _touchOriginalPos = e.Position;
         Follow(e);
-        if (_stickBg is { } ring) ring.RectTransform.LocalPosition = new(_touchOriginalPos, 0);
     }
 
     public void OnDrag(PointerEvent e)
@@ -105,9 +106,10 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
     /// <summary>The way of the finger since it came down, one radius at most.</summary>
     private void Follow(PointerEvent e)
     {
-        Vector2 way = SceneObject.Rect!.ScreenToLocal(e.Position) - _touchOriginalPos;
+        Vector2 from = SceneObject.Rect!.ScreenToLocal(_touchOriginalPos), way = SceneObject.Rect.ScreenToLocal(e.Position) - from;
         _touchCurrentPos = way.Length() > _radius ? Vector2.Normalize(way) * _radius : way;
-        if (_stick is { } knob) knob.RectTransform.LocalPosition = new(_touchOriginalPos + _touchCurrentPos, 0);
+        if (_stickBg is { } ring) ring.RectTransform.LocalPosition = new(from, 0);
+        if (_stick is { } knob) knob.RectTransform.LocalPosition = new(from + _touchCurrentPos, 0);
     }
 
     /// <summary>Whether it counts as pressed, by a finger or by the hold that follows it.</summary>
