@@ -8,9 +8,12 @@ public sealed partial class InputManager
     /// <summary>One flick of the wheel moves it on by several notches, for so many seconds at most between two of them.</summary>
     private const float OneFlick = 0.2f;
 
+    /// <summary>For so many seconds after a step by keys the other hand only helps out, as with a shot.</summary>
+    private const float KeysRest = 3;
+
     private const string SavedMouseInUse = "mouse_in_use";
 
-    private double _turnedAt;
+    private double _turnedAt, _steppedAt = double.MinValue;
 
     /// <summary>The pad was used with the mouse last, also on an evening before.</summary>
     private bool IsMouse
@@ -28,9 +31,10 @@ public sealed partial class InputManager
     /// <summary>The player has used the pad last, and with the mouse.</summary>
     public bool IsMouseInUse => IsMouse && !AreKeysInUse;
 
-    /// <summary>A finger or the mouse has pressed something of the pad, or looks for it.</summary>
-    internal void TakeUpPad(int pointer)
+    /// <summary>A finger or the mouse has pushed the stick, pressed another part of the pad, or looks for it. Whoever runs by keys meanwhile needs no stick: the pad would grow and shrink with every shot.</summary>
+    internal void TakeUpPad(int pointer, bool pushes = false)
     {
+        if (!pushes && GameTime.RealNow - _steppedAt < KeysRest) return;
         (AreKeysInUse, IsMouse) = (false, pointer == Mouse);
         // The other hand is on the keyboard then.
         IsGamepadInUse &= !IsMouse;

@@ -62,6 +62,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         // Whoever writes a name or a line plays as before.
         if (Keyboard.LastPressed.Length > 0 && !IsWriting) (IsGamepadInUse, AreKeysInUse) = (IsGamepadPressed, true);
+        if (PushOfKeys() != default) _steppedAt = GameTime.RealNow;
         if (Gamepads.Lost != _lost)
         {
             _lost = Gamepads.Lost;

@@ -348,6 +348,26 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void Who_runs_by_keys_and_shoots_with_the_mouse_keeps_the_small_pad()
+    {
+        Key("Right");
+        Key("Right", down: false);
+        Frames(30);
+        RectTransform shoot = Button(ButtonId.SHOOT).SceneObject.Rect!;
+        Vector2 at = UiSpace.ToScreen(shoot.ToWorld(new(shoot.Rect.Center, 0)));
+        Touch(at);
+        Assert.Equal((ButtonStatus.PRESSED, true), (Tick(ButtonId.SHOOT), Input.AreKeysInUse));
+        Touch(at, down: false);
+        Frames(180);
+        Touch(at);
+        Assert.False(Input.AreKeysInUse);
+        Key("Right");
+        Key("Right", down: false);
+        Touch(OnStick, finger: 1);
+        Assert.False(Input.AreKeysInUse);
+    }
+
+    [Fact]
     public void A_finger_that_lifts_from_a_hidden_button_lets_go()
     {
         Touch(OnShoot, finger: 3);

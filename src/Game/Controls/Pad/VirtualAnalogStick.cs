@@ -47,7 +47,7 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
 
     private void Follow(PointerEvent e)
     {
-        InputManager.Instance.TakeUpPad(e.Id);
+        InputManager.Instance.TakeUpPad(e.Id, pushes: true);
         Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
         _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
     }
