@@ -63,7 +63,7 @@ public static class ArrowWays
         bool IsRow(RectTransform part) => control is Toggle { Group: not null } || control is Button && !IsWithin(TopBar, own) && part.SceneObject.GetAllBelow<Selectable>() is [_] && Array.Exists(part.SceneObject.GetAllBelow<Text>(), text => !text.Transform.IsBelow(control.Transform));
     }
 
-    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, and upwards the top bar comes last.</summary>
+    /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, upwards the top bar comes last, and downwards a list that stands aside.</summary>
     /// <param name="back">Where he came from, if that way leads back there.</param>
     internal static Selectable? Neighbour(VarnoUIBase screen, Selectable at, Vector2 way, Selectable? back = null)
     {
@@ -77,12 +77,14 @@ public static class ArrowWays
             Rect to = SeenOf(control);
             Vector2 gap = Vector2.Max(default, Gap(from, to));
             if (Vector2.Dot(Gap(WholeOf(at, control), way.X == 0 ? WholeOf(control, at) : to), across) < 0) gap *= Vector2.Abs(way);
-            float last = way.X != 0 && gap.Y > 0 ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
+            float last = way.X != 0 && gap.Y > 0 || way.Y < 0 && gap.X > 0 && IsInOtherList(control) ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
             return last + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
+        bool IsInOtherList(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform);
+
         // What a list shows only in part doesn't stand beyond its end.
-        Rect SeenOf(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(list)) : UiInput.BoxOf(control);
+        Rect SeenOf(Selectable control) => IsInOtherList(control) ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(control.SceneObject.GetAbove<ScrollView>()!)) : UiInput.BoxOf(control);
 
         static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
 
