@@ -270,6 +270,24 @@ public class TapKeyTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_strikes_on_and_on_sets_out_only_after_a_rest(bool usesArrows)
+    {
+        if (usesArrows) Strike("Joy Axis 7+");
+        UI.Open(StageScreens.GoCheck, ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First(), StageMode.Normal));
+        for (int i = 0; i < 20; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(10);
+        }
+        Assert.IsType<GoCheckUI>(UIManager.Instance.LastUI);
+        Frames(30);
+        Strike("JoystickButton0");
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+    }
+
     [Fact]
     public void Arrows_begin_with_what_a_row_is_for_and_not_with_its_pictures()
     {

@@ -12,24 +12,35 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Seconds of rest after which somebody who has struck the same thing again and again has seen what has become of it.</summary>
     private const float Sees = 1;
+    /// <summary>Seconds between two strokes of somebody who only wants to get on.</summary>
+    private const float Hurries = 0.4f;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
 
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
     private static Vector2 _place, _way, _came;
-    private static double _next, _since, _pressed;
+    private static double _next, _since, _pressed, _rested;
     private static bool _strays;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _strays) = (null, null, null, default, default, default, 0, 0, 0, false));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _strays) = (null, null, null, default, default, default, 0, 0, 0, 0, false));
+
+    private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
+
+    /// <summary>Counts how long the player has rested before each stroke, also while a screen is still to come.</summary>
+    public static void Count()
+    {
+        if (IsYes) (_rested, _pressed) = (GameTime.RealNow - _pressed, GameTime.RealNow);
+    }
 
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
     {
-        bool isYes = InputManager.IsYesPressed() || InputManager.IsPadYesPressed(), strikesOn = GameTime.RealNow - _pressed < Sees;
-        if (isYes) _pressed = GameTime.RealNow;
+        bool isYes = IsYes, strikesOn = _rested < Sees;
+        // Through results and what they bring he may come to the next fight without having looked.
+        if (isYes && _rested < Hurries && screen.SetsOut && TapKeys.Usual(screen) is { } goes && (!Pointers.IsLed || _screen != screen || _at == goes)) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))
@@ -156,7 +167,7 @@ internal static class ArrowKeys
         if (!isNew && list is not null && next?.Transform.IsBelow(list.Transform) != true) return;
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
         if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? ArrowWays.Middle(rows, ArrowWays.Controls(screen)) : ArrowWays.ButtonBeside(next, ArrowWays.Controls(screen))) ?? next;
-        (_from, _at, _came, _strays, screen.Struck) = (_at, next, way, false, null);
+        (_from, _at, _came, _strays, _pressed, screen.Struck) = (_at, next, way, false, 0, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
 
         Selectable? Next() => ArrowWays.Neighbour(screen, _at!, way, way == -_came ? _from : null);

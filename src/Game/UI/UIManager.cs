@@ -346,6 +346,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     protected override void OnFrame()
     {
         if (VarnoGameManager.SwitchesFullScreen()) return;
+        ArrowKeys.Count();
         // A note hears no keys: it goes by itself.
         if (isUiLoading || ActiveUIList.FindLast(ui => !ui.IsNote) is not { } last) return;
         // The first press only ends typing; whatever was written stays. On a gamepad nobody writes: each of its buttons does it.
