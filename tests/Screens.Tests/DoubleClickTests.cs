@@ -149,6 +149,7 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal(all - places.Length, Waiting());
     }
 
+    /// <summary>Enter reads a line and closes it, and only then may draw another one.</summary>
     [Fact]
     public void Neither_a_double_click_nor_enter_gives_up_a_skill_for_one_that_nobody_has_seen()
     {
@@ -159,19 +160,27 @@ public class DoubleClickTests : ScreenFixture
         CharacterInfo hero = Net.dicCharacter[Basalt];
         for (int star = 0; star < 3; star++) Ask(new CharacterUpgradeStarReq { CharacterId = Basalt, UpgradeId = Tables.GetStarTable(StarTableType.Character, Basalt, star)!.n_ID });
         DNA_TABLE line = Data.DNA_TABLE_DICT.Values.Single(row => row.n_CHARACTER == Basalt && row.n_SLOT == 4);
-        int held = Ask(new CharacterDNAAnalyzeReq { DNAId = line.n_ID }).CharacterDNAInfo!.SkillID;
+        DNAUnlock unread = Open<DNAUnlock>("UI_DNAUnlock", ui => ui.Setup(line, hero));
+        Frames(60);
+        Strike();
+        Until(() => hero.netDNAInfoDic.ContainsKey(4));
+        Strike();
+        Gone(unread);
+        int held = hero.netDNAInfoDic[4].SkillID;
 
         DNAUnlock window = Open<DNAUnlock>("UI_DNAUnlock", ui => ui.Setup(line, hero));
         ClickTwice(window, "analyzeBtn", 36);
         VarnoUIBase choice = Shown<VarnoUIBase>("UI_SkillChoice");
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 2; i++) Strike();
+        Assert.True(EngineObject.Exists(choice));
+        Assert.Equal((held, true), (hero.netDNAInfoDic[4].SkillID, hero.netDNAInfoDic[4].PulledSkillID != 0));
+
+        static void Strike()
         {
             Keyboard.Feed("Enter", true);
             Frames(2);
             Keyboard.Feed("Enter", false);
             Frames(60);
         }
-        Assert.True(EngineObject.Exists(choice));
-        Assert.Equal((held, true), (hero.netDNAInfoDic[4].SkillID, hero.netDNAInfoDic[4].PulledSkillID != 0));
     }
 }

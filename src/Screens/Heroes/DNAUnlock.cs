@@ -19,6 +19,10 @@ public sealed class DNAUnlock : VarnoUIBase
 
     private DNA_TABLE _line = null!;
     private int _hero;
+    private bool _hasRead;
+
+    /// <summary>Whoever strikes on after the first reading closes the line, also where he could pay for drawing it anew.</summary>
+    public override bool HasDone => _hasRead;
 
     /// <summary>A new day brings new records.</summary>
     private CharacterInfo Hero => Net.dicCharacter[_hero];
@@ -71,8 +75,9 @@ public sealed class DNAUnlock : VarnoUIBase
 
     private void Read() => Net.Send(new CharacterDNAAnalyzeReq { DNAId = _line.n_ID }, answer =>
     {
-        if (answer.CharacterDNAInfo is { PulledSkillID: not 0 } drawn) Decide(drawn);
-        else Show();
+        _hasRead = answer.CharacterDNAInfo is not { PulledSkillID: not 0 };
+        if (_hasRead) Show();
+        else Decide(answer.CharacterDNAInfo!);
     });
 
     private void Decide(NetCharacterDNAInfo drawn) => UI.Open(SkillChoiceUI.Id, choice => choice.Setup(drawn.SkillID, drawn.PulledSkillID,
