@@ -10,7 +10,7 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
-    /// <summary>Seconds of rest after which somebody who has struck the same thing again and again has seen what has become of it.</summary>
+    /// <summary>Seconds of rest after which somebody who has struck on and on has seen what has come under his finger.</summary>
     private const float Sees = 1;
     /// <summary>Seconds between two strokes of somebody who only wants to get on.</summary>
     private const float Hurries = 0.4f;
@@ -21,11 +21,10 @@ internal static class ArrowKeys
     private static Selectable? _at, _from;
     private static Vector2 _place, _way, _came;
     private static double _next, _since, _pressed, _rested;
-    private static bool _strays;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _strays) = (null, null, null, default, default, default, 0, 0, 0, 0, false));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested) = (null, null, null, default, default, default, 0, 0, 0, 0));
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
 
@@ -60,6 +59,8 @@ internal static class ArrowKeys
         {
             // A key that is still down from the page before, or from a fight, leads nowhere here.
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
+            // Whoever comes back to where the next one costs more presses no button before he has rested.
+            if (screen is { IsDear: true, Struck: not null }) screen.Struck = (null, null);
             way = default;
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
             if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
@@ -67,11 +68,12 @@ internal static class ArrowKeys
         // What was used may be gone, or can't be used again. The screen may say where that has led.
         if (!IsThere(_at))
         {
-            Selectable? next = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo) ? screen.LedTo
+            bool isLed = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo);
+            Selectable? next = isLed ? screen.LedTo
                 : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
-            _strays = screen.LedTo is not null && (next == Known(screen) ? screen.IsDear : !(TapKeys.IsGolden(next) && UiInput.BoxOf(next).Contains(_place)) && (screen.LedToCell?.List is not { } rows || next.SceneObject.GetAbove<LoopScroll>() != rows));
+            if (isLed) screen.Struck = null;
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
@@ -85,16 +87,16 @@ internal static class ArrowKeys
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
         if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!isYes) return false;
-        // After the last task that can be claimed comes one with a way to another page.
-        if (strikesOn && !ArrowWays.Closes(_at) && (_strays || screen.Struck is not null && !TapKeys.IsGolden(_at))) return true;
-        _strays = false;
+        // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
+        string? look = _at.SceneObject.Get<Face>()?.Look;
+        if (strikesOn && screen.Struck is { } last && last.Look != look && !ArrowWays.Closes(_at)) return true;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
-        if (screen.HasDone && screen.Struck == _at) return false;
-        screen.Struck = TapKeys.IsGolden(_at) ? _at : null;
+        if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
+        screen.Struck = (_at, look);
         if (_at is Slider)
         {
-            // A press would bring it to its middle. Whoever has set it goes on to the golden button, but nobody who is here only because the plus that he still strikes has come to its end.
-            if (_came != default && ArrowWays.Controls(screen).LastOrDefault(TapKeys.IsGolden) is { } button) (_from, _at, _came) = (_at, button, Vector2.UnitX);
+            // A press would bring it to its middle. Whoever has set it goes on to the golden button.
+            if (ArrowWays.GoldenOf(screen) is { } button) (_from, _at, _came, screen.Struck) = (_at, button, Vector2.UnitX, null);
             return true;
         }
         Pointers.Lead(place, down: true);
@@ -167,7 +169,7 @@ internal static class ArrowKeys
         if (!isNew && list is not null && next?.Transform.IsBelow(list.Transform) != true) return;
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
         if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? ArrowWays.Middle(rows, ArrowWays.Controls(screen)) : ArrowWays.ButtonBeside(next, ArrowWays.Controls(screen))) ?? next;
-        (_from, _at, _came, _strays, _pressed, screen.Struck) = (_at, next, way, false, 0, null);
+        (_from, _at, _came, _pressed, screen.Struck) = (_at, next, way, 0, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
 
         Selectable? Next() => ArrowWays.Neighbour(screen, _at!, way, way == -_came ? _from : null);

@@ -15,6 +15,8 @@ public static class ArrowWays
     internal static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
         .Where(control => control is not ScrollBar && control.SceneObject.Get<ModelRotateDrag>() is null && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
 
+    internal static Selectable? GoldenOf(VarnoUIBase screen) => Controls(screen).LastOrDefault(TapKeys.IsGolden);
+
     internal static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 
     internal static bool Closes(Selectable control) => control.SceneObject.Name == CloseButton;

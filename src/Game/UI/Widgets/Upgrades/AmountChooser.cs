@@ -63,7 +63,7 @@ public sealed class AmountChooser : Component
     {
         if (Amount == (int)amount) _changed?.Invoke(Amount);
         else slider.Value = amount;
-        if (SceneObject.GetAbove<VarnoUIBase>() is { } screen) screen.LedTo = TapKeys.Usual(screen);
+        if (SceneObject.GetAbove<VarnoUIBase>() is { } screen) screen.LedTo = ArrowWays.GoldenOf(screen);
     }
 
     private float Step(object? told) => Unit * (told is float value ? value : 1);
