@@ -88,11 +88,11 @@ internal static class ArrowKeys
         if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!isYes) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
-        string? look = _at.SceneObject.Get<Face>()?.Look;
-        if (strikesOn && screen.Struck is { } last && last.Look != look && !ArrowWays.Closes(_at)) return true;
+        string kind = ArrowWays.KindOf(_at);
+        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at)) return true;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
-        screen.Struck = (_at, look);
+        screen.Struck = (_at, kind);
         if (_at is Slider)
         {
             // A press would bring it to its middle. Whoever has set it goes on to the golden button.

@@ -19,6 +19,9 @@ public static class ArrowWays
 
     internal static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
 
+    /// <summary>What a press is good for: all golden buttons lead on, others do what stands on them.</summary>
+    internal static string KindOf(Selectable control) => control.SceneObject.Get<Face>()?.Look + (TapKeys.IsGolden(control) ? "" : control.SceneObject.GetBelow<Text>()?.Key);
+
     internal static bool Closes(Selectable control) => control.SceneObject.Name == CloseButton;
 
     internal static bool IsInTopBar(Selectable control) => IsWithin(TopBar, UiInput.BoxOf(control));

@@ -218,8 +218,8 @@ public class VarnoUIBase : Component
     public virtual bool IsQuestion => hasBlackBg && TakesEnter;
     /// <summary>Where they have led to, for whoever comes back to this screen. A screen may say where they begin.</summary>
     public Selectable? LedTo { get; set; }
-    /// <summary>What was pressed there last, and its look, until they lead elsewhere.</summary>
-    internal (Selectable? Control, string? Look)? Struck { get; set; }
+    /// <summary>What was pressed there last, and its <see cref="ArrowWays.KindOf">kind</see>, until they lead elsewhere.</summary>
+    internal (Selectable? Control, string? Kind)? Struck { get; set; }
     /// <summary>The same in a list, with how many stood beside each other there.</summary>
     internal (LoopScroll List, int Index, int InRow)? LedToCell { get; set; }
     /// <summary>What Enter presses where it finds no golden button, because there is only this way on.</summary>
