@@ -102,10 +102,10 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     /// <summary>Marks a hero or a weapon that a festival favours here.</summary>
     internal void MarkBonus(CommonIconBase icon, int id, bool isHero) => InfoLabel.Mark(icon, _bonuses, isHero ? SpType.Character : SpType.Weapon, id);
 
-    /// <summary>A stage with a rule of its own says so before anybody chooses. Whoever has cleared it knows.</summary>
+    /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
     private void ShowRule()
     {
-        if (Stages.IsCleared(_stage) || !Data.STAGE_RULE_TABLE_DICT.TryGetValue(Stages.nLastStageRuleID_Status, out STAGE_RULE_TABLE? rule) || rule.s_TIP.IsNullString()) return;
+        if (!Data.STAGE_RULE_TABLE_DICT.TryGetValue(Stages.nLastStageRuleID_Status, out STAGE_RULE_TABLE? rule) || rule.s_TIP.IsNullString()) return;
         UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", rule.s_TIP, "COMMON_OK", null));
     }
 
