@@ -12,6 +12,7 @@ public sealed partial class RenderTextureObj
 
     protected override void OnFrame()
     {
+        if (_window != (Screen.Width, Screen.Height)) Refit();
         if (_turning is { } t && Exists(t.Model)) t.Model.TurnAbout(t.Model.ToWorld(t.Pivot), t.Axis, TurnSpeed * GameTime.Delta);
     }
 

@@ -18,6 +18,7 @@ public sealed partial class RenderTextureObj : Component
     private EmptyBlockUI? _block;
     private int renderLayer, nLoadCount;
     private bool isCanvasActive = true, bModelLoaded;
+    private (int Width, int Height) _window;
     private string modelName = "";
 
     /// <summary>It shows whoever leads the player's crew, also after a change. Off for a certain hero.</summary>
@@ -83,8 +84,9 @@ public sealed partial class RenderTextureObj : Component
     {
         if (_image is not { } image || !Exists(image)) return;
         ReleaseMemory();
-        float rate = VarnoGameManager.Instance.ScreenRate;
-        // As large as the place that it is shown in, so that nothing is stretched or cut.
+        _window = (Screen.Width, Screen.Height);
+        float rate = VarnoGameManager.Instance.ScreenRate * Math.Max(1, UiSpace.PixelsPerPoint);
+        // As large as the place that it is shown in, so that nothing is stretched, cut or blurred.
         Vector2 place = image.RectTransform.Rect.Size;
         if (place.X < 1 || place.Y < 1) place = new(Width, Height);
         renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(place.X * rate), (int)MathF.Ceiling(place.Y * rate), colors: VarnoGameManager.GetHDRTextureFormat());
