@@ -6,6 +6,9 @@ namespace Varno.Engine;
 /// <summary>Finds a sprite's picture in the size that the screen needs.</summary>
 internal static class SpritePainter
 {
+    /// <summary>On very large screens a background is painted no larger, in pixels, and enlarged: a few would fill the atlas.</summary>
+    private const int Longest = 2046;
+
     private static readonly Dictionary<Sprite, SKBitmap> HitMaps = [];
 
     static SpritePainter() => Statics.OnReset(HitMaps.Clear);
@@ -20,8 +23,7 @@ internal static class SpritePainter
         // Painted in whole pixels, as it is drawn when it rests.
         float longest = MathF.Max(sprite.Size.X, sprite.Size.Y), measured = sliced ? sprite.Size.Y : longest;
         float scale = sliced && !sprite.ScalesWithHeight ? UiSpace.PixelsPerPoint * detail : MathF.Max(1, MathF.Round(measured * stretch * UiSpace.PixelsPerPoint * detail)) / measured;
-        // On very large screens a background is painted as large as there is room, and enlarged.
-        scale = MathF.Min(scale, UiAtlas.Largest / longest);
+        scale = MathF.Min(scale, Longest / longest);
         if (!UiAtlas.TryFind((sprite.Name, scale), out UiAtlas.Spot spot)) spot = UiAtlas.Add(sprite, vector, scale);
         // The picture ends where the sprite ends, not at the last whole pixel.
         Rect uv = spot.Uv with { Width = spot.Uv.Width * Math.Min(1, sprite.Size.X * scale / spot.Width), Height = spot.Uv.Height * Math.Min(1, sprite.Size.Y * scale / spot.Height) };

@@ -5,10 +5,15 @@ namespace Varno.Engine;
 /// <summary>One texture for all icons, theme parts and texts in the size that the screen needs, so that a whole screen takes few draw calls.</summary>
 internal static class UiAtlas
 {
-    private const int Size = 2048, Gap = 1, MostPages = 6;
+    private const int Gap = 1;
+
+    private static bool IsLarge => UiSpace.PixelsPerPoint > 1.2f;
+    /// <summary>Width and height of a page. On a large screen everything is painted larger, and would fill small ones again and again.</summary>
+    private static int Size => IsLarge ? 4096 : 2048;
+    private static int MostPages => IsLarge ? 4 : 6;
 
     /// <summary>The widest and highest picture that has room, in pixels.</summary>
-    public const int Largest = Size - 2 * Gap;
+    public static int Largest => Size - 2 * Gap;
 
     private sealed class Page
     {
@@ -108,6 +113,11 @@ internal static class UiAtlas
 
     private static Page Room(int width, int height)
     {
+        if (Pages.Count > 0 && Pages[0].Texture.Width != Size)
+        {
+            Quads.Flush();
+            Free();
+        }
         foreach (Page p in Pages)
         {
             if (p.X + width + 2 * Gap > Size && p.Y + p.RowHeight + height + 2 * Gap <= Size) (p.X, p.Y, p.RowHeight) = (0, p.Y + p.RowHeight, 0);

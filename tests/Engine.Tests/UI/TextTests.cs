@@ -193,4 +193,16 @@ public class TextTests
         Assert.InRange(first, 4, 12);
         Assert.InRange(text.Shape.Count, 4, 16);
     }
+    /// <summary>Letters and terms of use lost the ends of their lines there.</summary>
+    [Fact]
+    public void Lines_across_a_very_large_screen_keep_their_end()
+    {
+        Screen.SetSize(3840, 2160);
+        Text text = Put("Whoever copies this cup copies its crack, and the gold in it, and whatever was in the cup before, and pays for the soup.");
+        text.Style = new(28);
+        UiSystem.Walk();
+        float width = text.Shape.Corners.Take(text.Shape.Count).Max(c => c.Position.X) - text.Shape.Corners.Take(text.Shape.Count).Min(c => c.Position.X);
+        Assert.InRange(text.PreferredSize.X, 1200, 1800);
+        Assert.True(width >= text.PreferredSize.X);
+    }
 }
