@@ -71,7 +71,9 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         CurrentChannel = channel;
         (storageRoot.IsOn, partner.IsOn) = (Tabs.Contains(channel), !Tabs.Contains(channel));
         bool isPrivate = channel == ChatChannel.FriendChannel;
-        partnerIcon.SceneObject.IsOn = InputFieldText.First = isPrivate;
+        partnerIcon.SceneObject.IsOn = isPrivate;
+        // Whoever opens a talk with a friend or a team has something to say.
+        InputFieldText.First = partner.IsOn;
         if (isPrivate) partnerIcon.Setup(PlayerSummary.Of(m_currentPID).m_IconNumber);
         partnerName.Value = isPrivate ? m_currentName : Texts.GetStr("CHANNEL_TYPE_TEAM");
         inputArea.IsOn = channel != ChatChannel.SystemChannel;
