@@ -3,7 +3,7 @@ namespace Varno.Game.Controls;
 /// <summary>Which keys and gamepad buttons do what.</summary>
 public sealed partial class InputManager
 {
-    private const string None = "None", LowerButton = "JoystickButton0", RightButton = "JoystickButton1";
+    private const string None = "None", LowerButton = "JoystickButton0", RightButton = "JoystickButton1", StartButton = "JoystickButton7";
     /// <summary>So far from its middle a stick may stand that nobody touches, its makers say.</summary>
     private const float LeftAlone = 0.25f;
 
@@ -123,6 +123,9 @@ public sealed partial class InputManager
 
     /// <summary>Whether the one that goes back there has just been pressed: B, or the circle.</summary>
     public static bool IsPadBackPressed() => IsPadPressed(IsNintendo ? LowerButton : RightButton);
+
+    /// <summary>Whether Start has, which sets out there.</summary>
+    public static bool IsPadStartPressed() => IsPadPressed(StartButton);
 
     private static bool IsPadPressed(string button) => !KeyInput.IsCapturing && Keyboard.Pressed(button);
 

@@ -85,7 +85,7 @@ internal static class ArrowKeys
         // Whatever can be pressed shows it.
         if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
-        if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadPressed(ButtonId.START) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
+        if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadStartPressed() && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!isYes) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
         string kind = ArrowWays.KindOf(_at);
