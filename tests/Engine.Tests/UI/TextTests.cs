@@ -193,6 +193,7 @@ public class TextTests
         Assert.InRange(first, 4, 12);
         Assert.InRange(text.Shape.Count, 4, 16);
     }
+
     /// <summary>Letters and terms of use lost the ends of their lines there.</summary>
     [Fact]
     public void Lines_across_a_very_large_screen_keep_their_end()
