@@ -7,6 +7,7 @@ using Varno.Game.Stages;
 using Varno.Screens.Account;
 using Varno.Screens.Friends;
 using Varno.Screens.Guild;
+using Varno.Screens.GuildWorks;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Profile;
@@ -286,6 +287,20 @@ public class TapKeyTests : ScreenFixture
         Frames(30);
         Strike("JoystickButton0");
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+    }
+
+    [Fact]
+    public void An_arrow_adds_as_much_as_a_plus_does_and_more_and_more_while_it_is_held()
+    {
+        AmountChooser amount = Open<GuildDonateUI>("UI_GuildDonate", ui => ui.Setup()).SceneObject.GetBelow<AmountChooser>()!;
+        amount.Setup(0, 1_000_000, 0);
+        Frames(30);
+        for (int i = 0; i < 3; i++) Strike("Right");            // the first one shows where it begins
+        Assert.Equal(2000, amount.Amount);
+        Keyboard.Feed("Right", true);
+        Frames(240);
+        Keyboard.Feed("Right", false);
+        Assert.InRange(amount.Amount, 50_000, 200_000);
     }
 
     [Fact]

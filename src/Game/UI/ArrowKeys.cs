@@ -16,15 +16,18 @@ internal static class ArrowKeys
     private const float Hurries = 0.4f;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
+    /// <summary>After so many steps of a key that is held amounts change twice as fast, as they do below a button that is.</summary>
+    private const int Faster = 10;
 
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
     private static Vector2 _place, _way, _came;
     private static double _next, _since, _pressed, _rested;
+    private static int _steps;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested) = (null, null, null, default, default, default, 0, 0, 0, 0));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _steps) = (null, null, null, default, default, default, 0, 0, 0, 0, 0));
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
 
@@ -132,7 +135,7 @@ internal static class ArrowKeys
         isNew = way != _way && way != default;
         _way = way;
         if (way == default || !isNew && GameTime.RealNow < _next) return default;
-        _next = GameTime.RealNow + (isNew ? FirstAgain : Again);
+        (_next, _steps) = (GameTime.RealNow + (isNew ? FirstAgain : Again), isNew ? 0 : _steps + 1);
         return way;
     }
 
@@ -148,7 +151,7 @@ internal static class ArrowKeys
         {
             if (_came == default) _came = way;
             float before = slider.Value;
-            slider.Value += (way.X + way.Y) * (slider.Whole ? 1 : (slider.Max - slider.Min) * Step);
+            slider.Value += (way.X + way.Y) * (slider.Whole ? MathF.Pow(2, _steps / Faster) * (slider.SceneObject.GetAbove<AmountChooser>()?.Unit ?? 1) : (slider.Max - slider.Min) * Step);
             // From its end one goes on, but not with the key that has led there.
             if (slider.Value != before || !isNew) return;
         }
