@@ -54,6 +54,8 @@ internal static class ArrowKeys
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         if (left is not null) (_screen, _at) = (screen, left);
         FollowShape(screen);
+        // A fight asks anew each time: the key with which somebody ran leads nowhere there.
+        if (!screen.TakesArrows) _screen = null;
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         if (isNew) UIManager.Instance.HearAgain();
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
