@@ -202,6 +202,15 @@ public class LessonTests : ScreenFixture
         Assert.True(UI.IsOpen(new ScreenId("UI_WEAPONINFO")));
     }
 
+    /// <summary>Players are remembered by them: were one given to another step, whoever has it would be held there again and again.</summary>
+    [Fact]
+    public void Lessons_that_players_know_keep_their_numbers()
+    {
+        Net.TutorialList = [14901, 15701, 15711, 15801, 15811, 15841, 15845, 15851, 15856, 15861, 15865, 15871, 15875, 15881, 15885, 15901, 15911, 15921];
+        Assert.Equal(14901, PlayerHelper.Instance.GetCurrentTutorialID());
+        Assert.Equal(Net.TutorialList.Skip(1), Beside);
+    }
+
     private static IEnumerable<int> Beside => Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID);
 
     [Theory]
