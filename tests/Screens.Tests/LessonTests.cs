@@ -202,13 +202,12 @@ public class LessonTests : ScreenFixture
         Assert.True(UI.IsOpen(new ScreenId("UI_WEAPONINFO")));
     }
 
-    /// <summary>Players are remembered by them: were one given to another step, whoever has it would be held there again and again.</summary>
+    /// <summary>Lessons grow: a number that once ended one may stand for a step in the middle of another by now.</summary>
     [Fact]
-    public void Lessons_that_players_know_keep_their_numbers()
+    public void What_players_knew_before_lessons_grew_leads_nowhere()
     {
-        Net.TutorialList = [14901, 15701, 15711, 15801, 15811, 15841, 15845, 15851, 15856, 15861, 15865, 15871, 15875, 15881, 15885, 15901, 15911, 15921];
+        Net.TutorialList = [14901, .. Data.TUTORIAL_TABLE_DICT.Values.Where(row => row is { n_ID: > 15000, n_PRE: 0 }).Select(row => row.n_ID)];
         Assert.Equal(14901, PlayerHelper.Instance.GetCurrentTutorialID());
-        Assert.Equal(Net.TutorialList.Skip(1), Beside);
     }
 
     private static IEnumerable<int> Beside => Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID);

@@ -15,14 +15,9 @@ public sealed partial class PlayerHelper
     /// <summary>The steps that the server has yet to hear of.</summary>
     public List<TUTORIAL_TABLE> GetListTutorialBySave() => [.. Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_SAVE >= 1 && !TutorialDone(row.n_SAVE))];
 
-    /// <summary>The step of the main line that the player has reached.</summary>
-    public int GetCurrentTutorialID()
-    {
-        int reached = 1;
-        for (int i = Net.TutorialList.Count - 1; i >= 0 && Net.TutorialList[i] >= reached; i--)
-            if (Data.TUTORIAL_TABLE_DICT.TryGetValue(Net.TutorialList[i], out TUTORIAL_TABLE? row) && row.n_PRE == 0) reached = Math.Max(reached, row.n_ID);
-        return reached;
-    }
+    /// <summary>The step of the main line to which the last one that the player did has led. Lessons grow: he may know numbers that stand in the middle of one by now.</summary>
+    public int GetCurrentTutorialID() => Data.TUTORIAL_TABLE_DICT.Values.Select(row => row.n_SAVE)
+        .Where(id => TutorialDone(id) && Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(id) is { n_PRE: 0 }).DefaultIfEmpty(1).Max();
 
     /// <summary>An optional step to start now on the given screen, or anywhere without one; 0 when there is none.</summary>
     public int GetTutorialNonLinear(string sTriggerCheck, bool onlyNews = false)
