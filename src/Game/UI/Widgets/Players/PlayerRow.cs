@@ -40,7 +40,8 @@ public sealed class PlayerRow : Component
     /// <summary>Names one of the buttons, from left to right: the main one and two plain ones. Without an action it can't be pressed, without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
-        (buttons[place].SceneObject.IsOn, buttons[place].Interactable, _presses[place]) = (key.Length > 0, press is not null, press);
+        // In this order: one that is there already would fade out and in again whenever its row is set up anew.
+        (buttons[place].Interactable, buttons[place].SceneObject.IsOn, _presses[place]) = (press is not null, key.Length > 0, press);
         if (key.Length > 0) buttonTexts[place].Key = key;
     }
 
