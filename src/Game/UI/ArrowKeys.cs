@@ -62,10 +62,10 @@ internal static class ArrowKeys
         Vector2 first = isNew && _screen != screen && screen.IsQuestion && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)
         {
+            // Whoever comes back to where the next one costs more presses no button before he has rested.
+            if ((screen.IsDear || _screen?.IsDear == true) && screen.Struck is not null) screen.Struck = (null, null);
             // A key that is still down from the page before, or from a fight, leads nowhere here.
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
-            // Whoever comes back to where the next one costs more presses no button before he has rested.
-            if (screen is { IsDear: true, Struck: not null }) screen.Struck = (null, null);
             way = default;
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
             if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);

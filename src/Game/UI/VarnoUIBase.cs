@@ -208,7 +208,7 @@ public class VarnoUIBase : Component
     public virtual bool ComesUnasked => false;
     /// <summary>It has done what it was opened for: Enter closes it, and nobody pays again for striking it twice.</summary>
     public virtual bool HasDone => false;
-    /// <summary>What he gets there comes with much to look at, and the next one costs more: whoever strikes on and on through all that presses nothing here before he has rested.</summary>
+    /// <summary>What he gets there comes with much to look at, and the next one costs more: whoever strikes on and on through all that presses nothing here before he has rested, nor what has opened such a window.</summary>
     public virtual bool IsDear => false;
     /// <summary>Its golden button begins a fight, and pays for it: whoever strikes on and on doesn't press it before he has rested for a moment.</summary>
     public virtual bool SetsOut => false;

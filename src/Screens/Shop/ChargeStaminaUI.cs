@@ -25,6 +25,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool HasDone => _hasBought;
+    public override bool IsDear => true;
 
     protected override void OnEnabled()
     {
