@@ -3,6 +3,7 @@ using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Missions;
+using Varno.Game.Research;
 using Varno.Game.Stages;
 using Varno.Screens.Account;
 using Varno.Screens.Friends;
@@ -11,6 +12,7 @@ using Varno.Screens.GuildWorks;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Profile;
+using Varno.Screens.Research;
 using Varno.Screens.Settings;
 using Varno.Screens.Shop;
 using Varno.Screens.Stages;
@@ -301,6 +303,29 @@ public class TapKeyTests : ScreenFixture
         Frames(240);
         Keyboard.Feed("Right", false);
         Assert.InRange(amount.Amount, 50_000, 200_000);
+    }
+
+    /// <summary>Each refill costs more than the one before, and a test's “Start” makes room for what finishes it for crystals.</summary>
+    [Theory]
+    [InlineData("AddSlotBtn", 100)]
+    [InlineData("startBtn", 0)]
+    public void Whoever_strikes_on_and_on_in_the_Lab_pays_only_for_what_he_has_chosen(string button, int price)
+    {
+        const int Clay = 200003;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[3].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 2000);
+        Give(RewardType.Item, Clay, 50);
+        VarnoUIBase lab = Open<ResearchUI>("UI_Research", ui => ui.Setup(LabPage.Normal, 1));
+        Frames(60);
+        int before = Player.GetTotalJewel();
+        lab.LedTo = Array.Find(lab.SceneObject.GetAllBelow<Button>(), found => found.SceneObject.Name == button);
+        Strike("Joy Axis 7-");
+        for (int i = 0; i < 30; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(14);
+        }
+        Assert.Equal(before - price, Player.GetTotalJewel());
     }
 
     [Fact]
