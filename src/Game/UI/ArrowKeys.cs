@@ -63,7 +63,7 @@ internal static class ArrowKeys
         if (_screen != screen)
         {
             // Whoever comes back to where the next one costs more presses no button before he has rested.
-            if ((screen.IsDear || _screen?.IsDear == true) && screen.Struck is not null) screen.Struck = (null, null);
+            if ((screen is { IsDear: true, HasDone: false } || _screen?.IsDear == true) && screen.Struck is not null) screen.Struck = (null, null);
             // A key that is still down from the page before, or from a fight, leads nowhere here.
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
             way = default;
