@@ -14,6 +14,9 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 
     private int requestCount;
 
+    /// <summary>How many the player still lacks of what he is after.</summary>
+    private int Missing => requestCount == 0 ? 0 : new WantedItem(item!.n_ID, requestCount).Missing;
+
     public bool CanShowHow2Get { get; set; } = true;
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowHeld);
@@ -28,6 +31,13 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
         base.Setup(item, netItem, requestCount);
         this.requestCount = requestCount;
         ShowWays("ITEM_INFO");
+        ShowMissing();
+    }
+
+    /// <summary>Whoever pressed a button and sees an item instead reads first that he has too few.</summary>
+    private void ShowMissing()
+    {
+        if (Missing > 0) textTitle.Value = Texts.GetStr("ITEM_MISSING", Missing.Grouped());
     }
 
     public void Setup(EQUIP_TABLE gear)
@@ -95,7 +105,9 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
     /// <summary>Once the player has found what he needed, this window goes, too.</summary>
     public void OnClickHow2Get() => UI.Open(ItemScreens.Sources, sources => sources.Setup(item!, requestCount), closed: () =>
     {
-        if (!Exists(this) || requestCount == 0 || new WantedItem(item!.n_ID, requestCount).Missing > 0) return;
+        if (!Exists(this)) return;
+        ShowMissing();
+        if (requestCount == 0 || Missing > 0) return;
         CloseSE = SystemSE.NONE;
         OnClickCloseBtn();
     });
