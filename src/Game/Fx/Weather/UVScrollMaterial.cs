@@ -54,7 +54,7 @@ public sealed class UVScrollMaterial : Component, IWeather
     public void EffectSubjoin(int level, bool fade) => SceneObject.IsOn = true;
     public void EffectLessen(int level, bool fade) => SceneObject.IsOn = false;
 
-    protected override void OnFrame()
+    protected override void OnLateFrame()
     {
         // From now on it has a place of its own in the world.
         if (Transform.Parent is not null) Transform.SetParent(null);
