@@ -118,7 +118,7 @@ public class CardTests : ScreenFixture
     public void A_card_lies_in_one_place_of_a_set_and_nothing_is_kept_unasked()
     {
         int card = Give(Soup)[0];
-        CardDeployMain sets = Open<CardDeployMain>("UI_CardDeployMain", ui => ui.Setup());
+        CardDeployMain sets = Open<CardDeployMain>("UI_CardDeployMain", ui => ui.Setup(1));
         void Put(int place)
         {
             if (place > 0) sets.SceneObject.GetAllBelow<CardPlace>()[place].OnClick();

@@ -5,7 +5,7 @@ namespace Varno.Screens.Cards;
 /// <summary>Builds decks: three cards under a name, which any hero can be given at once. Nothing is kept before the player says so.</summary>
 public sealed class CardDeployMain : VarnoUIBase
 {
-    public static readonly ScreenId Id = new("UI_CardDeployMain");
+    public static readonly ScreenId<CardDeployMain> Id = new("UI_CardDeployMain");
     private const int LongestName = 6;
 
     [Bound] private CardDeployMenu menu = null!;
@@ -18,7 +18,8 @@ public sealed class CardDeployMain : VarnoUIBase
 
     private bool IsChanged => !_group.Places.SequenceEqual(_kept.Places);
 
-    public override void Setup()
+    /// <param name="first">The deck that is on show first, from 1.</param>
+    public void Setup(int first)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         view.Listen(Show, OnOpenCardEquip);
@@ -26,7 +27,7 @@ public sealed class CardDeployMain : VarnoUIBase
         {
             if (deck != _deck) Leave(() => Load(deck));
         });
-        Load(1);
+        Load(first);
     }
 
     private void Load(int deck)
@@ -43,7 +44,7 @@ public sealed class CardDeployMain : VarnoUIBase
         menu.Mark(_deck, IsChanged);
         BtnDeploySave.Interactable = BtnCancel.Interactable = IsChanged;
         BtnInfo.Interactable = _group[view.Chosen] is not null;
-        BtnClearSet.Interactable = _group.Places.Any(card => card != 0);
+        BtnClearSet.Interactable = !_group.IsEmpty;
     }
 
     /// <summary>Asks before changes are lost.</summary>
@@ -107,7 +108,14 @@ public sealed class CardDeployChoiceUI : VarnoUIBase
     public void Setup(int hero)
     {
         _hero = hero;
-        menu.Fill(CardDeployMenu.Open, Ask);
+        menu.Fill(CardDeployMenu.Open, Choose);
+    }
+
+    /// <summary>An empty deck would only take away what the hero carries, so it is filled first.</summary>
+    private void Choose(int deck)
+    {
+        if (CardGroup.OfDeck(deck).IsEmpty) Edit(deck);
+        else Ask(deck);
     }
 
     private void Ask(int deck) => VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("CARD_DEPLOY_SURE", CardDeployMenu.Name(deck)), () =>
@@ -116,8 +124,10 @@ public sealed class CardDeployChoiceUI : VarnoUIBase
             if (Exists(this)) OnClickCloseBtn();
         }), null);
 
-    public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: () =>
+    public void OnCardDeploy() => Edit(1);
+
+    private void Edit(int deck) => UI.Open(CardDeployMain.Id, editor => editor.Setup(deck), closed: () =>
     {
-        if (Exists(this)) menu.Fill(CardDeployMenu.Open, Ask);
+        if (Exists(this)) menu.Fill(CardDeployMenu.Open, Choose);
     });
 }

@@ -15,6 +15,7 @@ internal sealed record CardGroup(int Hero, int[] Places)
     /// <summary>A card that is gone leaves its place empty.</summary>
     private static int[] Read(Func<int, int?> find) => [.. Enumerable.Range(1, Size).Select(place => find(place) is { } number && Net.dicCard.ContainsKey(number) ? number : 0)];
 
+    public bool IsEmpty => Array.TrueForAll(Places, held => held == 0);
     public NetCardInfo? this[int place] => Find(Places[place]);
     public WeaponStatus Worth => Enumerable.Range(0, Size).Select(place => WorthOf(this[place])).Aggregate((a, b) => Sum(a.nHP + b.nHP, a.nATK + b.nATK, a.nDEF + b.nDEF));
 

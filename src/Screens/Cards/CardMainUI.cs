@@ -64,6 +64,6 @@ public sealed class CardMainUI : CollectionUI
 
     public void OnClickSellBtn() => UI.Open(CardSellUI.Id);
     public void OnCardReset() => UI.Open(CardResetUI.Id);
-    public void OnCardDeploy() => UI.Open(CardDeployMain.Id);
+    public void OnCardDeploy() => UI.Open(CardDeployMain.Id, editor => editor.Setup(1));
     public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: () => storageBtn.Show(CardAlbum.MayGrow));
 }
