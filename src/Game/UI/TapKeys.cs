@@ -38,7 +38,7 @@ internal static class TapKeys
         if (!isYes && rests)
         {
             // Whoever jumps on and on hasn't looked at it yet. In a talk he wants to get on.
-            if (screen is not ITalkScreen) screen.OpenSince = GameTime.RealNow;
+            if (screen is not ITalkScreen) screen.OpenSince = Math.Max(screen.OpenSince, GameTime.RealNow);
             return;
         }
         isYes |= InputManager.IsPadYesPressed();

@@ -56,6 +56,9 @@ public class VarnoUIBase : Component
     /// <summary>Readies a screen that knows by itself what to show.</summary>
     public virtual void Setup() { }
 
+    /// <summary>All of it has come only now: for so long a jump that was meant for the fight doesn't pass over it.</summary>
+    protected void LetSee(float seconds) => OpenSince = GameTime.RealNow + seconds;
+
     /// <summary>The close button and the escape key end here.</summary>
     public virtual void OnClickCloseBtn()
     {

@@ -9,7 +9,7 @@ namespace Varno.Screens.Stages;
 public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, NoRecord = 3, NewRecord = 2;
-    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, SeeTime = 1, LeaveAgain = 15;
     private const float WithThings = 408, WithoutThings = 220;
 
     [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
@@ -130,6 +130,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         yield return Wait.For(_score is null ? ShowStars() : ShowScore(_score));
         yield return Wait.For(ShowPlayers());
         _isOver = true;
+        LetSee(SeeTime);
     }
 
     private IEnumerator<Wait?> ShowStars()
