@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws what lies behind a stage: sky, moon and three skylines, each slower than the one before it.</summary>
 internal static class SkyPainter
 {
-    private const float Density = 48, Strip = 60, Wind = 0.15f, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f;
+    private const float Density = 48, Strip = 60, Wind = 0.15f, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f, Slit = 0.2f;
     private const int BeforeGround = -1;
     /// <summary>The way of a landmark through the picture, to the left, and where it begins.</summary>
     private const float Crossing = 7.5f, Begins = 3.6f;
@@ -79,7 +79,10 @@ internal static class SkyPainter
                 float scale = 1 + (random.NextSingle() - 0.5f) * layer.Spread, width = line.SizeOf(part).X * scale * Slim;
                 line.Add(part, x, layer.Foot, width, line.SizeOf(part).Y * scale);
                 stand.Add((part[(layer.Name.Length + 1)..], new(x, layer.Foot), scale));
+                float end = x + width;
                 x += row.Least + random.NextSingle() * (row.Most - row.Least);
+                // Through a slit between two walls the sky would show as a bright line.
+                if (MathF.Abs(x - end) < Slit) x = end - Slit;
             }
             Vector2 goes = layer.Pace * new Vector2(1, calm);
             yield return Node(line, order++, goes, x, stir: Drift(x, row.Runs));
