@@ -291,6 +291,31 @@ public class TapKeyTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
+    /// <summary>One stroke too many leads from page to page, but not into a fight, nor to where crystals go.</summary>
+    [Theory]
+    [InlineData("StoryBtn", "UI_GoCheck")]
+    [InlineData("RecruitBtn", "UI_Gacha")]
+    [InlineData("ShopBtn", "UI_ShopBuy")]
+    public void Whoever_strikes_on_and_on_from_home_pays_nothing(string way, string question)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 20_000);
+        foreach (int lesson in Data.TUTORIAL_TABLE_DICT.Values.Select(row => row.n_SAVE).Where(flag => flag > 0).Distinct()) Ask(new SetTutorialFlagReq { Flag = lesson });
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.DEFAULT);
+        Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return UIManager.Instance is { IsLoading: false, LastUI: HometopUI { IsLock: false } }; }, 60);
+        Frames(60);
+        (int crystals, int energy) = (Player.GetTotalJewel(), Player.GetStamina());
+        VarnoUIBase home = UIManager.Instance.LastUI!;
+        home.LedTo = Array.Find(home.SceneObject.GetAllBelow<Button>(), found => found.SceneObject.Name == way);
+        Strike("Joy Axis 7-");
+        for (int i = 0; i < 40; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(11);
+        }
+        Assert.Equal((question, crystals, energy), (UIManager.Instance.LastUI!.SceneObject.Name, Player.GetTotalJewel(), Player.GetStamina()));
+    }
+
     [Fact]
     public void An_arrow_adds_as_much_as_a_plus_does_and_more_and_more_while_it_is_held()
     {
@@ -323,7 +348,7 @@ public class TapKeyTests : ScreenFixture
         for (int i = 0; i < 30; i++)
         {
             Strike("JoystickButton0");
-            Frames(14);
+            Frames(24);
         }
         Assert.Equal(before - price, Player.GetTotalJewel());
     }

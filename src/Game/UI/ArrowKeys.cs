@@ -41,8 +41,8 @@ internal static class ArrowKeys
     public static bool Use(VarnoUIBase screen)
     {
         bool isYes = IsYes, strikesOn = _rested < Sees;
-        // Through results and what they bring he may come to the next fight without having looked.
-        if (isYes && _rested < Hurries && screen.SetsOut && TapKeys.Usual(screen) is { } goes && (!Pointers.IsLed || _screen != screen || _at == goes)) return true;
+        // Through results and what they bring he may come to the next fight, a price or a question without having looked.
+        if (isYes && _rested < Hurries && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at || ArrowWays.Closes(_at!)))) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))

@@ -10,6 +10,8 @@ public sealed class GuildJoinUI : VarnoUIBase
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
+    public override bool IsSerious => true;
+
     protected override void OnEnabled()
     {
         this.Hear(Guild.OnGetApplyGuildListEvent, OnGetApplyGuildListEvent);

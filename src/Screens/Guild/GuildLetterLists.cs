@@ -64,6 +64,7 @@ public sealed class GuildInviteGuildListUI : GuildLetterListUI
 {
     protected override List<NetGuildJoinMessageInfo> Letters => Guild.InviteGuildListCache;
     protected override int Most => VarnoConst.GUILD_INVITE_MAX;
+    public override bool IsSerious => true;
 
     protected override void OnEnabled()
     {

@@ -11,6 +11,8 @@ public sealed class SkillChoiceUI : VarnoUIBase
 
     private Action<bool>? _decided;
 
+    public override bool IsSerious => true;
+
     public void Setup(int heldSkill, int drawnSkill, Action<bool> decided)
     {
         held.Setup(heldSkill, 1, SkillButton.StatusType.DEFAULT);

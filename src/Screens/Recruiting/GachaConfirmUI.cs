@@ -20,6 +20,8 @@ public sealed class GachaConfirmUI : VarnoUIBase
     private int Held => gachalistTable.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(gachalistTable.n_COIN_ID);
     private bool CanGacha => IsFree || Held >= gachalistTable.n_COIN_MOUNT;
 
+    public override bool IsSerious => true;
+
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, RefreshUI);
 
     /// <summary>Asks, unless the player has too little of what it costs: then he hears at once how much is missing, and where it is found.</summary>

@@ -33,6 +33,7 @@ public abstract class RoomUI : VarnoUIBase
     public string RoomId { get; private set; } = "";
     public bool IsRoomMaster { get; private set; }
     public override bool TakesEnter => true;
+    public override bool IsSerious => true;
     public bool IsPrepare { get; private set; }
 
     protected abstract bool IsDuel { get; }

@@ -49,7 +49,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     /// <summary>Nothing has to be chosen here: most just set out.</summary>
     public override bool TakesEnter => true;
-    public override bool SetsOut => true;
+    public override bool IsSerious => true;
 
     private static StageHelper Stages => StageHelper.Instance;
     private static NetPlayerInfo Own => Net.playerInfo.netPlayerInfo!;

@@ -18,6 +18,8 @@ public class CommonConsumeMsgUI : VarnoUIBase
     private int _ownAmount, _costAmount;
     private Action? _onYesEvent, _onNoEvent;
 
+    public override bool IsSerious => true;
+
     public bool AmountEnough => _ownAmount >= _costAmount;
 
     /// <summary>Asks, unless the player can't pay: then he hears at once what is missing.</summary>

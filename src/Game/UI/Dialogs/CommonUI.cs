@@ -18,6 +18,8 @@ public class CommonUI : VarnoUIBase
     /// <summary>The golden answer changes nothing, so whoever only closes the message gives it.</summary>
     public bool ClosingSaysYes { get; set; }
 
+    public override bool IsSerious => !ClosingSaysYes;
+
     public SystemSE YesSE { get; set; } = SystemSE.WINDOW_CLOSE;
     /// <summary>Opens and closes without a sound.</summary>
     public bool MuteSE
