@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws what lies behind a stage: sky, moon and three skylines, each slower than the one before it.</summary>
 internal static class SkyPainter
 {
-    private const float Density = 48, Strip = 60, Wind = 0.15f, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f, Slit = 0.2f;
+    private const float Density = 48, Strip = 60, Wind = 0.15f, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f, Slit = 0.2f, Seam = 0.04f;
     private const int BeforeGround = -1;
     /// <summary>The way of a landmark through the picture, to the left, and where it begins.</summary>
     private const float Crossing = 7.5f, Begins = 3.6f;
@@ -59,9 +59,9 @@ internal static class SkyPainter
             Layer far = Skylines[0];
             var pace = new Vector2(Crossing / MathF.Max(Crossing, stage.Width - StageContext.View.X), far.Pace.Y);
             TileList mark = New();
+            // High above the street one sees more of it than was drawn. The rest reaches up behind it, so that no line shows between them.
+            mark.AddFoot("far:" + theme.Landmark, 0, Seam, Skylines[0].Foot * 2);
             mark.Add("far:" + theme.Landmark, 0, 0);
-            // High above the street one sees more of it than was drawn.
-            mark.AddFoot("far:" + theme.Landmark, 0, 0, Skylines[0].Foot * 2);
             var corner = new Vector2(Begins + (stage.X + StageContext.View.X / 2) * pace.X - mark.SizeOf("far:" + theme.Landmark).X / 2, far.Foot);
             yield return Node(mark, order++, pace, 0, "", At(corner));
             foreach (string moving in Moving(theme.Landmark, corner, 1, pace, 0)) yield return moving;
