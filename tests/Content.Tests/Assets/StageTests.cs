@@ -295,9 +295,10 @@ public class StageTests : EngineFixture
         Assert.Equal(faults, Faults(Run()).Count(static f => f.EndsWith("1 hangs above the picture: leave at most 5 rows below it", StringComparison.Ordinal)));
     }
 
-    /// <summary>The picture stops only where a way shuts behind whoever has passed.</summary>
+    /// <summary>The picture stops only where a street shuts behind whoever has passed.</summary>
     [Theory]
     [InlineData("", 33.12f)]
+    [InlineData(" rising", 33.12f)]
     [InlineData(" onward", 25.6f)]
     public void Whoever_runs_on_into_the_next_room_sees_what_comes(string way, float end)
     {

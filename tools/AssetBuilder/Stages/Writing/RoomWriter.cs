@@ -61,7 +61,7 @@ internal sealed class RoomWriter(StageContext stage)
 
     private static Rect Reach(Rect view, StageRoom room, StageRoom next)
     {
-        float aside = next.Shut == Side.None && IsBeside(room, next) && next.Top >= room.Top ? Ahead : Overlap;
+        float aside = next.Shut is Side.None or Side.Bottom && IsBeside(room, next) && next.Top >= room.Top ? Ahead : Overlap;
         return next.X >= room.Right ? view with { Width = view.Width + aside }
             : next.Right <= room.X ? new(view.X - aside, view.Y, view.Width + aside, view.Height)
             : next.Y >= room.Top ? view with { Height = view.Height + Overlap + HeroMovement.Height }
