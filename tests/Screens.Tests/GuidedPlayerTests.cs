@@ -55,6 +55,8 @@ public sealed class GuidedPlayerTests : ServedGame
             VarnoUIBase? top = UIManager.Instance.LastUI;
             bool isThere = top is IHomeScreen or IStoryScreen;
             if (TutorialUI.IsTutorialing() || !isThere) quiet = 0;
+            // He reads what he is asked.
+            if (top is { IsSerious: true }) Frames(30);
             Strike(TutorialUI.IsTutorialing() || isThere || top is { TakesEnter: true } ? "Enter" : "Escape");
             Assert.True(++keys < MostKeys, $"Tiri leads nowhere from {top?.SceneObject.Name}");
         }
