@@ -144,18 +144,42 @@ public sealed class LockStepTests : SharedGame
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
     }
 
+    /// <summary>The guest sees the last of three heroes fall, and a line breaks before his rival hears of it. He stands again for both, and the next hit counts for both.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_season_s_last_hit_that_is_lost_with_a_line_is_struck_again(bool withOwnLine)
+    {
+        Begin();
+        BringTeams();
+        MeetForSeason();
+        Lines.Delay = .04;
+        LeaveOneHit();
+        Do("put 24.5 3", "hold A");
+        Both(() => Other!.Now.State.Contains($"{Host}:0/", StringComparison.Ordinal), 5);
+        Lines.Cut(withOwnLine ? Guest : Host);
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 15);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+        Do("release A", "read Won within 2");
+    }
+
     /// <summary>One more hit beats the host, and the guest stands before him.</summary>
     private void BeginLastLife()
     {
         Begin(delay: .04f);
+        LeaveOneHit();
+        Do("put 9 3", "wait .5");
+        Both(() => MathF.Abs(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X - 9) < 1, 30);
+    }
+
+    private void LeaveOneHit()
+    {
         for (int i = 0; i < 2; i++)
         {
             Hit(leaves: 0);
             Both(() => StageUpdate.GetMainPlayerVC() is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
         }
         Hit(leaves: 1);
-        Do("put 9 3", "wait .5");
-        Both(() => MathF.Abs(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X - 9) < 1, 30);
 
         static void Hit(int leaves)
         {

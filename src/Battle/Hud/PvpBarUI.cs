@@ -91,6 +91,15 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         UpdatePlayer();
     }
 
+    /// <summary>How many lives a player has left.</summary>
+    internal int LivesOf(string player) => SideOf(player).Lives;
+
+    /// <summary>Somebody stands, and says how many lives he has left: of a blow that was seen here he may have heard nothing.</summary>
+    internal void Correct(string player, int lives)
+    {
+        if (!_isEnd) SideOf(player).SetLives(Math.Clamp(lives, 1, VarnoConst.PVP_1VS1_CONTINUE));
+    }
+
     // Who stands and who has fallen.
 
     private void UpdatePlayer()
@@ -131,10 +140,9 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     {
         int own = side.Lost + 1, other = Against(side).Lost;
         (int kills, int defeats) = fallen.sPlayerID == Me ? (other, own) : (own, other);
-        if (!Room.bSeasonCmdFlag || kills >= SeasonDefeats && defeats >= SeasonDefeats) return false;
+        if (Math.Max(side.Lost, other) >= SeasonDefeats) return false;
         Room.listCmdSeasonBattleInfoReq.Add(new() { PlayerID = fallen.sPlayerID, CharacterId = fallen.CharacterID, HP = fallen.Hp, KillCount = kills, BeKilledCount = defeats });
         Room.OnSetSeasonKillCount(kills, defeats);
-        if (kills >= SeasonDefeats || defeats >= SeasonDefeats) Room.bSeasonCmdFlag = false;
         return true;
     }
 
@@ -206,9 +214,11 @@ public sealed class PvpBarUnit : Component
         if (_players.Count > 0) health.Show(Health, _players.Values.Sum(p => p.Max));
     }
 
-    public void ReducedLife()
+    public void ReducedLife() => SetLives(Lives - 1);
+
+    public void SetLives(int left)
     {
-        Lives--;
+        Lives = left;
         ShowLives();
     }
 

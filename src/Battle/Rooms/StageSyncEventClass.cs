@@ -16,6 +16,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private readonly HashSet<string> _asking = [];
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    private static PvpBarUI? DuelBar => UI.Find(RoomScreens.DuelBar) as PvpBarUI;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
     private static GenericEventManager Bus => GenericEventManager.Instance;
     private static string Me => GameServerService.Instance.PlayerIdentify;
@@ -59,7 +60,10 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 PassFoes(foes);
                 CompareCalled(foes.Pass(""));
                 break;
-            case StageWord.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
+            case StageWord.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero:
+                if (Whole(parts[1]) > 0) DuelBar?.Correct(who, Whole(parts[4]));
+                Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3]));
+                break;
             case StageWord.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, parts[1])); break;
             case StageWord.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
         }
@@ -137,7 +141,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>Tells how the local player's hero really stands, if others may take it otherwise, and among friends now and then in any case: some news of him reach nobody.</summary>
     internal void TellOwn(bool isTime)
     {
-        if ((IsDoubted || isTime && !Room.IsPvp) && StageUpdate.GetMainPlayerVC() is { } own) Tell(StageWord.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
+        if ((IsDoubted || isTime && !Room.IsPvp) && StageUpdate.GetMainPlayerVC() is { } own) Tell(StageWord.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp},{DuelBar?.LivesOf(Me) ?? 0}"));
         IsDoubted = false;
         KeepOwn();
     }
@@ -162,6 +166,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             Fight.Now.Room.Raise(hero.sPlayerID);
         }
         hero.TakeHealth(Math.Clamp(health, 0, hero.MaxHp), healed, lost);
+        // He may fall again at once.
+        Bus.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
     }
 
     /// <summary>Tells who was first at an item that lay there.</summary>

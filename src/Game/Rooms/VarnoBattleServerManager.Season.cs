@@ -22,8 +22,6 @@ public sealed partial class VarnoBattleServerManager
     public bool bSeasonExpired { get; set; }
     /// <summary>The player's rank before the match.</summary>
     public HUNTERRANK_TABLE? CurrentHunterRankTable { get; set; }
-    /// <summary>Defeats still count.</summary>
-    public bool bSeasonCmdFlag { get; set; }
     public int SeasonKillCount { get; private set; }
     public int SeasonBeKilledCount { get; private set; }
 
@@ -59,7 +57,7 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Begins a season match anew: nobody is hurt, nobody has fallen.</summary>
     public void OnInitSeasonCharacterMaxHPList()
     {
-        (_knowsTeams, bSeasonCmdFlag, bSeasonExpired, SeasonKillCount, SeasonBeKilledCount) = (false, true, false, 0, 0);
+        (_knowsTeams, bSeasonExpired, SeasonKillCount, SeasonBeKilledCount) = (false, false, 0, 0);
         _teams = [[], []];
         listCmdSeasonBattleInfoReq.Clear();
     }
