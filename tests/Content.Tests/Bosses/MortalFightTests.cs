@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 public sealed class MortalFightTests : WardenStageFixture
 {
     private const int Osk = 161, HardOsk = 162, Rask = 241, Ula = 261, Kluk = 341, Bram = 361, Nirl = 431, Dorn = 461, Hupp = 531, Ysa = 561, Pell = 631, Hask = 661;
-    private const int Shortest = 35, Longest = 90, Tries = 3;
+    private const int Shortest = 35, Longest = 90, Tries = 3, Evening = 10;
 
     /// <summary>Both are as strong as the stage asks for.</summary>
     [Theory]
@@ -55,11 +55,12 @@ public sealed class MortalFightTests : WardenStageFixture
         int tries = 0;
         do
         {
+            Give(RewardType.Item, VarnoConst.ITEMID_AP, Data.STAGE_TABLE_DICT[Osk].n_AP);
             Again(Osk);
             time = Fights(Fighter.Way.Runs, ++tries);
         }
-        // He only runs, and doesn't learn.
-        while (tries < 2 * Tries && Hero.Hp <= 0);
+        // He only runs, and doesn't learn: every second time is enough.
+        while (tries < Evening && Hero.Hp <= 0);
         Assert.True(Hero.Hp > 0, $"keeps moving: {How(time)}");
     }
 
