@@ -5,6 +5,8 @@ namespace Varno.Game.Tests;
 /// <summary>What a guild's members do day by day: they go on errands and fill the donation box.</summary>
 public sealed class GuildDayTests : GuildedGame
 {
+    private const int SpareLids = 1;
+
     private static WantedSystem Wanted => WantedSystem.Instance;
     private static WantedTargetInfo First => Wanted.WantedTargetInfoCacheList[0];
 
@@ -98,14 +100,19 @@ public sealed class GuildDayTests : GuildedGame
         Assert.NotEmpty(Ask(new ReceiveWantedReq { Slot = 1 }).RewardEntities!.RewardList);
     }
 
-    [Fact]
-    public void A_neighbour_who_leads_builds_and_lights_when_there_is_enough()
+    /// <summary>A player with coppers to give, before the door of a guild that a neighbour leads.</summary>
+    private void ComeToSpareLids()
     {
-        const int SpareLids = 1;
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
         Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 200_000);
+    }
+
+    [Fact]
+    public void A_neighbour_who_leads_builds_and_lights_when_there_is_enough()
+    {
+        ComeToSpareLids();
         Ask(new GuildJoinGuildReq { GuildID = SpareLids });
         NetGuildInfo before = Ask(new GuildGetGuildInfoReq()).GuildInfo!, after = Ask(new GuildZuquakDonateReq { MoneyCount = 133_060 }).GuildInfo!;
         Assert.Equal((before.Rank + 1, before.PowerTower + 1), (after.Rank, after.PowerTower));
@@ -120,11 +127,7 @@ public sealed class GuildDayTests : GuildedGame
     [Fact]
     public void A_neighbour_who_leads_saves_what_comes_little_by_little_for_the_next_rank()
     {
-        const int SpareLids = 1;
-        Start();
-        Login();
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
-        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 200_000);
+        ComeToSpareLids();
         Ask(new GuildJoinGuildReq { GuildID = SpareLids });
         Servers.Enrich(GameServerService.Instance.ServiceToken, 0, 400);
         for (int day = 0; day < 20; day++)
@@ -139,11 +142,7 @@ public sealed class GuildDayTests : GuildedGame
     [Fact]
     public void Whoever_gives_sees_what_a_neighbour_who_leads_does_with_it()
     {
-        const int SpareLids = 1;
-        Start();
-        Login();
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
-        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 200_000);
+        ComeToSpareLids();
         Guild.ReqJoinGuild(SpareLids, 0, "");
         Until(() => Guild.GuildSetting is { GuildRank: 1 });
         bool hasRisen = false;
