@@ -61,7 +61,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 CompareCalled(foes.Pass(""));
                 break;
             case StageWord.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero:
-                if (Whole(parts[1]) > 0) DuelBar?.Correct(who, Whole(parts[4]));
+                if (parts.Length > 4 && Whole(parts[1]) > 0) DuelBar?.Correct(who, Whole(parts[4]));
                 Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3]));
                 break;
             case StageWord.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, parts[1])); break;
