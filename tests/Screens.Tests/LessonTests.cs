@@ -97,12 +97,14 @@ public class LessonTests : ScreenFixture
         Press(Shown<VarnoUIBase>(Home), "MissionBtn");
     }
 
-    [Fact]
-    public void Enter_does_what_a_lesson_asks_for()
+    [Theory]
+    [InlineData("Enter")]
+    [InlineData("Space")]
+    public void A_key_does_what_a_lesson_asks_for(string key)
     {
         Net.TutorialList = [10001, 10701];
         TutorialUI.CheckTutorialTriggerName(Home);
-        Strike("Enter");
+        Strike(key);
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 
