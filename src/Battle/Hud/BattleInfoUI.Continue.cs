@@ -161,7 +161,12 @@ public partial class BattleInfoUI
         StageUpdate.Running?.Leave();
     }
 
-    public override void DoCustomEscapeEvent() => OnClickOption();
+    public override void DoCustomEscapeEvent()
+    {
+        if (fallen.WayBack is { } leaves) UiInput.Click(leaves);
+        else OnClickOption();
+    }
+
     public override Button? GoesOn => fallen.OnlyWay;
     public override bool TakesArrows => fallen.TakesKeys;
     /// <summary>Arrows lead nowhere else there.</summary>
@@ -182,7 +187,7 @@ public partial class BattleInfoUI
             else if (InputManager.IsStartPressed() && GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
         }
         else if (!fallen.Rests) base.DoJoystickEvent();
-        else if (InputManager.IsPadYesPressed()) fallen.RestOn();
+        else if (InputManager.IsPadYesPressed() || InputManager.IsPadBackPressed()) fallen.RestOn();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>
