@@ -446,6 +446,19 @@ public class LessonTests : ScreenFixture
         Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[First].n_ITEMCOUNT, Player.GetItemValue(gift));
     }
 
+    [Fact]
+    public void Nobody_hears_that_there_are_guilds_who_is_in_one()
+    {
+        const int Guild = 15871;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guild])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
+        GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
+        Until(() => GuildSystem.Instance.HasGuild);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => Net.TutorialList.Contains(Guild));
+        Assert.False(TutorialUI.IsTutorialing());
+    }
+
     /// <summary>Also for whoever goes there as soon as he has heard at home that there are guilds.</summary>
     [Fact]
     public void The_guilds_square_opens_one_house_after_the_other()

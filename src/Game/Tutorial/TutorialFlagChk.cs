@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 using Varno.Game.Weapons;
 
 namespace Varno.Game.Tutorial;
@@ -8,7 +9,7 @@ public static class TutorialFlagChk
 {
     /// <summary>So many levels later, what has opened is no news any more.</summary>
     private const int OldNews = 5;
-    private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Practice = 15851, Coop = 15856, Chip = 15861, Moonstrike = 15881, Rack = 15885, Build = 15901, MakeGear = 15911, Hammer = 15921;
+    private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Events = 15845, Practice = 15851, Coop = 15856, Chip = 15861, Challenges = 15868, Guild = 15871, Moonstrike = 15881, Rack = 15885, Build = 15901, MakeGear = 15911, Hammer = 15921;
     /// <summary>Polish once more.</summary>
     private const int AgainFirst = 14911, AgainSecond = 14931, AgainThird = 14951;
     /// <summary>The word about the story's end, and the stage that ends it.</summary>
@@ -32,7 +33,10 @@ public static class TutorialFlagChk
         [Skill] = () => Net.dicCharacter.Values.Any(hero => hero.netSkillDic.Values.Any(skill => skill.Level > 1)),
         [Lab] = () => Net.researchInfo.listResearchRecord.Count >= 1,
         [Star] = () => Net.dicCharacter.Values.Any(hero => hero.netInfo is { Star: > 0 }),
-        [Coop] = () => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id)?.n_TYPE == (int)StageType.TeamUp),
+        [Events] = () => HasWon(StageType.Activity, StageType.Event, StageType.BossRush),
+        [Coop] = () => HasWon(StageType.TeamUp),
+        [Challenges] = () => HasWon(StageType.BossChallenge, StageType.Tower, StageType.TimeAttack),
+        [Guild] = () => GuildSystem.Instance.HasGuild,
         [Practice] = () => Net.dicWeapon.Values.Any(w => w.netExpertInfos?.Any(e => e.ExpertLevel != 0) == true),
         [Chip] = () => Net.dicChip.Count > 0,
         [Moonstrike] = () => Net.dicFinalStrike.Values.Any(strike => strike.netFinalStrikeInfo is { Level: > 1 }),
@@ -50,6 +54,8 @@ public static class TutorialFlagChk
         [AgainFirst] = CanPolishAny, [AgainSecond] = CanPolishAny, [AgainThird] = CanPolishAny,
         [Wear] = EquipHelper.Instance.CanWearMore,
     };
+
+    private static bool HasWon(params StageType[] kinds) => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id) is { } stage && kinds.Contains((StageType)stage.n_TYPE));
 
     private static bool CanPolishAny() => Net.dicWeapon.Keys.Any(static id => EquipHelper.IsInHand(id) && EquipHelper.Instance.CanPolish(id));
 
