@@ -336,21 +336,40 @@ public class TapKeyTests : ScreenFixture
     [InlineData("startBtn", 0)]
     public void Whoever_strikes_on_and_on_in_the_Lab_pays_only_for_what_he_has_chosen(string button, int price)
     {
-        const int Clay = 200003;
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[3].n_TOTAL_RANKEXP);
-        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 2000);
-        Give(RewardType.Item, Clay, 50);
-        VarnoUIBase lab = Open<ResearchUI>("UI_Research", ui => ui.Setup(LabPage.Normal, 1));
-        Frames(60);
+        GoToLab(button);
         int before = Player.GetTotalJewel();
-        lab.LedTo = Array.Find(lab.SceneObject.GetAllBelow<Button>(), found => found.SceneObject.Name == button);
-        Strike("Joy Axis 7-");
         for (int i = 0; i < 30; i++)
         {
             Strike("JoystickButton0");
             Frames(24);
         }
         Assert.Equal(before - price, Player.GetTotalJewel());
+    }
+
+    /// <summary>The button shines, and he sees that nothing has happened.</summary>
+    [Fact]
+    public void Whoever_strikes_calmly_presses_with_his_second_stroke_what_has_come_under_the_mark()
+    {
+        GoToLab("startBtn");
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.IsType<ResearchUI>(UIManager.Instance.LastUI);
+            Strike("JoystickButton0");
+            Frames(44);
+        }
+        Assert.IsType<CommonConsumeMsgUI>(UIManager.Instance.LastUI);
+    }
+
+    private void GoToLab(string button)
+    {
+        const int Clay = 200003;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[3].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 2000);
+        Give(RewardType.Item, Clay, 50);
+        VarnoUIBase lab = Open<ResearchUI>("UI_Research", ui => ui.Setup(LabPage.Normal, 1));
+        Frames(60);
+        lab.LedTo = Array.Find(lab.SceneObject.GetAllBelow<Button>(), found => found.SceneObject.Name == button);
+        Strike("Joy Axis 7-");
     }
 
     [Fact]

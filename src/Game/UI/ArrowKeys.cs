@@ -94,7 +94,12 @@ internal static class ArrowKeys
         if (!isYes) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
         string kind = ArrowWays.KindOf(_at);
-        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at)) return true;
+        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at))
+        {
+            // Calm strokes that do nothing don't end his rest: he looks at the button by then, and means it.
+            if (last.Kind is not null && _rested >= Sees / 2) _pressed -= _rested;
+            return true;
+        }
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
         screen.Struck = (_at, kind);
