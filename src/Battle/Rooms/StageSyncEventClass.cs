@@ -37,7 +37,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case StageWord.Reborn: Rise(who, parts); break;
             // Nobody ends a duel by saying that it is late.
             case StageWord.CountDown when Room.IsPvp && !stage.CanBeSoLate(Number(who)): break;
-            case StageWord.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
+            case StageWord.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: DuelBar?.SetTime(Number(who)); break;
             case StageWord.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
             case StageWord.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
             case StageWord.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
