@@ -12,8 +12,8 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Seconds of rest after which somebody who has struck on and on has seen what has come under his finger.</summary>
     private const float Sees = 1;
-    /// <summary>Seconds between two strokes of somebody who only wants to get on.</summary>
-    private const float Hurries = 0.4f;
+    /// <summary>Seconds between two strokes of somebody who only wants to get on, and of somebody who looks at what each of them does.</summary>
+    private const float Hurries = 0.4f, Looks = 0.7f;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
     /// <summary>After so many steps of a key that is held amounts change twice as fast, as they do below a button that is.</summary>
@@ -96,8 +96,8 @@ internal static class ArrowKeys
         string kind = ArrowWays.KindOf(_at);
         if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at))
         {
-            // Calm strokes that do nothing don't end his rest: he looks at the button by then, and means it.
-            if (last.Kind is not null && _rested >= Sees / 2) _pressed -= _rested;
+            // A calm stroke that does nothing doesn't end his rest: he means the next one.
+            if (_rested >= Looks) _pressed -= _rested;
             return true;
         }
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
