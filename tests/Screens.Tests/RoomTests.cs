@@ -523,15 +523,20 @@ public sealed class RoomTests : ScreenFixture
         Assert.True(GameServerService.Instance.DayChange);
     }
 
-    [Fact]
-    public void Whoever_writes_on_below_an_invitation_doesnt_accept_it_by_that()
+    /// <summary>He says yes after a rest, or with the second of two calm strokes.</summary>
+    [Theory]
+    [InlineData("L I D Enter", 32, 60)]
+    [InlineData("JoystickButton0", 48, 0)]
+    public void Whoever_writes_on_below_an_invitation_doesnt_accept_it_by_that(string keys, int apart, int rest)
     {
         FriendHelper.Instance.DoBattleInviteEvent(new() { Inviter = "friend", InviterName = "Friend", RoomId = "gone", StageId = Shared }, false);
         BattleInviteUI question = Shown<BattleInviteUI>(RoomScreens.Invitation.Layout);
-        foreach (string key in new[] { "L", "I", "D", "Enter" }) Strike(key);
+        Frames(apart);
+        string[] struck = keys.Split(' ');
+        foreach (string key in struck) Strike(key);
         Assert.Same(question, UIManager.Instance.LastUI);
-        Frames(60);
-        Strike("Enter");
+        Frames(rest);
+        Strike(struck[^1]);
         // There is no such room.
         Shown<CommonUI>("UI_CommonMsg");
 
@@ -540,7 +545,7 @@ public sealed class RoomTests : ScreenFixture
             Keyboard.Feed(key, true);
             Frames(2);
             Keyboard.Feed(key, false);
-            Frames(30);
+            Frames(apart - 2);
         }
     }
 

@@ -12,8 +12,10 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Seconds of rest after which somebody who has struck on and on has seen what has come under his finger.</summary>
     private const float Sees = 1;
-    /// <summary>Seconds between two strokes of somebody who only wants to get on, and of somebody who looks at what each of them does.</summary>
-    private const float Hurries = 0.4f, Looks = 0.7f;
+    /// <summary>Seconds between two strokes of somebody who only wants to get on.</summary>
+    private const float Hurries = 0.4f;
+    /// <summary>Seconds between two strokes of somebody who looks at what each of them does.</summary>
+    public const float Looks = 0.7f;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
     /// <summary>After so many steps of a key that is held amounts change twice as fast, as they do below a button that is.</summary>

@@ -19,7 +19,9 @@ internal static class TapKeys
         bool isYes = InputManager.IsYesPressed(), rests = Rests(screen);
         if (rests && screen.ComesUnasked)
         {
-            if (Keyboard.LastPressed.Length > 0) screen.OpenSince = GameTime.RealNow;
+            // Whoever has calmly said yes, and sees that nothing has happened, means the next one.
+            bool means = (isYes || InputManager.IsPadYesPressed()) && GameTime.RealNow - screen.OpenSince >= ArrowKeys.Looks;
+            if (Keyboard.LastPressed.Length > 0 && !means) screen.OpenSince = GameTime.RealNow;
             return;
         }
         if (HasWritten(screen))
