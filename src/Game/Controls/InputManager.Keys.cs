@@ -97,8 +97,8 @@ public sealed partial class InputManager
 
     private static bool IsWay(ButtonId id) => id is >= ButtonId.UP and <= ButtonId.RIGHT;
 
-    /// <summary>Whether the key of any action has just been pressed.</summary>
-    public static bool IsAnyPressed() => Array.Exists(ButtonHash, KeyInput.Pressed);
+    /// <summary>Whether the key of any action has just been pressed, or the mouse's button that jumps or shoots.</summary>
+    public static bool IsAnyPressed() => Array.Exists(ButtonHash, KeyInput.Pressed) || IsMousePressed(ButtonId.JUMP) || IsMousePressed(ButtonId.SHOOT);
 
     /// <summary>Whether one of an action's two keys has just been pressed.</summary>
     public static bool IsPressed(ButtonId action) => KeyInput.Pressed(ButtonHash[(int)action]);
@@ -113,7 +113,7 @@ public sealed partial class InputManager
     public static bool IsOnlyWayPressed() => IsYesPressed() || IsPadYesPressed() || !IsTyping && Keyboard.Pressed("Space");
 
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
-    public static bool IsGoOnPressed() => IsOnlyWayPressed() || !IsTyping && IsPressed(ButtonId.JUMP);
+    public static bool IsGoOnPressed() => IsOnlyWayPressed() || !IsTyping && (IsPressed(ButtonId.JUMP) || IsMousePressed(ButtonId.JUMP));
 
     /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
     public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && IsPressed(ButtonId.OPTION);

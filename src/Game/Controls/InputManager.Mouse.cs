@@ -61,6 +61,9 @@ public sealed partial class InputManager
         _ => false,
     };
 
+    /// <summary>The left button may still hold the stick when a talk begins.</summary>
+    private static bool IsMousePressed(ButtonId action) => HasInstance && Instance.IsSignFollowed(action);
+
     /// <summary>Whether an action's key is down, or the button of the mouse that does the same.</summary>
     private bool HoldsKey(ButtonId id) => KeyInput.Held(ButtonHash[(int)id]) || IsMouseInUse && id switch
     {

@@ -29,7 +29,7 @@ public class PadTests : PadFixture
         Touch(OnStick + new Vector2(90, 0), finger: pointer);
         Assert.Equal(isMouse, Input.IsMouseInUse);
         Key(Keyboard.MouseRight);
-        Assert.Equal((isMouse, false), (Input.IsSignFollowed(ButtonId.JUMP), Input.IsSignFollowed(ButtonId.SKILL0)));
+        Assert.Equal((isMouse, isMouse, false), (InputManager.IsGoOnPressed(), Input.IsSignFollowed(ButtonId.JUMP), Input.IsSignFollowed(ButtonId.SKILL0)));
         Key(Keyboard.MouseWheel);
         Assert.Equal(isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE, Tick(ButtonId.JUMP));
         Assert.Equal((true, isMouse), (Storage.IsHeld(Me, ButtonId.RIGHT), Storage.IsHeld(Me, ButtonId.SHOOT)));
