@@ -69,15 +69,17 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
-    public void Only_enter_answers_a_question_and_pages_are_left_to_the_pointer()
+    public void No_key_that_jumps_answers_a_question_and_pages_are_left_to_the_pointer()
     {
         int yes = 0;
         CommonUI question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
         Frames(30);
-        Strike("Space");
         Strike("S");
+        KeyInput.Bind(nameof(ButtonId.JUMP), false, "Space");
+        Strike("Space");
         Assert.Equal((0, false), (yes, question.IsLock));
-        Strike("Enter");
+        KeyInput.Bind(nameof(ButtonId.JUMP), false, "S");
+        Strike("Space");
         Gone(question);
         Assert.Equal(1, yes);
 

@@ -204,11 +204,11 @@ public sealed partial class TutorialUI
             // Whoever fights has his fingers on the keys when it comes: a jump doesn't take away what nobody can have read.
             double shown = GameTime.RealNow - _litAt;
             if (shown > Notice && (InputManager.IsPressed(Taught) || InputManager.Instance.IsSignFollowed(Taught))) TapLit();
-            else if (shown > Notice && (InputManager.IsYesPressed() || InputManager.IsBackPressed()) || shown > Read && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
+            else if (shown > Notice && (InputManager.IsStartPressed() || InputManager.IsBackPressed()) || shown > Read && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
         }
         else if (spot.IsOn && isBack && !isAskedBack) EndLesson();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
-        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsOnlyWayPressed())) _isAsked = !PressLit();
+        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsYesPressed() || InputManager.IsPadYesPressed())) _isAsked = !PressLit();
         Follow();
     }
 

@@ -43,7 +43,7 @@ internal static class TapKeys
             if (screen is not ITalkScreen) screen.OpenSince = Math.Max(screen.OpenSince, GameTime.RealNow);
             return;
         }
-        isYes |= InputManager.IsPadYesPressed() || InputManager.IsOnlyWayPressed() && (screen is ITitleScreen && !Pointers.IsLed || TutorialUI.LeadsBack(screen));
+        isYes |= InputManager.IsPadYesPressed();
         if (isYes && TutorialUI.LeadsBack(screen))
         {
             screen.DoEscapeEvent();
