@@ -121,7 +121,7 @@ public partial class BattleInfoUI
     {
         SwitchOptionBtn(false, 1);
         AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);
-        fallen.ShowLost(TakesShares);
+        fallen.ShowLost(TakesShares, clock.IsOver);
         if ((StageType)(Stage?.n_TYPE ?? 0) is not (StageType.RaidBoss or StageType.Crusade))
         {
             Revivals.Stop();

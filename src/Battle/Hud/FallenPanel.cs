@@ -123,12 +123,12 @@ public sealed class FallenPanel : Component
         return owned;
     }
 
-    /// <summary>Where all fight one boss, nothing is lost: what somebody has done there counts.</summary>
-    public void ShowLost(bool counts)
+    /// <summary>Where all fight one boss, nothing is lost: what somebody has done there counts. Whoever was late needn't be stronger.</summary>
+    public void ShowLost(bool counts, bool isLate)
     {
         (IsLost, _company) = (true, null);
         if (counts) Show("RESULT_OVER", Say("BATTLE_SHARE_TIP"));
-        else Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
+        else Show("MISSION_FAILED_TITLE", Say(isLate ? "MISSION_FAILED_LATE" : "MISSION_FAILED_TIP"));
         fallenPrice.IsOn = false;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, true);
         leaveBtn.Interactable = guideBtn.Interactable = true;

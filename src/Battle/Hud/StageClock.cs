@@ -14,11 +14,14 @@ public sealed class StageClock : Component, ICatchesUp
     [Bound] private readonly Text time = null!, teleportTime = null!;
 
     private Way _way;
-    private bool _isPaused, _isOver;
+    private bool _isPaused;
     private float _limit;
     private int _shown = -1, _teleport = -1;
 
     private static STAGE_TABLE? Row => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+
+    /// <summary>Nothing is left of it.</summary>
+    public bool IsOver { get; private set; }
 
     /// <summary>Seconds left, or passed.</summary>
     public float Value { get; private set; }
@@ -30,7 +33,7 @@ public sealed class StageClock : Component, ICatchesUp
     }
 
     /// <summary>The last seconds frame the picture while they run out: not in a talk, and not once the stage is won.</summary>
-    private void ShowDanger() => danger.IsOn = _way == Way.Down && _shown <= LastSeconds && !_isOver && !_isPaused;
+    private void ShowDanger() => danger.IsOn = _way == Way.Down && _shown <= LastSeconds && !IsOver && !_isPaused;
 
     /// <summary>Counts down from the stage's limit, of which so much is used.</summary>
     public void CountDown(float used)
@@ -45,7 +48,7 @@ public sealed class StageClock : Component, ICatchesUp
 
     private void Begin(Way way, float limit, float value)
     {
-        if (_isOver) return;
+        if (IsOver) return;
         (_way, _limit, Value) = (way, limit, value);
         panel.IsOn = true;
         Show(value);
@@ -77,15 +80,15 @@ public sealed class StageClock : Component, ICatchesUp
 
     protected override void OnFrame()
     {
-        if (_way == Way.None || _isPaused || _isOver || !StageUpdate.gbStageReady || VarnoGameManager.Instance.IsGamePause) return;
+        if (_way == Way.None || _isPaused || IsOver || !StageUpdate.gbStageReady || VarnoGameManager.Instance.IsGamePause) return;
         Value += _way == Way.Down ? -GameTime.Delta : GameTime.Delta;
-        _isOver = _way == Way.Down ? Value <= 0 : Value >= _limit;
-        if (_isOver) Value = _way == Way.Down ? 0 : _limit;
+        IsOver = _way == Way.Down ? Value <= 0 : Value >= _limit;
+        if (IsOver) Value = _way == Way.Down ? 0 : _limit;
         int before = _shown;
         Show(Value);
-        if (_shown != before && (_shown % 2 == 0 || _isOver)) Tell();
+        if (_shown != before && (_shown % 2 == 0 || IsOver)) Tell();
         if (_shown != before && _way == Way.Down && _shown <= LastSeconds) AudioManager.Instance.PlayBattleSE(Tick);
-        if (_isOver) TimeOut();
+        if (IsOver) TimeOut();
     }
 
     /// <summary>Where players take what they can, time ends the stage; elsewhere it is lost.</summary>
