@@ -5,8 +5,8 @@ namespace Varno.Engine;
 /// <summary>Shows what its camera sees in coarse squares.</summary>
 public sealed class CoarsePicture : Component
 {
-    /// <summary>The height for which the size is meant.</summary>
-    private const float Usual = 720;
+    /// <summary>The width for which the size is meant: a battle shows as much from side to side in windows of any shape.</summary>
+    private const float Usual = 1280;
 
     private const string Squares = """
         #version 330
@@ -27,7 +27,7 @@ public sealed class CoarsePicture : Component
     {
         if (ScreenCopy.Take() is not { } seen) return;
         Rlgl.DisableColorBlend();
-        Pass.Begin(seen).Set("size", Size * Targets.Height / Usual);
+        Pass.Begin(seen).Set("size", Size * Targets.Width / Usual);
         ScreenPass.Run();
         ScreenPass.End();
         Rlgl.EnableColorBlend();
