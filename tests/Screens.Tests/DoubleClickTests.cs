@@ -115,6 +115,29 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(shelf, UIManager.Instance.LastUI);
     }
 
+    /// <summary>Nothing has changed under his finger: only what comes as fast as the second half of a double stroke is none.</summary>
+    [Theory]
+    [InlineData(18, 5)]
+    [InlineData(12, 3)]
+    public void Whoever_strikes_upgrade_again_and_again_gets_a_level_each_time(int apart, int level)
+    {
+        const int Strokes = 4;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { Coppers, VarnoConst.ITEMID_SKILL_POINT }) Give(RewardType.Item, item, 50_000);
+        CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, HeroPage.Skills));
+        Frames(60);
+        Button upgrade = Part<Button>(hero, "UpgradeUnlockButton");
+        hero.LedTo = upgrade;
+        Pointers.Lead(Middle(upgrade));
+        Frames(10);
+        for (int frame = 0; frame < Strokes * apart + 30; frame++)
+        {
+            Keyboard.Feed("Enter", frame < Strokes * apart && frame % apart < 3);
+            Frames();
+        }
+        Assert.Equal(level, Net.dicCharacter[Me.StandbyChara].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
+    }
+
     [Fact]
     public void Whoever_goes_on_elsewhere_at_once_is_heard()
     {

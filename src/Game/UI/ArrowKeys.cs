@@ -16,6 +16,8 @@ internal static class ArrowKeys
     private const float Hurries = 0.4f;
     /// <summary>Seconds between two strokes of somebody who looks at what each of them does.</summary>
     public const float Looks = 0.7f;
+    /// <summary>Seconds between the two strokes of somebody who strikes everything twice.</summary>
+    private const float Twice = 0.25f;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
     /// <summary>After so many steps of a key that is held amounts change twice as fast, as they do below a button that is.</summary>
@@ -26,10 +28,12 @@ internal static class ArrowKeys
     private static Vector2 _place, _way, _came;
     private static double _next, _since, _pressed, _rested;
     private static int _steps;
+    /// <summary>What stood on the button that was pressed last.</summary>
+    private static string? _word;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _steps) = (null, null, null, default, default, default, 0, 0, 0, 0, 0));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _steps, _word) = (null, null, null, default, default, default, 0, 0, 0, 0, 0, null));
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
 
@@ -59,7 +63,7 @@ internal static class ArrowKeys
         // A fight asks anew each time: the key with which somebody ran leads nowhere there.
         if (!screen.TakesArrows) _screen = null;
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
-        if (isNew) UIManager.Instance.HearAgain();
+        if (isNew || isYes && GoesOn(screen)) UIManager.Instance.HearAgain();
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
         Vector2 first = isNew && _screen != screen && screen.IsQuestion && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)
@@ -104,7 +108,7 @@ internal static class ArrowKeys
         }
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
-        screen.Struck = (_at, kind);
+        (screen.Struck, _word) = ((_at, kind), WordOn(_at));
         if (_at is Slider)
         {
             // A press would bring it to its middle. Whoever has set it goes on to the golden button.
@@ -115,6 +119,12 @@ internal static class ArrowKeys
         Pointers.Lead(place);
         return true;
     }
+
+    /// <summary>Whoever strikes "Upgrade" again means the next level: the answer to the last one has changed nothing under his finger.</summary>
+    private static bool GoesOn(VarnoUIBase screen) =>
+        _rested >= Twice && _screen == screen && !screen.IsSerious && EngineObject.Exists(_at) && screen.Struck?.Control == _at && _at.IsInteractable && TapKeys.IsGolden(_at) && WordOn(_at) == _word;
+
+    private static string? WordOn(Selectable control) => control.SceneObject.GetBelow<Text>()?.Value;
 
     /// <summary>Arrows that have nothing to do in the line that is being written lead on from it: up and down in a single one, but not to the top bar, and all of them while it is empty.</summary>
     private static InputField? LeftLine(VarnoUIBase screen)
