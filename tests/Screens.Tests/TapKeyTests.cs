@@ -153,14 +153,16 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(to, page.LedTo!.SceneObject.Name);
     }
 
-    /// <summary>Whoever strikes Enter once too often on a plus doesn't buy.</summary>
-    [Fact]
-    public void Enter_stops_at_the_most()
+    /// <summary>Whoever strikes Enter once too often on a plus, or on “Max.”, doesn't buy.</summary>
+    [Theory]
+    [InlineData("btnMore")]
+    [InlineData("MostBtn")]
+    public void Enter_stops_at_the_most(string button)
     {
         EPRatioDialog effort = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = 10 }, null));
         Frames(60);
         Slider amount = effort.SceneObject.GetBelow<Slider>()!;
-        effort.LedTo = Part<Button>(effort, "btnMore");
+        effort.LedTo = Part<Button>(effort, button);
         Strike("Up");                           // only shows where the arrows begin
         for (int i = 0; i < amount.Max + 3; i++) Strike("Enter");
         Assert.Equal((amount.Max, effort), (amount.Value, UIManager.Instance.LastUI));

@@ -84,7 +84,7 @@ internal static class ArrowKeys
                 : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
-            if (isLed) screen.Struck = null;
+            if (isLed) screen.Struck = (null, ArrowWays.KindOf(next));
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
@@ -100,7 +100,8 @@ internal static class ArrowKeys
         if (!isYes) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
         string kind = ArrowWays.KindOf(_at);
-        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at))
+        // Where the screen itself has led him he only mustn't hurry: a second tap on "Max." doesn't give all away.
+        if (strikesOn && screen.Struck is { } last && (last.Kind != kind || last.Control is null && _rested < Hurries) && !ArrowWays.Closes(_at))
         {
             // A calm stroke that does nothing doesn't end his rest: he means the next one.
             if (_rested >= Looks) _pressed -= _rested;
