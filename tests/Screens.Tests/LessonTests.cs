@@ -108,17 +108,21 @@ public class LessonTests : ScreenFixture
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 
-    [Fact]
-    public void A_new_days_presents_come_before_the_lesson_that_waits_at_home()
+    [Theory]
+    [InlineData(1, 10701)]
+    [InlineData(13, 15871)]
+    public void A_new_days_presents_come_before_the_lesson_that_waits_at_home(int level, int lesson)
     {
         VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter.Clear();
-        Net.TutorialList = [10001];
+        Net.TutorialList = lesson < 15000 ? [10001] : [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([lesson])];
+        if (level > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
         GameServerService.Instance.DayChange = true;
         UIManager.Instance.BackToHometop(true, true);
         Until(() => UI.Find(LoginBonusLoopUI.Id) is { IsLock: false });
         Frames(60);
         Assert.Equal((false, false), (GameServerService.Instance.DayChange, UIManager.Instance.IsLoading));
-        Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return TutorialUI.IsTutorialing(); });
+        Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return !UI.IsOpen(LoginBonusLoopUI.Id); });
+        Until(() => Light.SceneObject.IsOnInHierarchy);
     }
 
     /// <summary>What opens with a level lies among tiles that say when they open.</summary>

@@ -192,7 +192,8 @@ public sealed partial class TutorialUI : Component
             if (screen == Home) UI.Find(new ScreenId<VarnoUIBase>(Home))?.SceneObject.SendNamed("OnClickBoard_To_Main");
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
-            if (wanted == Home) (_rest, _hasNews) = (_rest > 0 && TutorialFlagChk.IsNews(id) ? _rest : Rest, true);
+            // Presents or the board may have lain over its first step: it comes as soon as they have gone.
+            if (wanted == Home && _goesOn != id) (_rest, _hasNews) = (_rest > 0 && TutorialFlagChk.IsNews(id) ? _rest : Rest, true);
             if (row is { n_PRE: > 0 })
             {
                 // What the last step has opened still belongs to it.
