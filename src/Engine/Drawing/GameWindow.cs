@@ -175,7 +175,15 @@ internal static unsafe partial class GameWindow
         (int roomX, int roomY) = (free.w - left - right, free.h - top - bottom);
         (int w, int h) = (Math.Min(width, roomX), Math.Min(height, roomY));
         if ((w, h) != (width, height)) SetSize(w, h);
-        SDL_SetWindowPosition(Handle, free.x + left + (roomX - w) / 2, free.y + top + (roomY - h) / 2);
+        (int x, int y) = (free.x + left + (roomX - w) / 2, free.y + top + (roomY - h) / 2);
+        SDL_SetWindowPosition(Handle, x, y);
+        SDL_SyncWindow(Handle);
+        // A window that got its size unseen may lie higher by its frame, and some desktops hear no wish that would lead there anyway. Where it fills the screen its title bar can't be reached then.
+        int nowX, nowY;
+        if (top == 0 || !SDL_GetWindowPosition(Handle, &nowX, &nowY) || (nowX, nowY) != (x - left, y - top)) return;
+        SDL_SetWindowPosition(Handle, x + left, y + top);
+        SDL_SyncWindow(Handle);
+        SDL_SetWindowPosition(Handle, x, y);
     }
 
     /// <summary>Fills the screen, or gives the window its own size back.</summary>
