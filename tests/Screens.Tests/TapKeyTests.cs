@@ -334,37 +334,12 @@ public class TapKeyTests : ScreenFixture
         Assert.InRange(amount.Amount, 50_000, 200_000);
     }
 
-    /// <summary>Each refill costs more than the one before, and a test's “Start” makes room for what finishes it for crystals.</summary>
+    /// <summary>A test's “Start” makes room for what finishes it for crystals. Whoever strikes calmly is heard each time, and asked.</summary>
     [Theory]
-    [InlineData("AddSlotBtn", 100)]
-    [InlineData("startBtn", 0)]
-    public void Whoever_strikes_on_and_on_in_the_Lab_pays_only_for_what_he_has_chosen(string button, int price)
-    {
-        GoToLab(button);
-        int before = Player.GetTotalJewel();
-        for (int i = 0; i < 30; i++)
-        {
-            Strike("JoystickButton0");
-            Frames(24);
-        }
-        Assert.Equal(before - price, Player.GetTotalJewel());
-    }
-
-    /// <summary>The button shines, and he sees that nothing has happened.</summary>
-    [Fact]
-    public void Whoever_strikes_calmly_presses_with_his_second_stroke_what_has_come_under_the_mark()
-    {
-        GoToLab("startBtn");
-        for (int i = 0; i < 3; i++)
-        {
-            Assert.IsType<ResearchUI>(UIManager.Instance.LastUI);
-            Strike("JoystickButton0");
-            Frames(44);
-        }
-        Assert.IsType<CommonConsumeMsgUI>(UIManager.Instance.LastUI);
-    }
-
-    private void GoToLab(string button)
+    [InlineData("AddSlotBtn", 30, 24, true)]
+    [InlineData("startBtn", 30, 24, false)]
+    [InlineData("startBtn", 2, 32, true)]
+    public void Whoever_strikes_on_and_on_in_the_Lab_pays_nothing(string button, int strokes, int apart, bool isAsked)
     {
         const int Clay = 200003;
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[3].n_TOTAL_RANKEXP);
@@ -374,6 +349,13 @@ public class TapKeyTests : ScreenFixture
         Frames(60);
         lab.LedTo = Array.Find(lab.SceneObject.GetAllBelow<Button>(), found => found.SceneObject.Name == button);
         Strike("Joy Axis 7-");
+        int before = Player.GetTotalJewel();
+        for (int i = 0; i < strokes; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(apart);
+        }
+        Assert.Equal((before, isAsked), (Player.GetTotalJewel(), UIManager.Instance.LastUI is not ResearchUI));
     }
 
     [Fact]

@@ -10,12 +10,8 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
-    /// <summary>Seconds of rest after which somebody who has struck on and on has seen what has come under his finger.</summary>
-    private const float Sees = 1;
-    /// <summary>Seconds between two strokes of somebody who only wants to get on.</summary>
-    private const float Hurries = 0.4f;
-    /// <summary>Seconds between two strokes of somebody who looks at what each of them does.</summary>
-    public const float Looks = 0.7f;
+    /// <summary>Whoever has struck nothing for so many seconds has seen what is under his finger, and means it.</summary>
+    private const float Sees = 0.5f;
     /// <summary>Seconds between the two strokes of somebody who strikes everything twice.</summary>
     private const float Twice = 0.25f;
     /// <summary>Of a slider's way.</summary>
@@ -46,9 +42,9 @@ internal static class ArrowKeys
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
     {
-        bool isYes = IsYes, strikesOn = _rested < Sees;
+        bool isYes = IsYes, strikesOn = isYes && _rested < Sees;
         // Through results and what they bring he may come to the next fight, a price or a question without having looked.
-        if (isYes && _rested < Hurries && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at || ArrowWays.Closes(_at!)))) return true;
+        if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at || ArrowWays.Closes(_at!)))) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))
@@ -68,8 +64,8 @@ internal static class ArrowKeys
         Vector2 first = isNew && _screen != screen && screen.IsQuestion && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)
         {
-            // Whoever comes back to where the next one costs more presses no button before he has rested.
-            if ((screen is { IsDear: true, HasDone: false } || _screen?.IsDear == true) && screen.Struck is not null) screen.Struck = (null, null);
+            // Nobody who strikes on goes on at once with what was asked there, or in the window that he has left.
+            if ((screen is { IsSerious: true, HasDone: false } || _screen?.IsSerious == true) && screen.Struck is not null) screen.Struck = (null, null);
             // A key that is still down from the page before, or from a fight, leads nowhere here.
             (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
             way = default;
@@ -84,7 +80,7 @@ internal static class ArrowKeys
                 : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
-            if (isLed) screen.Struck = (null, ArrowWays.KindOf(next));
+            if (isLed) screen.Struck = (null, null);
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
@@ -100,13 +96,7 @@ internal static class ArrowKeys
         if (!isYes) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
         string kind = ArrowWays.KindOf(_at);
-        // Where the screen itself has led him he only mustn't hurry: a second tap on "Max." doesn't give all away.
-        if (strikesOn && screen.Struck is { } last && (last.Kind != kind || last.Control is null && _rested < Hurries) && !ArrowWays.Closes(_at))
-        {
-            // A calm stroke that does nothing doesn't end his rest: he means the next one.
-            if (_rested >= Looks) _pressed -= _rested;
-            return true;
-        }
+        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at)) return true;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
         (screen.Struck, _word) = ((_at, kind), WordOn(_at));

@@ -19,9 +19,7 @@ internal static class TapKeys
         bool isYes = InputManager.IsYesPressed(), rests = Rests(screen);
         if (rests && screen.ComesUnasked)
         {
-            // Whoever has calmly said yes, and sees that nothing has happened, means the next one.
-            bool means = (isYes || InputManager.IsPadYesPressed()) && GameTime.RealNow - screen.OpenSince >= ArrowKeys.Looks;
-            if (Keyboard.LastPressed.Length > 0 && !means) screen.OpenSince = GameTime.RealNow;
+            if (Keyboard.LastPressed.Length > 0 && !isYes && !InputManager.IsPadYesPressed()) screen.OpenSince = GameTime.RealNow;
             return;
         }
         if (HasWritten(screen))

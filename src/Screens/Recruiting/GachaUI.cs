@@ -36,7 +36,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private static Dictionary<int, GACHALIST_TABLE> Rows => ExtendDataHelper.Instance.GACHALIST_TABLE_DICT;
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
 
-    public override bool IsDear => true;
+    public override bool IsSerious => true;
 
     protected override void OnEnabled()
     {

@@ -25,7 +25,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool HasDone => _hasBought;
-    public override bool IsDear => true;
+    public override bool IsSerious => true;
 
     protected override void OnEnabled()
     {

@@ -39,7 +39,7 @@ public sealed class ShopBuyUI : VarnoUIBase
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool HasDone => _hasBought;
     /// <summary>Coppers come back sooner than crystals.</summary>
-    public override bool IsDear => _row is not null && (_row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || _row.n_COIN_ID == VarnoConst.ITEMID_JEWEL);
+    public override bool IsSerious => _row is not null && (_row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || _row.n_COIN_ID == VarnoConst.ITEMID_JEWEL);
 
     public void Setup(SHOP_TABLE row)
     {
