@@ -509,20 +509,23 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal((1, "Tea at"), (yes, line.Value));
     }
 
-    [Fact]
-    public void A_window_that_asks_for_words_opens_with_the_cursor_and_closes_with_one_press_while_nothing_is_written()
+    [Theory]
+    [InlineData("F", "Escape")]
+    [InlineData("JoystickButton5", "JoystickButton1")]          // a keyboard lies beside the gamepad
+    public void A_window_that_asks_for_words_opens_with_the_cursor_and_closes_with_one_press_while_nothing_is_written(string before, string back)
     {
+        Strike(before);
         VarnoUIBase window = Open<VarnoUIBase>("UI_InputGiftBagCode", ui => ui.Setup());
         Assert.True(Part<InputField>(window, "m_GiftBagCodeSet").IsActive);
         Frames(30);
-        Strike("Escape");
+        Strike(back);
         Gone(window);
 
         window = Open<VarnoUIBase>("UI_InputGiftBagCode", ui => ui.Setup());
         Frames(30);
         InputField code = Part<InputField>(window, "m_GiftBagCodeSet");
         code.Value = "WARM";
-        Strike("Escape");
+        Strike(back);
         Frames(30);
         Assert.Equal((false, "WARM", true), (code.IsActive, code.Value, EngineObject.Exists(window)));
     }

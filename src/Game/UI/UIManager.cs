@@ -222,11 +222,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     }
 
     /// <summary>Whoever is asked for a text writes it at once, also after he has been told what is wrong with it.</summary>
-    public static void OfferLine(VarnoUIBase screen)
-    {
-        // On a gamepad the cross would lead nowhere from there.
-        if (!InputManager.Instance.IsGamepadInUse) Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();
-    }
+    public static void OfferLine(VarnoUIBase screen) => Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();
 
     private void LoadNext()
     {
