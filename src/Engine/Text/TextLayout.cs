@@ -212,7 +212,8 @@ internal sealed partial class TextLayout
         letters.Paint(layer.Canvas, default, options);
         using SKImage image = layer.Snapshot();
         float width = _key.Style.EdgeWidth * toPixels.ScaleX;
-        int copies = Math.Clamp((int)(width * 4), 12, 48);
+        // So many that no step between two is higher than a seventh of a pixel.
+        int copies = Math.Max(12, (int)MathF.Ceiling(6 * MathF.Sqrt(width)));
         canvas.Save();
         canvas.ResetMatrix();
         for (int i = 0; i < copies; i++)
