@@ -84,6 +84,8 @@ public sealed class RoomPlayers
             if (hero.CharacterID == told.Hero)
             {
                 told.PutOn(hero);
+                // He was far ahead when his line broke: nobody plays a hero whom he can't see.
+                if (hero is { IsLocalPlayer: true, Hp: > 0 } && !LockRangeObj.IsSeen(hero.Controller)) Focus();
                 return;
             }
             hero.PlayerDead(true);
