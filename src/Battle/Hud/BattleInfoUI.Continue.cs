@@ -68,6 +68,9 @@ public partial class BattleInfoUI
     /// <inheritdoc cref="HeroPanels.WaitOf"/>
     internal HeroWait WaitOf(string player) => heroes.WaitOf(player);
 
+    /// <inheritdoc cref="FallenPanel.IsTooLate"/>
+    internal bool IsTooLate(float rise) => fallen.IsTooLate(rise);
+
     /// <summary>Nobody can go on any more.</summary>
     internal bool CannotGoOn => fallen.IsLost;
 

@@ -33,6 +33,9 @@ public sealed class FallenPanel : Component
     /// <summary>Nobody goes on.</summary>
     public bool IsLost { get; private set; }
 
+    /// <summary>The stage is lost before somebody gets up who still waits so long.</summary>
+    internal bool IsTooLate(float rise) => IsLost || _company is not null && _areAllDown && rise >= _fails;
+
     /// <summary>The way home, for whoever is alone and can't pay. In company he only has to wait.</summary>
     public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? leaveBtn : null;
 
@@ -83,7 +86,7 @@ public sealed class FallenPanel : Component
         string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises.Left));
         fallenTitle.Value = _areAllDown ? Say("BATTLE_ALL_DOWN", seconds) : rises;
         // Nobody reads of a rise that would come too late. There is room for one line.
-        fallenText.Value = ((_areAllDown && _rises.Left < _fails ? rises : "") + StarThatStays()).TrimStart().Replace("\n", " · ", StringComparison.Ordinal);
+        fallenText.Value = ((_areAllDown && !IsTooLate(_rises.Left) ? rises : "") + StarThatStays()).TrimStart().Replace("\n", " · ", StringComparison.Ordinal);
     }
 
     /// <summary>In the middle, or, while others fight on and he may watch them, below the floor.</summary>

@@ -141,7 +141,7 @@ public sealed class HeroSlot : Component
 
     private void Write()
     {
-        int second = (int)MathF.Ceiling(_wait.Left);
+        int second = BattleInfoUI.Instance?.IsTooLate(_wait.Left) == true ? 0 : (int)MathF.Ceiling(_wait.Left);
         if (second == _second) return;
         _second = second;
         reborntime.Value = second > 0 ? second.ToString(CultureInfo.InvariantCulture) : "";
