@@ -59,7 +59,7 @@ public class Hupp : BossController
     {
         Sound(slot == Sock ? "hupp_sock" : "hupp_bundle");
         Vector3 from = NowPos + Rim with { X = Side * Rim.X };
-        if (TargetPos.vec3.Y > from.Y) FireAt(slot, from);
+        if (TargetPos.vec3.Y > from.Y && Target is { } prey && !IsBehind(prey)) FireAt(slot, from);
         else Fire(slot, from, Ahead);
     }
 }
