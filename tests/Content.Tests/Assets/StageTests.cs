@@ -210,11 +210,14 @@ public class StageTests : EngineFixture
             like plain
             landmark mill
             on mill sails 60 20 turns 12
+            front waves every 3.2-3.2 runs -1
             pool 1.5
             draw mill 96 96
               <path d="M0 0h96v96"/>
             draw sails 48 48
               <path d="M0 0h48v48"/>
+            draw waves 192 90
+              <path d="M0 0h192v90"/>
             """);
         Write("stages/stage01_0101.stage", Stage.Replace("theme plain", "theme canal").Replace("1 lift up 3 in 2 rest 1", "1 belt -2"));
         Build build = Run();
@@ -222,6 +225,9 @@ public class StageTests : EngineFixture
         string Text(string bundle, string part) => string.Concat(build.Bundles["prefab/stage/" + bundle].Where(a => a.Name.Contains(part, StringComparison.Ordinal)).Select(a => a.Text));
         string sky = Text("stage01_0101", "_sky"), ground = Text("stage01_0101", "_ground"), belt = Text("stage01_0101_e1", "_belt");
         Assert.Contains("turns=\"0 0 -12\"", sky);
+        Tile[] waves = [.. sky.Split("<TileRenderer").Skip(1).SelectMany(TilesOf).Where(t => t.Part.Size == new Vector2(192, 90))];
+        Assert.InRange(waves.Length, 15, 25);
+        Assert.All(waves.Zip(waves.Skip(1)), w => Assert.Equal(w.First.At.X + w.First.Size.X, w.Second.At.X, 0.01f));   // without a seam
         Assert.Contains("runs=\".5\"", ground);                                            // water, below what falls
         Assert.Contains("runs=\"-2\"", belt);
         Assert.All(TilesOf(belt[belt.IndexOf("runs", StringComparison.Ordinal)..]), t => Assert.True(t.Part.Width < 0));   // its arrows point to the left

@@ -81,8 +81,8 @@ internal static class SkyPainter
                 stand.Add((part[(layer.Name.Length + 1)..], new(x, layer.Foot), scale));
                 float end = x + width;
                 x += row.Least + random.NextSingle() * (row.Most - row.Least);
-                // Through a slit between two walls the sky would show as a bright line.
-                if (MathF.Abs(x - end) < Slit) x = end - Slit;
+                // Through a slit between two walls the sky would show as a bright line. What lies at equal steps is one pattern, as water.
+                if (row.Most > row.Least && MathF.Abs(x - end) < Slit) x = end - Slit;
             }
             Vector2 goes = layer.Pace * new Vector2(1, calm);
             yield return Node(line, order++, goes, x, stir: Drift(x, row.Runs));
