@@ -1,6 +1,6 @@
 namespace Varno.Game.Controls;
 
-/// <summary>A mouse can't push the stick and press a button at once. While its left button holds the stick, the rest of it does what the pad's buttons do.</summary>
+/// <summary>A mouse can't push the stick and press a button at once. While its left button holds the stick, or keys move the hero, the rest of it does what the pad's buttons do.</summary>
 public sealed partial class InputManager
 {
     /// <summary>The pointer that is no finger.</summary>
@@ -31,6 +31,9 @@ public sealed partial class InputManager
     /// <summary>The player has used the pad last, and with the mouse.</summary>
     public bool IsMouseInUse => IsMouse && !AreKeysInUse;
 
+    /// <summary>Whoever then runs by keys still has his other hand there. With a gamepad it lies where it may be pushed by chance.</summary>
+    private bool IsMouseAtHand => IsMouse && !IsGamepadInUse;
+
     /// <summary>A finger or the mouse has pushed the stick, pressed another part of the pad, or looks for it. Whoever runs by keys meanwhile needs no stick: the pad would grow and shrink with every shot.</summary>
     internal void TakeUpPad(int pointer, bool pushes = false)
     {
@@ -51,8 +54,8 @@ public sealed partial class InputManager
         _ => null,
     };
 
-    /// <summary>Whether the player has just done what that picture tells him.</summary>
-    public bool IsSignFollowed(ButtonId action) => IsMouseInUse && action switch
+    /// <summary>Whether the player has just done what that picture tells him, or told him before he took up the keys.</summary>
+    public bool IsSignFollowed(ButtonId action) => IsMouseAtHand && action switch
     {
         ButtonId.JUMP => Keyboard.Pressed(Keyboard.MouseRight),
         ButtonId.SHOOT => Keyboard.Pressed(Keyboard.MouseWheel) || Keyboard.Pressed(Keyboard.MouseSide),
@@ -65,7 +68,7 @@ public sealed partial class InputManager
     private static bool IsMousePressed(ButtonId action) => HasInstance && Instance.IsSignFollowed(action);
 
     /// <summary>Whether an action's key is down, or the button of the mouse that does the same.</summary>
-    private bool HoldsKey(ButtonId id) => KeyInput.Held(ButtonHash[(int)id]) || IsMouseInUse && id switch
+    private bool HoldsKey(ButtonId id) => KeyInput.Held(ButtonHash[(int)id]) || IsMouseAtHand && id switch
     {
         ButtonId.JUMP => Keyboard.Held(Keyboard.MouseRight),
         ButtonId.SHOOT => Keyboard.Held(Keyboard.MouseWheel) || Keyboard.Held(Keyboard.MouseSide),

@@ -43,10 +43,10 @@ public class PadTests : PadFixture
         Frames();
         Assert.Equal(isMouse, Input.IsSignFollowed(ButtonId.SKILL0));
         Assert.Equal(isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE, Tick(ButtonId.SKILL0));
-        Key("Left");                                                      // whoever takes up the keys has the mouse for menus
+        Key("Left");                                                      // whoever then runs by keys jumps with it as before
         Key("Left", down: false);
         Key(Keyboard.MouseRight);
-        Assert.Equal((false, ButtonStatus.NONE), (Input.IsMouseInUse, Tick(ButtonId.JUMP)));
+        Assert.Equal((false, isMouse ? ButtonStatus.PRESSED : ButtonStatus.NONE), (Input.IsMouseInUse, Tick(ButtonId.JUMP)));
         Key(Keyboard.MouseRight, down: false);
     }
 
