@@ -137,7 +137,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         if (currentInputInfo is not { } info) return;
         foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.UP, ButtonId.DOWN, ButtonId.LEFT, ButtonId.RIGHT, ButtonId.JUMP, ButtonId.DASH])
-            _spent[(int)id] = (ButtonStatus)info._buttonStatus[(int)id] is ButtonStatus.PRESSED or ButtonStatus.HELD;
+            _spent[(int)id] |= (ButtonStatus)info._buttonStatus[(int)id] is ButtonStatus.PRESSED or ButtonStatus.HELD;
     }
 
     /// <summary>What is left of a push when one of its two ways is spent.</summary>

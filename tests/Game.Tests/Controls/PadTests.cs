@@ -90,6 +90,8 @@ public class PadTests : PadFixture
         Assert.Equal(ButtonStatus.RELEASED, Tick(ButtonId.RIGHT));
         Frames(20);
         Assert.Equal((ButtonStatus.NONE, Vector2.Zero), (Tick(ButtonId.RIGHT), Stick(AnalogSticks.MAIN)));
+        Input.ForgetHeldKeys();                                             // he fell once more
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.RIGHT));
         Key("Right", down: false);
         Key("Right");
         Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
