@@ -229,6 +229,8 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         Hud?.ShowTeleportCD(-1);
         if (hero is not null && EngineObject.Exists(hero) && !IsThere(hero, to))
         {
+            // The key that has led him to a door would lead him off the ledge behind it, before he is seen there.
+            InputManager.Instance.ForgetHeldKeys();
             if (beams) hero.TeleportOut();
             while (EngineObject.Exists(hero) && hero.IsTeleporting) yield return CoroutineDefine._waitForEndOfFrame;
             Events.NotifyEvent(EventManager.ID.REMOVE_DEAD_AREA_EVENT, new RemoveDeadAreaEvent { tOC = hero });
