@@ -13,6 +13,8 @@ public sealed partial class HometopSceneController
 {
     private const int Ordinary = LoginBonusLoopUI.BONUS_LOOP_SUB_TYPE, Day = 86400, MostDays = 100;
 
+    private bool _readsBoard;
+
     private void StartLoginBonus()
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
@@ -94,16 +96,23 @@ public sealed partial class HometopSceneController
             return;
         }
         CheckNotice();
-        TellOfOpenStage();
+        // It would lie over the board. After the last present one comes here twice.
+        if (!_readsBoard) TellOfOpenStage();
         VarnoPlayerLocalData.Instance.Save();
     }
 
     /// <summary>The board opens once a day, until the player has had enough of it. Whoever Tiri is about to show around goes with her first.</summary>
-    private static void CheckNotice()
+    private void CheckNotice()
     {
         long today = VarnoGameManager.Instance.GetThisDay();
         if (Prefs.GetInt(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY) != 0 || Save.BoardDay == today || TutorialUI.IsTutorialing() || TutorialUI.WaitsAtHome) return;
         Save.BoardDay = today;
-        UI.Find(HometopUI.Id)?.OnOpenNoticePopup();
+        if (UI.Find(HometopUI.Id) is not { } home) return;
+        _readsBoard = true;
+        home.OnOpenNoticePopup(() =>
+        {
+            _readsBoard = false;
+            TellOfOpenStage();
+        });
     }
 }

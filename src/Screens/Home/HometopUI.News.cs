@@ -118,10 +118,11 @@ public partial class HometopUI
     }
 
     /// <summary>The notices that open by themselves once a day.</summary>
-    public void OnOpenNoticePopup()
+    public void OnOpenNoticePopup(Callback read)
     {
         if (ServerConfig.Instance.ServerSetting?.Platform.Popup is { Length: > 0 } address)
-            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", Texts.GetPlatformLan())), VarnoGameManager.Instance.DisplayPowerupPerform);
+            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", Texts.GetPlatformLan())), VarnoGameManager.Instance.DisplayPowerupPerform + read);
+        else read();
     }
 
     /// <summary>The pages of festivals; what the player has won there is fetched when they close.</summary>
