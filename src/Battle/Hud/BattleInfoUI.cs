@@ -29,6 +29,7 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
         MapObjEvent.GiveTime(fAddTime);
     }
 
+    public void StopRace(float used) => clock.StopAt(used);
     public void ShowTeleportCD(float fWaitTime) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
     public void CloseShowCountDown() => clock.HideOther();

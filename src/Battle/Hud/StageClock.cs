@@ -19,6 +19,7 @@ public sealed class StageClock : Component, ICatchesUp
     private int _shown = -1, _teleport = -1;
 
     private static STAGE_TABLE? Row => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+    private static bool IsRace => (StageType)(Row?.n_TYPE ?? 0) is StageType.TimeAttack or StageType.BossRush;
 
     /// <summary>Nothing is left of it.</summary>
     public bool IsOver { get; private set; }
@@ -116,14 +117,25 @@ public sealed class StageClock : Component, ICatchesUp
     {
         int whole = (int)MathF.Ceiling(seconds);
         if (_way == Way.Up) whole = (int)seconds;
-        bool isRace = (StageType)(Row?.n_TYPE ?? 0) is StageType.TimeAttack or StageType.BossRush;
-        int parts = (int)(Math.Max(0, isRace && _way == Way.Down ? _limit - seconds : seconds) * 100);
-        if (isRace) time.Value = string.Create(CultureInfo.CurrentCulture, $"{parts / 6000}:{parts % 6000 / 100m:00.00}");
+        bool isRace = IsRace;
+        if (isRace) ShowRace(_way == Way.Down ? _limit - seconds : seconds);
         if (whole == _shown) return;
         _shown = whole;
         if (!isRace) time.Value = whole.Timed();
         ShowDanger();
         plate.Color = Theme.Color(_way == Way.Down && whole <= LastSeconds ? "ember" : "indigo");
+    }
+
+    private void ShowRace(float passed)
+    {
+        int parts = (int)(Math.Max(0, passed) * 100);
+        time.Value = string.Create(CultureInfo.CurrentCulture, $"{parts / 6000}:{parts % 6000 / 100m:00.00}");
+    }
+
+    /// <summary>A race is won: what one reads until its result comes is the time that stands there.</summary>
+    public void StopAt(float used)
+    {
+        if (IsRace && _way == Way.Down) ShowRace(used);
     }
 
     /// <summary>Seconds until a gate takes the hero along; nothing left hides them.</summary>

@@ -34,6 +34,7 @@ public sealed class StageVictory(StageUpdate stage)
         List<EventPointBase> events = Fight.Now.Events;
         for (int i = events.Count - 1; i >= 0; i--) events[i].StopEvent();
         stage.gbAddStageUseTime = false;
+        BattleInfoUI.Instance?.StopRace(stage.fStageUseTime);
         BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
         stage.StartRoutine(End());
     }
