@@ -182,6 +182,22 @@ public sealed class SharedStageTests : SharedGame
         Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, fight.Data.fMin, fight.Data.fMax);
     }
 
+    /// <summary>He was two rooms ahead while his friend's game stood still.</summary>
+    [Fact]
+    public void Whoever_is_put_back_to_his_friend_sees_his_hero_at_once()
+    {
+        Meet();
+        var battle = new BattleState(StageResManager.GetStageUpdate()!);
+        string asTold = battle.Write(isOver: false);
+        foreach (float x in Rooms()[1..3]) PutHost(x);
+        PlayOn(1);
+        float ahead = CameraControl.StillPlace!.Value.X;
+        battle.Read(asTold, isOver: false);
+        float hero = StageUpdate.GetMainPlayerVC()!.Transform.Position.X, half = StageHelper.Instance.fCameraWHalf;
+        Assert.True(hero < ahead - half);
+        Assert.InRange(CameraControl.StillPlace!.Value.X, hero - half, hero + half);
+    }
+
     private static LockRangeEvent[] Fights() => [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).OrderBy(range => range.Data.fMin)];
 
     private static float Middle(LockRangeEvent fight) => (fight.Data.fMin + fight.Data.fMax) / 2;
