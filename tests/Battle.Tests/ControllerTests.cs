@@ -71,13 +71,16 @@ public class ControllerTests : EngineFixture
     }
 
     [Theory]
-    [InlineData(0.3f, 300)]
-    [InlineData(0.4f, 0)]
-    public void Low_steps_cost_no_speed(float height, int rises)
+    [InlineData("Block", 0.3f, 300)]
+    [InlineData("Block", 0.4f, 0)]
+    [InlineData("SemiBlock", 0.3f, 300)]                                  // a lift that has just set out
+    [InlineData("SemiBlock", 0.4f, 0)]
+    public void Low_steps_cost_no_speed(string layer, float height, int rises)
     {
         Block("Block", 0, -0.5f, 40, 1);
-        Block("Block", 3, height / 2, 4, height);
+        Block(layer, 3, height - 0.2f, 4, 0.4f);
         Controller2D c = Body(0.5f, 0);
+        Go(c, 0, Down);
         Go(c, 200, Down, 2);
         Assert.Equal(rises, c.LogicPosition.y);
         Assert.Equal(rises > 0 ? 900 : 600, c.LogicPosition.x);

@@ -50,7 +50,7 @@ public sealed partial class Controller2D
             Hit2D hit = Cast(origin, new(side, 0), length, mask);
             if (!hit.Found || LetsPass(hit, origin, side)) continue;
             float angle = AngleOf(hit);
-            if (angle > Steepest) step = StepHeight(velocity);
+            if (angle > Steepest) step = StepHeight(velocity, mask);
             bool climbs = angle <= Steepest || step <= MaxBypassHeight;
             if (i == 0 && climbs)
             {
@@ -108,13 +108,13 @@ public sealed partial class Controller2D
     }
 
     /// <summary>How high the obstacle ahead is, from the soles on.</summary>
-    private int StepHeight(VInt3 velocity)
+    private int StepHeight(VInt3 velocity, int mask)
     {
         float ahead = velocity.x * 0.001f, height = _max.Y - _min.Y;
         int side = SignOf(ahead);
         var top = new Vector2(side < 0 ? _min.X : _max.X, _max.Y);
         if (Cast(top, new(side, 0), MathF.Abs(ahead), collisionMask).Found) return TooHigh;
-        Hit2D hit = Cast(top + new Vector2(ahead, 0), -Vector2.UnitY, height, collisionMask);
+        Hit2D hit = Cast(top + new Vector2(ahead, 0), -Vector2.UnitY, height, mask);
         return hit.Found ? Whole((height - hit.Distance + SkinWidth) * 1000) : TooHigh;
     }
 
