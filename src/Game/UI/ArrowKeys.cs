@@ -91,8 +91,8 @@ internal static class ArrowKeys
         screen.LedToCell = _at.SceneObject.GetAbove<LoopScroll>() is { } list ? (list, list.IndexOf(_at.Transform), list.InRow) : null;
         // Whatever can be pressed shows it.
         if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
-        // Whoever has chosen a hero in the middle of a long list needn't go to its end to set out.
-        if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null) && InputManager.IsPadStartPressed() && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
+        // Whoever has chosen a hero in the middle of a long list, or how it is sorted, needn't go to its end to set out.
+        if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(_at)) && InputManager.IsPadStartPressed() && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         if (!isYes) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
         string kind = ArrowWays.KindOf(_at);
@@ -114,6 +114,9 @@ internal static class ArrowKeys
     /// <summary>Whoever strikes "Upgrade" again means the next level: the answer to the last one has changed nothing under his finger.</summary>
     private static bool GoesOn(VarnoUIBase screen) =>
         _rested >= Twice && _screen == screen && !screen.IsSerious && EngineObject.Exists(_at) && screen.Struck?.Control == _at && _at.IsInteractable && TapKeys.IsGolden(_at) && WordOn(_at) == _word;
+
+    /// <summary>Whether it only sets what the golden button then does: an answer of its own has a word on it.</summary>
+    private static bool IsChoice(Selectable control) => control is Toggle || control is Button && !ArrowWays.Closes(control) && WordOn(control) is null;
 
     private static string? WordOn(Selectable control) => control.SceneObject.GetBelow<Text>()?.Value;
 
