@@ -267,6 +267,15 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_has_rested_is_heard_as_soon_as_a_window_has_come()
+    {
+        Frames(30);
+        Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First()));
+        Strike("Enter");
+        Shown<VarnoUIBase>(StageScreens.GoCheck.Layout);
+    }
+
+    [Fact]
     public void A_gamepads_start_button_sets_out_from_the_middle_of_a_list()
     {
         GoCheckUI check = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First(), StageMode.Normal));

@@ -32,6 +32,8 @@ internal static class ArrowKeys
     static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _steps, _word) = (null, null, null, default, default, default, 0, 0, 0, 0, 0, null));
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
+    /// <summary>Whether the player says yes right now, and had rested before.</summary>
+    public static bool IsMeant => IsYes && _rested >= Sees;
 
     /// <summary>Counts how long the player has rested before each stroke, also while a screen is still to come.</summary>
     public static void Count()

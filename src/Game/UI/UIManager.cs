@@ -323,11 +323,14 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         blockUid = -1;
         Block(true);
         if (isUiLoading || isClosingUI) return;
-        blockUid = Tweens.Call(this, delay, () =>
-        {
-            blockUid = -1;
-            Block(false);
-        }).IgnoreTimeScale().Id;
+        blockUid = Tweens.Call(this, delay, EndBlock).IgnoreTimeScale().Id;
+    }
+
+    private void EndBlock()
+    {
+        Tweens.Cancel(blockUid);
+        blockUid = -1;
+        Block(false);
     }
 
     public void Block(bool on) => _block.IsOn = on;
@@ -343,6 +346,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     {
         if (VarnoGameManager.SwitchesFullScreen()) return;
         ArrowKeys.Count();
+        // The moment longer is for those who strike on.
+        if (blockUid != -1 && ArrowKeys.IsMeant) EndBlock();
         // A note hears no keys: it goes by itself.
         if (isUiLoading || ActiveUIList.FindLast(ui => !ui.IsNote) is not { } last) return;
         // The first press only ends typing; whatever was written stays. On a gamepad nobody writes: each of its buttons does it.
