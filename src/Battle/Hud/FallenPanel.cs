@@ -39,8 +39,8 @@ public sealed class FallenPanel : Component
     /// <summary>The way home, for whoever is alone and can't pay. In company he only has to wait.</summary>
     public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? leaveBtn : null;
 
-    /// <summary>Once the stage is lost there is nothing left to decide: whoever goes back leaves.</summary>
-    internal Button? WayBack => IsLost && TakesKeys && leaveBtn.Interactable ? leaveBtn : null;
+    /// <summary>Once the stage is lost, or nobody could pay, there is nothing left to decide: whoever goes back leaves.</summary>
+    internal Button? WayBack => IsLost && TakesKeys && leaveBtn.Interactable ? leaveBtn : OnlyWay;
 
     /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
     internal void AskInCompany(Revivals company, HeroWait rises)
