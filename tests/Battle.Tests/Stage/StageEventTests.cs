@@ -132,7 +132,8 @@ public class StageEventTests : BattleFixture
         Transform hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Transform;
         Put(hero, 10.5f, 2);
         Until(() => Scenes.FindFirst<CtrlHintUI>() is { IsLock: false }, within: 2);
-        Assert.Equal(("0:00", "3 left"), (Read("time"), Read("lasting")));
+        // It counts from the stage's beginning, as the result does.
+        Assert.Equal(("0:01", "3 left"), (Read("time"), Read("lasting")));
         Assert.Empty(Calls);
         // Nobody fights while the player reads.
         int tick = GameLogicUpdateManager.GameFrame;
@@ -142,7 +143,7 @@ public class StageEventTests : BattleFixture
         Until(() => Calls.Count > 0, within: 1);
         Put(hero, 15, 2);
         Assert.Equal(0.5f, hud.FindDeep("acrossBar")!.SceneObject.Get<Image>()!.FillAmount, 2);
-        Until(() => Read("time") == "0:01", within: 2);
+        Until(() => Read("time") == "0:02", within: 2);
 
         string Read(string part) => hud.FindDeep(part)!.SceneObject.Get<Text>()!.Value;
     }
