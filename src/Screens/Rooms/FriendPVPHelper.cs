@@ -34,6 +34,7 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
                 _connectingDialog = null;
                 VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
             });
+            box.GivesUp = true;
             Ask();
         });
     }

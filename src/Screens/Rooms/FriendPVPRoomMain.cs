@@ -97,6 +97,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
                 _waitForConnection = null;
                 if (Exists(this) && Match.ListMemberInfo.Count < Duel) OnClickCloseBtn();
             });
+            box.GivesUp = true;
             if (Exists(this) && Match.ListMemberInfo.Count < Duel) return;
             // He was faster than this question, so the time to begin runs already.
             StopWaiting();

@@ -18,7 +18,10 @@ public class CommonUI : VarnoUIBase
     /// <summary>The golden answer changes nothing, so whoever only closes the message gives it.</summary>
     public bool ClosingSaysYes { get; set; }
 
-    public override bool IsSerious => !ClosingSaysYes;
+    /// <summary>It tells what the player waits for, and its only answer gives that up.</summary>
+    public bool GivesUp { get; set; }
+
+    public override bool IsSerious => !ClosingSaysYes || GivesUp;
 
     public SystemSE YesSE { get; set; } = SystemSE.WINDOW_CLOSE;
     /// <summary>Opens and closes without a sound.</summary>
@@ -31,7 +34,7 @@ public class CommonUI : VarnoUIBase
     public void SetupConfirm(string title, string text, string yes, Callback? callback)
     {
         Show(title, text, yes, null);
-        (m_okCb, m_noCb, ClosingSaysYes) = (callback, null, true);
+        (m_okCb, m_noCb, ClosingSaysYes, GivesUp) = (callback, null, true, false);
     }
 
     public void SetupConfirmByKey(string titleKey, string textKey, string yesKey, Callback? callback) => SetupConfirm(Of(titleKey), Of(textKey), Of(yesKey), callback);
