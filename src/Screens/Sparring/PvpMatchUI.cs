@@ -20,6 +20,9 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     /// <summary>Somebody was found; the battle takes over.</summary>
     public bool matchSuccess { get; set; }
 
+    // Whoever strikes on after "Set out" doesn't want to stop looking.
+    public override bool IsSerious => true;
+
     private static VarnoMatchManager Matches => VarnoMatchManager.Instance;
     private static bool IsSeason => Matches.PvpGameType == PVPGameType.OneVSOneSeason;
 
