@@ -46,7 +46,7 @@ internal static class ArrowKeys
     {
         bool isYes = IsYes, strikesOn = isYes && _rested < Sees;
         // Through results and what they bring he may come to the next fight, a price or a question without having looked.
-        if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at || ArrowWays.Closes(_at!)))) return true;
+        if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at && WordOn(_at!) == _word || ArrowWays.Closes(_at!)))) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (TapKeys.Rests(screen))
