@@ -149,7 +149,12 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         CallLater(nameof(GoOnWriting), 0);
     }
 
-    private void GoOnWriting() => InputFieldText.Activate();
+    /// <summary>Once the line is sent, Escape closes the chat at its first stroke. What had to stay goes on where it ended.</summary>
+    private void GoOnWriting()
+    {
+        if (InputFieldText.Value.Length == 0) InputFieldText.Offer();
+        else InputFieldText.Activate();
+    }
 
     public void OnSendMessage()
     {
