@@ -69,7 +69,8 @@ internal static class ArrowKeys
             // Nobody who strikes on goes on at once with what was asked there, or in the window that he has left.
             if ((screen is { IsSerious: true, HasDone: false } || _screen?.IsSerious == true) && screen.Struck is not null) screen.Struck = (null, null);
             // A key that is still down from the page before, or from a fight, leads nowhere here.
-            (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
+            (_screen, _at, _place, _since) = (screen, null, default, GameTime.RealNow);
+            if (!isNew) _next = double.MaxValue;
             way = default;
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
             if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
