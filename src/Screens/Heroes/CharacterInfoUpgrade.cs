@@ -28,7 +28,8 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
         }
         bool top = Screen.Star >= ItemStats.TopStar;
         (atTop.IsOn, nothingNew.IsOn) = (top, !top && skills.Length == 0);
-        textTitle.Key = top ? "SORT_STAR" : "STAR_NEXT";
+        // Nothing that a star opens works by itself: it is learned or chosen on the page of skills.
+        textTitle.Key = top ? "SORT_STAR" : skills.Length == 0 ? "STAR_NEXT" : "STAR_OPENS";
         (materialPanel.IsOn, notInCrew.IsOn, upgradeButton.SceneObject.IsOn) = (Next is not null, Screen.Own is null, !top);
         upgradeButton.Interactable = Next is { } next && cost.Show(next.n_MATERIAL);
     }
