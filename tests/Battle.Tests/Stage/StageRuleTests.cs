@@ -354,6 +354,15 @@ public class StageRuleTests : BattleFixture
         Until(() => lift.Position.Y == 4, within: 4);
         Put(hero, 3, 2);
         Until(() => lift.Position.Y == 1, within: 1.8f);
+        // Nor is anybody carried back who gets on when it is about to go home.
+        Put(hero, 6, 2);
+        Until(() => lift.Position.Y == 4, within: 4);
+        Put(hero, 14, 2);
+        Frames(200);
+        Put(hero, 6, 5);
+        Frames(220);
+        Assert.Equal(4, lift.Position.Y);
+        Until(() => lift.Position.Y == 1, within: 1.2f);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject);
     private Vector3 _from, _home;
-    private float _passed, _missed;
+    private float _passed, _missed, _aboard;
     private int _leg, _asked, _cameraWaits;
     private bool _isOnWay, _isRolling;
 
@@ -53,7 +53,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         state.Pass(Map.Transform);
         (_leg, _isOnWay, _passed, _from) = (Math.Clamp(state.Pass(_leg), 0, _legs.Count - 1), state.Pass(_isOnWay), state.Pass(_passed), state.Pass(_from));
         bool wasRolling = _isRolling;
-        (_asked, _isRolling, _cameraWaits, _missed) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits), state.Pass(_missed));
+        (_asked, _isRolling, _cameraWaits, _missed, _aboard) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits), state.Pass(_missed), state.Pass(_aboard));
         if (_isRolling != wasRolling) Sound();
     }
 
@@ -82,6 +82,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         if (!_isOnWay) _riders.TakeUp();
         // Without him it would turn back at once.
         if (Is(LiftMarks.ComesBack) && _leg == 0 && !_isOnWay && (IsAwaited(0) && !IsAtEdge() || IsHeldBack())) return;
+        CountAboard();
+        if (IsJustBoarded) return;
         LookBack();
         Leg leg = _legs[_leg];
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
@@ -101,6 +103,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     public override void Idle()
     {
         _riders.TakeUp();
+        CountAboard();
         // At home it waits for whoever is there.
         if (_leg > 0) LookBack();
     }
@@ -154,6 +157,12 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         }
         return isHeld;
     }
+
+    /// <summary>Whoever gets on shortly before it goes home has its whole rest to get off, as if he had come with it.</summary>
+    private bool IsJustBoarded => _aboard > 0 && _aboard <= _legs[_leg].Rest;
+
+    /// <summary>For how long somebody has been on it where it rests before it goes home.</summary>
+    private void CountAboard() => _aboard = Is(LiftMarks.ComesBack) && _leg == WayHome && !_isOnWay && _riders.Box() is var box && IsAnybody(box.Min, box.Max, 0, Jumping) ? _aboard + Step : 0;
 
     private static bool IsAnybody(Vector3 min, Vector3 max, float beside, float above)
     {
