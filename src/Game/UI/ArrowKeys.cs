@@ -103,10 +103,11 @@ internal static class ArrowKeys
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
         (screen.Struck, _word) = ((_at, kind), WordOn(_at));
-        if (_at is Slider)
+        bool isChosen = _at.SceneObject.GetAbove<LoopScroll>() is { Snaps: true } row && ArrowWays.Middle(row, ArrowWays.Controls(screen)) == _at;
+        if (_at is Slider || isChosen)
         {
-            // A press would bring it to its middle. Whoever has set it goes on to the golden button.
-            if (ArrowWays.GoldenOf(screen) is { } button) (_from, _at, _came, screen.Struck) = (_at, button, Vector2.UnitX, null);
+            // A press would bring it to its middle, or choose what is chosen. Whoever has set it goes on to the golden button, below a row from one button to the next.
+            if (ArrowWays.GoldenOf(screen) is { } button) (_from, _at, _came, screen.Struck) = (_at, button, isChosen ? -Vector2.UnitY : Vector2.UnitX, null);
             return true;
         }
         Pointers.Lead(place, down: true);
