@@ -120,11 +120,12 @@ public sealed class ItemHowToGetUIUnit : Component, ILoopCell
         (string name, string tip) = (VarnoGameUtility.GetL10nValue(texts, way.w_NAME), VarnoGameUtility.GetL10nValue(texts, way.w_TIP));
         // A way to a single stage is called like the stage; while that is closed, its number tells how far it is.
         STAGE_TABLE? stage = ItemHowToGetUI.StageOf(way);
-        if (stage is not null) (name, tip) = (StageTexts.NumberAndName(stage), stage.n_DIFFICULTY > 1 ? $"{name} · {Texts.GetStr("STAGE_HARD")}" : name);
+        string hard = stage is { n_DIFFICULTY: > 1 } ? $" · {Texts.GetStr("STAGE_HARD")}" : "";
+        if (stage is not null) (name, tip) = (StageTexts.NumberAndName(stage), name + hard);
         // Some tests come with a later level of the Lab.
         else if (way is { n_UILINK: (int)UILinkHelper.LINK.RESEARCH, n_VALUE_X: > 1 }) tip = Texts.GetStr("RESEARCH_LEVEL", way.n_VALUE_X);
         textTitle.Value = isOpen ? name : "???";
-        textMain.Value = isOpen ? tip : Player.GetLV() < way.n_RANK ? Texts.GetStr("RESTRICT_PLAYER_RANK", way.n_RANK) : stage is null ? "" : $"{stage.n_MAIN}-{stage.n_SUB}";
+        textMain.Value = isOpen ? tip : Player.GetLV() < way.n_RANK ? Texts.GetStr("RESTRICT_PLAYER_RANK", way.n_RANK) : stage is null ? "" : $"{stage.n_MAIN}-{stage.n_SUB}{hard}";
         textDayLimit.Value = count;
     }
 
