@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Game.Tutorial;
@@ -100,11 +101,14 @@ public class LessonTests : ScreenFixture
     [Theory]
     [InlineData("Enter")]
     [InlineData("Space")]
-    public void A_key_does_what_a_lesson_asks_for(string key)
+    [InlineData("Space", "Space")]          // he jumps with it
+    public void A_key_does_what_a_lesson_asks_for(string key, string jumps = "S")
     {
+        KeyInput.Bind(nameof(ButtonId.JUMP), false, jumps);
         Net.TutorialList = [10001, 10701];
         TutorialUI.CheckTutorialTriggerName(Home);
         Strike(key);
+        KeyInput.Bind(nameof(ButtonId.JUMP), false, "S");
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 

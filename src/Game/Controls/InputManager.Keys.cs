@@ -109,8 +109,11 @@ public sealed partial class InputManager
     /// <summary>Whether a key that says yes has just been pressed. Whoever types means the text, and a space bar that jumps or shoots was often meant for the fight.</summary>
     public static bool IsYesPressed() => !IsTyping && (IsStartPressed() || Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter") || Keyboard.Pressed("Space") && !KeyInput.IsTaken("Space"));
 
+    /// <summary>Whether a key has just been pressed that does the only thing there is to do: one that says yes, or the space bar, also if it jumps.</summary>
+    public static bool IsOnlyWayPressed() => IsYesPressed() || IsPadYesPressed() || !IsTyping && Keyboard.Pressed("Space");
+
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
-    public static bool IsGoOnPressed() => IsYesPressed() || IsPadYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || IsPressed(ButtonId.JUMP) || IsMousePressed(ButtonId.JUMP));
+    public static bool IsGoOnPressed() => IsOnlyWayPressed() || !IsTyping && (IsPressed(ButtonId.JUMP) || IsMousePressed(ButtonId.JUMP));
 
     /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
     public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && IsPressed(ButtonId.OPTION);

@@ -208,7 +208,7 @@ public sealed partial class TutorialUI
         }
         else if (spot.IsOn && isBack && !isAskedBack) EndLesson();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
-        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsYesPressed() || InputManager.IsPadYesPressed())) _isAsked = !PressLit();
+        else if (spot.IsOn && (_isAsked |= isAskedBack || InputManager.IsOnlyWayPressed())) _isAsked = !PressLit();
         Follow();
     }
 

@@ -41,7 +41,7 @@ internal static class TapKeys
             if (screen is not ITalkScreen) screen.OpenSince = Math.Max(screen.OpenSince, GameTime.RealNow);
             return;
         }
-        isYes |= InputManager.IsPadYesPressed();
+        isYes |= InputManager.IsPadYesPressed() || InputManager.IsOnlyWayPressed() && (screen is ITitleScreen && !Pointers.IsLed || TutorialUI.LeadsBack(screen));
         if (isYes && TutorialUI.LeadsBack(screen))
         {
             screen.DoEscapeEvent();
