@@ -35,8 +35,8 @@ public sealed partial class TutorialUI : Component
     private static UIManager Screens => UIManager.Instance;
     private static Dictionary<int, TUTORIAL_TABLE> Rows => Data.TUTORIAL_TABLE_DICT;
 
-    /// <summary>Whether the key that went on through a lesson leads back from a page. Whatever the player has opened since, he has chosen himself.</summary>
-    internal static bool LeadsBack(VarnoUIBase page) => page is { EnableTopResident: true, GoesOn: null } && page.OpenSince < _ledUntil;
+    /// <summary>Whether the key that went on through a lesson leads back from a page. Whatever the player has opened since, or has gone to with arrows, he has chosen himself.</summary>
+    internal static bool LeadsBack(VarnoUIBase page, double chosen = 0) => page is { EnableTopResident: true, GoesOn: null } && Math.Max(page.OpenSince, chosen) < _ledUntil;
 
     public static bool IsTutorialing() => _instance is { _isBusy: true };
 

@@ -22,14 +22,14 @@ internal static class ArrowKeys
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
     private static Vector2 _place, _way, _came;
-    private static double _next, _since, _pressed, _rested;
+    private static double _next, _since, _pressed, _rested, _turned;
     private static int _steps;
     /// <summary>What stood on the button that was pressed last.</summary>
     private static string? _word;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _steps, _word) = (null, null, null, default, default, default, 0, 0, 0, 0, 0, null));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _turned, _steps, _word) = (null, null, null, default, default, default, 0, 0, 0, 0, 0, 0, null));
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
     /// <summary>Whether the player says yes right now, and had rested before.</summary>
@@ -49,6 +49,7 @@ internal static class ArrowKeys
         if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at && WordOn(_at!) == _word || ArrowWays.Closes(_at!)))) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
+        if (isNew) _turned = GameTime.RealNow;
         if (TapKeys.Rests(screen))
         {
             // What lies where he was when the fight last stood still doesn't shine meanwhile.
@@ -96,7 +97,8 @@ internal static class ArrowKeys
         if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         // Whoever has chosen a hero in the middle of a long list, or how it is sorted, needn't go to its end to set out.
         if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(_at)) && InputManager.IsPadStartPressed() && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
-        if (!isYes) return false;
+        // After a lesson he has chosen nothing here yet, wherever arrows had led before it.
+        if (!isYes || TutorialUI.LeadsBack(screen, _turned)) return false;
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
         string kind = ArrowWays.KindOf(_at);
         if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at)) return true;
