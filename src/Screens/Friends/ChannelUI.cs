@@ -197,6 +197,8 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
             ShowHint();
             (delaySend, sendButton.Interactable) = (true, false);
             CallLater(nameof(CancelWaitFlag), SendPause);
+            // A talk goes on after a sticker and after a click on the button, too.
+            if (partner.IsOn) CallLater(nameof(GoOnWriting), 0);
         }
     }
 
