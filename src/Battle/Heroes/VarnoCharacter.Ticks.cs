@@ -91,14 +91,24 @@ public abstract partial class VarnoCharacter
         AnimationParams.ShootLevel = ShootLevel;
         Control?.Pose();
         Animator.SetAnimatorParameters(AnimationParams);
-        // Whoever is put back on a lift or on a stone that falls would fall again.
-        if (GroundBelow is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = (refRideBaseObj ?? (StageObjBase)this).Transform.Position;
+        if (IsLasting(GroundBelow)) vLastStandPt = (refRideBaseObj ?? (StageObjBase)this).Transform.Position;
     }
+
+    /// <summary>Whoever hops on and on never stands: he comes back to where he has last jumped off.</summary>
+    internal void LeaveGround()
+    {
+        if (Below(Controller) is var ground && IsLasting(ground)) vLastStandPt = new(ground.Point, 0);
+    }
+
+    /// <summary>Whoever is put back on a lift or on a stone that falls would fall again.</summary>
+    private static bool IsLasting(Hit2D ground) => ground.Found && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null;
+
+    private static Hit2D Below(Controller2D legs) => Physics2D.Ray(new(legs.LogicPosition.vec3.X, legs.LogicPosition.vec3.Y + 0.1f), -Vector2.UnitY, 0.4f, legs.collisionMask | legs.collisionMaskThrough);
 
     /// <summary>Whoever falls along a wall may feel its stones below him, and stands on nothing. A ride is wider than he is: where only its edge stands, he would fall.</summary>
     private Hit2D GroundBelow => DeadAreaLockInput ? default
         : refRideBaseObj is not { Controller: var legs } ? Motion.Stands ? Motion.Ground : default
-        : legs.Collisions.below ? Physics2D.Ray(new(legs.LogicPosition.vec3.X, legs.LogicPosition.vec3.Y + 0.1f), -Vector2.UnitY, 0.4f, legs.collisionMask | legs.collisionMaskThrough) : default;
+        : legs.Collisions.below ? Below(legs) : default;
 
     private void EndSkill()
     {

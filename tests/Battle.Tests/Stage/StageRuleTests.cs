@@ -221,6 +221,34 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_hops_into_a_pit_comes_back_to_its_edge()
+    {
+        Hero hero = Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ..@.........................E...
+            ####################....########
+            ####################....########
+            """, "E end");
+        hero.Down.Add(RIGHT);
+        // Each stroke comes a little before he lands.
+        Until(() =>
+        {
+            if (hero.Transform.Position.Y < 2.8f && (hero.Velocity.y < 0 || hero.Transform.Position.X < 3)) hero.Down.Add(JUMP);
+            else hero.Down.Remove(JUMP);
+            if (hero.Transform.Position.X > 21) hero.Down.Remove(RIGHT);
+            return hero.Transform.Position.Y < 1;
+        }, within: 10);
+        hero.Down.Clear();
+        Until(() => hero is { DeadAreaLockInput: false, CurMainStatus: MainStatus.IDLE }, within: 5);
+        Assert.InRange(hero.Transform.Position.X, 16, 18.2f);
+    }
+
+    [Fact]
     public void Whoever_falls_into_a_pit_at_the_edge_of_a_fight_stays_in_it()
     {
         Hero hero = Play("""

@@ -69,6 +69,7 @@ public sealed class Jumping(VarnoCharacter hero)
         Show(CharaSE.JUMP);
         dash.ResetDashChance();
         Count = 1;
+        hero.LeaveGround();
         if (hero.Keys.IsHeld(ButtonId.DASH))
         {
             if (!dash.IsDash) hero.Hooks.PlayCharaSeCB(CharaSE.DASH);
