@@ -81,7 +81,7 @@ internal static class ArrowKeys
         {
             bool isLed = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo);
             Selectable? next = isLed ? screen.LedTo
-                : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : ArrowWays.First(screen));
+                : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : Instead(screen) ?? ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
             if (isLed) screen.Struck = (null, null);
@@ -161,6 +161,10 @@ internal static class ArrowKeys
     /// <summary>Whoever comes back finds himself where he was, all others on what Enter would press. Both may still be on their way.</summary>
     private static Selectable? Known(VarnoUIBase screen) =>
         Array.Find([screen.LedTo, TapKeys.Usual(screen)], IsThere);
+
+    /// <summary>What stands now where a button was that has brought what it was for: after "Get it" one comes back to "Wear". A list may have moved meanwhile.</summary>
+    private static Selectable? Instead(VarnoUIBase screen) =>
+        screen.LedTo is { } left && EngineObject.Exists(left) && left.SceneObject.GetAbove<ScrollView>() is null ? ArrowWays.Nearest(screen, UiInput.BoxOf(left).Center) : null;
 
     private static bool IsThere(Selectable? control) => control is not null && EngineObject.Exists(control) && UiInput.PlaceOf(control) is not null;
 
