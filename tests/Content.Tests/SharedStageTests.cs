@@ -156,6 +156,23 @@ public sealed class SharedStageTests : SharedGame
         Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, 0, 2);
     }
 
+    /// <summary>He stands at its wall. Numbers are rounded there, so it may be a hair farther away in his new game.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_the_edge_of_a_fight_stays_there()
+    {
+        Meet();
+        LockRangeEvent fight = Fights()[1];
+        foreach (float x in Rooms()[1..4].Append(Middle(fight))) PutBoth(x);
+        Do(FormattableString.Invariant($"put {fight.Data.fMax} 4"));
+        PlayOn(1);
+        float edge = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X;
+        Assert.InRange(edge, fight.Data.fMax - 1, fight.Data.fMax);
+        Other!.Dispose();
+        Return();
+        PlayOn(5);
+        Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, edge - .5f, edge + .5f);
+    }
+
     /// <summary>His game stood still until the host fought two rooms farther on.</summary>
     [Fact]
     public void Whoever_was_away_comes_to_the_fight_of_his_friend_and_goes_on_from_there()

@@ -3,6 +3,9 @@ namespace Varno.Battle;
 /// <summary>A part of the stage that is to close around players and camera.</summary>
 public sealed class TriggerLockEventData
 {
+    /// <summary>Whoever stands at its edge is in it, however his place was rounded.</summary>
+    private const float Hair = 0.01f;
+
     public string sSyncID = "";
     /// <summary>Where the one stood who set it off; whoever is outside comes there.</summary>
     public Vector3? vTriggerPos;
@@ -19,7 +22,7 @@ public sealed class TriggerLockEventData
     internal bool Holds(VarnoCharacter hero, Vector3 at)
     {
         Vector3 size = hero.Legs.Collider2D.Bounds.Size;
-        return at.Y >= fBtn && at.Y + size.Y <= fTop && at.X + size.X <= fMax && at.X - size.X >= fMin;
+        return at.Y >= fBtn && at.Y + size.Y <= fTop && at.X + size.X <= fMax + Hair && at.X - size.X >= fMin - Hair;
     }
 }
 
