@@ -80,11 +80,12 @@ internal static class ArrowKeys
         if (!IsThere(_at))
         {
             bool isLed = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo);
+            Selectable? instead = _place == default && Known(screen) is null ? Instead(screen) : null;
             Selectable? next = isLed ? screen.LedTo
-                : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : Instead(screen) ?? ArrowWays.First(screen));
+                : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : instead ?? ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
             if (next is null) return false;
-            if (isLed) screen.Struck = (null, null);
+            if (isLed || next == instead) screen.Struck = (null, null);
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
