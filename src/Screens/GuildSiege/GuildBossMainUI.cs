@@ -15,6 +15,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
     private const string Sheet = "BGM02", Music = "bgm_sys_guild";
     /// <summary>Seconds that the news stand still, and in which they move on by a line.</summary>
     private const float Pause = 3, Slide = .6f, NewsLine = 64;
+    /// <summary>Seconds after which the page asks how others have fought.</summary>
+    private const float LookAgain = 10;
 
     [Bound] private BossPicture picture = null!;
     [Bound] private SceneObject prizeHint = null!;
@@ -32,7 +34,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     [Bound] private Button _btnDeploy = null!;
 
     private string _shown = "";
-    private int _rank, _firstNews;
+    private int _rank, _firstNews, _allNews = -1;
 
     private static CrusadeSystem Siege => CrusadeSystem.Instance;
     private static bool IsAgainstGiant => Siege.LastTargetGuardianIndex == CrusadeSystem.None;
@@ -51,7 +53,16 @@ public sealed class GuildBossMainUI : VarnoUIBase
         // The clock turns with the siege's last second, which still belongs to it.
         SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = VarnoGameManager.Instance.ServerUnixTimeNowUTC < Siege.EventEndTime);
         Refresh();
+        CallLater(nameof(SeeOthers), LookAgain, LookAgain);
     }
+
+    /// <summary>The guild fights on while somebody looks at the giant, or gets ready.</summary>
+    public void SeeOthers()
+    {
+        if (Siege.CheckInEventTime() && UIManager.Instance.LastUI == this) Renew();
+    }
+
+    protected override void OnReturned() => SeeOthers();
 
     protected override void OnEnabled()
     {
@@ -77,7 +88,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         _textContributionNum.Value = (Siege.PlayerInfoCache?.Score ?? 0).Grouped();
         _textBonusNum.Value = Texts.GetStr("PERCENT", string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}"));
         noNews.IsOn = Siege.OnTimeRecordListCache.Count == 0;
-        BeginNews();
+        if (_allNews != Siege.OnTimeRecordListCache.Count) BeginNews();
         Net.Send(new RetrievePersonalCrusadeEventRankingReq { EventID = siege.n_ID }, answer => ShowRank(answer.CrusadeEventRanking));
         Net.Send(new RetrieveCrusadeEventRankingReq { EventID = siege.n_ID, StartRanking = 1, StopRanking = guilds.Length }, answer => ShowGuilds(answer.CrusadeEventRankingList));
         if (Siege.RewardCache.Count == 0) return;
@@ -99,7 +110,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     {
         Tweens.CancelOwner(newsLines);
         CancelCalls(nameof(PassBy));
-        _firstNews = 0;
+        (_firstNews, _allNews) = (0, Siege.OnTimeRecordListCache.Count);
         ShowNews();
         if (Siege.OnTimeRecordListCache.Count >= news.Length) CallLater(nameof(PassBy), Pause, Pause);
     }
