@@ -3,6 +3,7 @@ using Varno.Game.Heroes;
 using Varno.Game.Weapons;
 using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
+using Varno.Screens.Home;
 using Varno.Screens.Shop;
 using Varno.Screens.Weapons;
 
@@ -153,6 +154,20 @@ public class DoubleClickTests : ScreenFixture
             Frames();
         }
         Assert.Equal((2, true), (Net.dicWeapon[Me.MainWeaponID].netExpertInfos!.Sum(kind => kind.ExpertLevel), next.IsOn));
+    }
+
+    /// <summary>The settings and the own profile lie right below the two ways home.</summary>
+    [Theory]
+    [InlineData("btnHometop", 12)]
+    [InlineData("btnHometop", 28)]
+    [InlineData("BackBtn", 28)]
+    public void Whoever_clicks_twice_to_go_home_is_there(string way, int apart)
+    {
+        UIManager.Instance.CloseAllUI();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        HometopUI home = Shown<HometopUI>("UI_Hometop");
+        ClickTwice(Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character)), way, apart);
+        Assert.Same(home, UIManager.Instance.LastUI);
     }
 
     [Fact]

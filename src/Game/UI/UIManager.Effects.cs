@@ -37,6 +37,9 @@ public sealed partial class UIManager
 
     public void HearAgain() => _connecting.HearAgain();
 
+    /// <summary>For a moment nothing answers where the player has just pressed.</summary>
+    public void CoverPress() => _connecting.CoverPress();
+
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 
     /// <summary>Covers everything; calls back once nothing behind it can be seen.</summary>

@@ -62,6 +62,16 @@ public sealed class ConnectingUI : Component
         }).IgnoreTimeScale().Id;
     }
 
+    /// <summary>Nobody waits, but what comes under the pointer isn't meant by the second half of a double click either.</summary>
+    public void CoverPress()
+    {
+        if (IsConnecting) return;
+        ActiveUI();
+        _isAnswered = true;
+        if (_press is { } press) Narrow(press, DoubleClick);
+        else Hide();
+    }
+
     /// <summary>Whoever has pressed with a key stands elsewhere as soon as the answer is there, so that everything stays covered. An arrow in between says that he means his next press.</summary>
     public void HearAgain()
     {

@@ -28,7 +28,11 @@ public class Topbar : Component
 
     public void RefreshName(string key) => textTitle.Key = key;
 
-    public void OnClickBack() => Parent.GoBack();
+    public void OnClickBack()
+    {
+        Parent.GoBack();
+        if (UIManager.Instance.LastUI is IHomeScreen) UIManager.Instance.CoverPress();
+    }
 
     public void OnClickBackToHometop()
     {
@@ -42,5 +46,6 @@ public class Topbar : Component
         AudioManager.Instance.Stop(AudioChannelType.Voice);
         VarnoUIBase.PlayUISE(m_clickHomeSE);
         UIManager.Instance.GoHome();
+        UIManager.Instance.CoverPress();
     }
 }
