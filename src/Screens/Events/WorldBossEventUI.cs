@@ -9,9 +9,6 @@ namespace Varno.Screens.Events;
 /// <summary>The Walking Hill: how much is left of it, who has just been there, and what the player has done to it.</summary>
 public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldBossRecordUI>(WorldBossRewardUI.Id, WorldBossRecordUI.Id), IWalkingHillScreen
 {
-    /// <summary>Seconds after which the page asks how others have fought.</summary>
-    private const float LookAgain = 10;
-
     [Bound] private BossPicture boss = null!;
     [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!;
     [Bound] private Text BossThText = null!, textPlace = null!, BossHpBarText = null!, TextChallengeNum = null!, TextContributionNum = null!, TextBonusNum = null!;
@@ -39,7 +36,6 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         // Hundredths of a percent.
         TextBonusNum.Value = Texts.GetStr("PERCENT", $"+{Player.GetRaidBossBonus() / 100f:0.0}");
         Ask();
-        CallLater(nameof(SeeOthers), LookAgain, LookAgain);
     }
 
     private void Show(RetrieveRaidBossInfoRes res)
@@ -88,25 +84,17 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         (BossThText.Value, textPlace.Value) = (Texts.GetStr("HILL_STEP", Hill.BossStep), StageTexts.Name(Stage));
     }
 
-    /// <summary>All towns drive it back while somebody looks at it, or gets ready.</summary>
-    public void SeeOthers()
-    {
-        if (tGetResCache is not null && IsOn && UIManager.Instance.LastUI == this) LookAtHill(() => { });
-    }
-
-    protected override void OnReturned() => SeeOthers();
-
-    private void LookAtHill(Action seen) => Net.Send(new CheckRaidBossInfoReq(), res =>
-    {
-        if (!Exists(this)) return;
-        tGetResCache!.RBBossInfo = res.RBBossInfo ?? Hill;
-        UpdateBossInfo();
-        seen();
-    });
-
+    /// <summary>The hill may have gone on while the player looked at it.</summary>
     public void OnGoToGoCheckUI()
     {
-        if (tGetResCache is not null && Own.BattleCount > 0 && CheckTime()) LookAtHill(() => GoToGoCheck(StageHelper.STAGE_END_GO.WOLRDBOSS));
+        if (tGetResCache is null || Own.BattleCount == 0 || !CheckTime()) return;
+        Net.Send(new CheckRaidBossInfoReq(), res =>
+        {
+            if (!Exists(this)) return;
+            tGetResCache.RBBossInfo = res.RBBossInfo ?? Hill;
+            UpdateBossInfo();
+            GoToGoCheck(StageHelper.STAGE_END_GO.WOLRDBOSS);
+        });
     }
 
     public void OnAddChallengeNum()

@@ -15,8 +15,6 @@ public sealed class GuildBossMainUI : VarnoUIBase
     private const string Sheet = "BGM02", Music = "bgm_sys_guild";
     /// <summary>Seconds that the news stand still, and in which they move on by a line.</summary>
     private const float Pause = 3, Slide = .6f, NewsLine = 64;
-    /// <summary>Seconds after which the page asks how others have fought.</summary>
-    private const float LookAgain = 10;
 
     [Bound] private BossPicture picture = null!;
     [Bound] private SceneObject prizeHint = null!;
@@ -34,7 +32,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     [Bound] private Button _btnDeploy = null!;
 
     private string _shown = "";
-    private int _rank, _firstNews, _allNews = -1;
+    private int _rank, _firstNews;
 
     private static CrusadeSystem Siege => CrusadeSystem.Instance;
     private static bool IsAgainstGiant => Siege.LastTargetGuardianIndex == CrusadeSystem.None;
@@ -53,16 +51,17 @@ public sealed class GuildBossMainUI : VarnoUIBase
         // The clock turns with the siege's last second, which still belongs to it.
         SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = VarnoGameManager.Instance.ServerUnixTimeNowUTC < Siege.EventEndTime);
         Refresh();
-        CallLater(nameof(SeeOthers), LookAgain, LookAgain);
     }
 
-    /// <summary>The guild fights on while somebody looks at the giant, or gets ready.</summary>
-    public void SeeOthers()
+    /// <summary>Others may have fought the giant while the player got ready. He has asked for nothing, and presses on.</summary>
+    protected override void OnReturned()
     {
-        if (Siege.CheckInEventTime() && UIManager.Instance.LastUI == this) Renew();
+        if (Siege.CheckInEventTime() && Siege.CanPlayThisEvent) Siege.CheckCrusadeInfo(() =>
+        {
+            UIManager.Instance.HearAgain();
+            ShowFoes();
+        });
     }
-
-    protected override void OnReturned() => SeeOthers();
 
     protected override void OnEnabled()
     {
@@ -88,7 +87,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         _textContributionNum.Value = (Siege.PlayerInfoCache?.Score ?? 0).Grouped();
         _textBonusNum.Value = Texts.GetStr("PERCENT", string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}"));
         noNews.IsOn = Siege.OnTimeRecordListCache.Count == 0;
-        if (_allNews != Siege.OnTimeRecordListCache.Count) BeginNews();
+        BeginNews();
         Net.Send(new RetrievePersonalCrusadeEventRankingReq { EventID = siege.n_ID }, answer => ShowRank(answer.CrusadeEventRanking));
         Net.Send(new RetrieveCrusadeEventRankingReq { EventID = siege.n_ID, StartRanking = 1, StopRanking = guilds.Length }, answer => ShowGuilds(answer.CrusadeEventRankingList));
         if (Siege.RewardCache.Count == 0) return;
@@ -110,7 +109,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     {
         Tweens.CancelOwner(newsLines);
         CancelCalls(nameof(PassBy));
-        (_firstNews, _allNews) = (0, Siege.OnTimeRecordListCache.Count);
+        _firstNews = 0;
         ShowNews();
         if (Siege.OnTimeRecordListCache.Count >= news.Length) CallLater(nameof(PassBy), Pause, Pause);
     }
@@ -188,12 +187,19 @@ public sealed class GuildBossMainUI : VarnoUIBase
         return obstacle is null;
     }
 
-    private void Prepare(int meant)
+    /// <summary>As the server has just told. Returns where the giant stands.</summary>
+    private STAGE_TABLE? ShowFoes()
     {
-        if (!Exists(this) || GiantsPlace is not { } place) return;
-        // Others have fought him meanwhile.
+        if (!Exists(this) || GiantsPlace is not { } place) return null;
         ShowGiant(place);
         ShowChoice();
+        return place;
+    }
+
+    private void Prepare(int meant)
+    {
+        // Others have fought him meanwhile.
+        if (ShowFoes() is not { } place) return;
         // Somebody else was quicker with that guard. Whether it shall be the giant now, and one of the tries, the player says himself.
         if (Siege.LastTargetGuardianIndex != meant) return;
         if (!IsAgainstGiant) place = Data.STAGE_TABLE_DICT[Siege.GuardInfoCacheList[Siege.LastTargetGuardianIndex].StageID];
