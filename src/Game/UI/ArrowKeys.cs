@@ -76,16 +76,10 @@ internal static class ArrowKeys
             // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
             if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
         }
-        // What was used may be gone, or can't be used again. The screen may say where that has led.
         if (!IsThere(_at))
         {
-            bool isLed = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo);
-            Selectable? instead = _place == default && Known(screen) is null ? Instead(screen) : null;
-            Selectable? next = isLed ? screen.LedTo
-                : _place != default ? ArrowWays.Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : instead ?? ArrowWays.First(screen));
             // As long as something lies over the whole screen he is where he was.
-            if (next is null) return false;
-            if (isLed || next == instead) screen.Struck = (null, null);
+            if (Start(screen) is not { } next) return false;
             if (_place != default) _came = default;
             (_at, way) = (next, first);
         }
@@ -99,18 +93,22 @@ internal static class ArrowKeys
         // Whoever has chosen a hero in the middle of a long list, or how it is sorted, needn't go to its end to set out.
         if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(_at)) && InputManager.IsPadStartPressed() && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         // After a lesson he has chosen nothing here yet, wherever arrows had led before it.
-        if (!isYes || TutorialUI.LeadsBack(screen, _turned)) return false;
+        return isYes && !TutorialUI.LeadsBack(screen, _turned) && Press(screen, _at, place, strikesOn);
+    }
+
+    private static bool Press(VarnoUIBase screen, Selectable at, Vector2 place, bool strikesOn)
+    {
         // Whoever strikes on and on hasn't seen yet that something else has come under his finger: after the last "Claim" a way to another page, or what costs crystals. What has done its work may close.
-        string kind = ArrowWays.KindOf(_at);
-        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(_at)) return true;
+        string kind = ArrowWays.KindOf(at);
+        if (strikesOn && screen.Struck is { } last && last.Kind != kind && !ArrowWays.Closes(at)) return true;
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
-        if (screen.HasDone && TapKeys.IsGolden(_at) && screen.Struck?.Control == _at) return false;
-        (screen.Struck, _word) = ((_at, kind), WordOn(_at));
-        bool isChosen = _at.SceneObject.GetAbove<LoopScroll>() is { Snaps: true } row && ArrowWays.Middle(row, ArrowWays.Controls(screen)) == _at;
-        if (_at is Slider || isChosen)
+        if (screen.HasDone && TapKeys.IsGolden(at) && screen.Struck?.Control == at) return false;
+        (screen.Struck, _word) = ((at, kind), WordOn(at));
+        bool isChosen = at.SceneObject.GetAbove<LoopScroll>() is { Snaps: true } row && ArrowWays.Middle(row, ArrowWays.Controls(screen)) == at;
+        if (at is Slider || isChosen)
         {
             // A press would bring it to its middle, or choose what is chosen. Whoever has set it goes on to the golden button, below a row from one button to the next.
-            if (ArrowWays.GoldenOf(screen) is { } button) (_from, _at, _came, screen.Struck) = (_at, button, isChosen ? -Vector2.UnitY : Vector2.UnitX, null);
+            if (ArrowWays.GoldenOf(screen) is { } button) (_from, _at, _came, screen.Struck) = (at, button, isChosen ? -Vector2.UnitY : Vector2.UnitX, null);
             return true;
         }
         Pointers.Lead(place, down: true);
@@ -157,6 +155,21 @@ internal static class ArrowKeys
         if (way == default || !isNew && GameTime.RealNow < _next) return default;
         (_next, _steps) = (GameTime.RealNow + (isNew ? FirstAgain : Again), isNew ? 0 : _steps + 1);
         return way;
+    }
+
+    /// <summary>Where arrows begin, or go on when what was used is gone or can't be used again. Nobody has pressed yet what the screen names then, or what has taken its place.</summary>
+    private static Selectable? Start(VarnoUIBase screen)
+    {
+        Selectable? anew = _at is not null && screen.LedTo != _at && IsThere(screen.LedTo) ? screen.LedTo : null;
+        if (anew is null)
+        {
+            if (_place != default) return ArrowWays.Nearest(screen, _place);
+            if (Known(screen) is { } known) return known;
+            if (Pointers.IsLed && GameTime.RealNow - _since < Arrives) return null;
+            anew = Instead(screen);
+        }
+        if (anew is not null) screen.Struck = (null, null);
+        return anew ?? ArrowWays.First(screen);
     }
 
     /// <summary>Whoever comes back finds himself where he was, all others on what Enter would press. Both may still be on their way.</summary>
