@@ -176,9 +176,9 @@ internal static class ArrowKeys
     private static Selectable? Known(VarnoUIBase screen) =>
         Array.Find([screen.LedTo, TapKeys.Usual(screen)], IsThere);
 
-    /// <summary>What stands now where a button was that has brought what it was for: after "Get it" one comes back to "Wear". A list may have moved meanwhile.</summary>
+    /// <summary>What stands now where a button was that has brought what it was for: after "Get it" one comes back to "Wear", and after the last of some goods beside them. Other lists may have moved meanwhile, and rows are claimed from the top.</summary>
     private static Selectable? Instead(VarnoUIBase screen) =>
-        screen.LedTo is { } left && EngineObject.Exists(left) && left.SceneObject.GetAbove<ScrollView>() is null ? ArrowWays.Nearest(screen, UiInput.BoxOf(left).Center) : null;
+        screen.LedTo is { } left && EngineObject.Exists(left) && (left.SceneObject.GetAbove<ScrollView>() is null || !left.Interactable && !TapKeys.IsGolden(left)) ? ArrowWays.Nearest(screen, UiInput.BoxOf(left).Center) : null;
 
     private static bool IsThere(Selectable? control) => control is not null && EngineObject.Exists(control) && UiInput.PlaceOf(control) is not null;
 
