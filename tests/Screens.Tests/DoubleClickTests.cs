@@ -170,6 +170,21 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(home, UIManager.Instance.LastUI);
     }
 
+    /// <summary>Gear lies where the way to the arsenal's board was, and the crew where the way back is.</summary>
+    [Fact]
+    public void Whoever_clicks_twice_on_a_way_to_another_board_chooses_there_himself()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        UIManager.Instance.CloseAllUI();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        HometopUI home = Shown<HometopUI>("UI_Hometop");
+        foreach (string way in new[] { "EquipBtn", "BackBtn" })
+        {
+            ClickTwice(home, way, 18);
+            Assert.Same(home, UIManager.Instance.LastUI);
+        }
+    }
+
     [Fact]
     public void The_Shelf_takes_things_as_fast_as_one_clicks()
     {
