@@ -445,7 +445,8 @@ public class SmallFoeTests : DuelFixture
         int speed = bull.Motion.Velocity.x;
         Ticks(2);
         Assert.Equal(gains, bull.Motion.Velocity.x < speed);
-        Assert.True(speed < 0);
+        // Fast enough for a wall even so: a slower one would stand there for good.
+        Assert.True(speed < -6000);
     }
 
     [Fact]
