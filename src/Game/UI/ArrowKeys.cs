@@ -168,7 +168,7 @@ internal static class ArrowKeys
             if (Pointers.IsLed && GameTime.RealNow - _since < Arrives) return null;
             anew = Instead(screen);
         }
-        if (anew is not null) screen.Struck = (null, null);
+        if (anew is not null) (screen.Struck, _came) = ((null, null), default);
         return anew ?? ArrowWays.First(screen);
     }
 
