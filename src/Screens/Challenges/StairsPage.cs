@@ -12,6 +12,7 @@ public sealed class StairsPage : ChallengePage
 {
     private const int Visible = 7;
     private const float BannerTime = 4, BannerWait = 0.8f, GlideTime = 0.3f;
+    private static readonly string[] ColumnNames = ["TOWER_NORMAL", "TOWER_HARD", "TOWER_CHALLENGE"];
 
     [Bound] private Toggle[] DiffBtn = [];
     [Bound] private TabMark[] DiffMark = [];
@@ -53,13 +54,16 @@ public sealed class StairsPage : ChallengePage
         {
             STAGE_TABLE? first = Column(i).LastOrDefault();
             DiffBtn[i].Show(first is not null);
-            if (first is not null) DiffMark[i].Show(Stages.IsUnlocked(first) ? null : Texts.GetStr("RESTRICT_PRE_STAGE", Title(Data.STAGE_TABLE_DICT[StageEntry.Required(first)])), false);
+            if (first is not null) DiffMark[i].Show(Stages.IsUnlocked(first) ? null : Needs(Data.STAGE_TABLE_DICT[StageEntry.Required(first)]), false);
             DiffBtn[i].SetQuietly(i == Battle.CurrentDifficultyType);
         }
         ShowColumn();
         ShowStones();
         Celebrate();
     }
+
+    /// <summary>Names the column, too: the same floor of another one may be cleared.</summary>
+    private static string Needs(STAGE_TABLE floor) => Texts.GetStr("RESTRICT_PRE_STAGE", $"{Title(floor)} · {Texts.GetStr(ColumnNames[floor.n_DIFFICULTY - 1])}");
 
     /// <summary>The first column in which a floor waits; without one the last in which any is cleared.</summary>
     private int Reached
