@@ -533,6 +533,34 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void A_lift_on_its_way_up_holds_for_whoever_has_stepped_into_a_niche()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            .......##.......
+            ................
+            ..@.........E...
+            #####11#########
+            ################
+            """, "1 lift up 6 in 6 rest .5 back 1 waits\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Put(hero, 6, 2);
+        Until(() => lift.Position.Y > 4.5f, within: 6);
+        Put(hero, 8, 5);
+        Frames(240);
+        Assert.InRange(lift.Position.Y, 4.5f, 4.7f);
+        Put(hero, 6, 6);
+        Until(() => lift.Position.Y > 5, within: 1);
+        Put(hero, 8, 5);
+        // But not for ever: he may want to stay.
+        Until(() => lift.Position.Y == 7, within: 9);
+    }
+
+    [Fact]
     public void A_door_opens_when_something_calls_it()
     {
         Hero hero = Play("""

@@ -13,11 +13,13 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private const int Bottom = 16;
     /// <summary>How near to its home somebody waits for it, beside and below it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
     private const float Waits = 4, Jumping = 3, Missed = 1, Sole = 0.2f;
+    /// <summary>How long one that rises stands still for whoever has stepped off it into a niche, how far into it, and how far below its floor he may be.</summary>
+    private const float Patience = 6, Niche = 2.5f, Lower = 1.7f;
 
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject);
     private Vector3 _from, _home;
-    private float _passed, _missed, _aboard;
+    private float _passed, _missed, _aboard, _held;
     private int _leg, _asked, _cameraWaits;
     private bool _isOnWay, _isRolling;
 
@@ -53,7 +55,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         state.Pass(Map.Transform);
         (_leg, _isOnWay, _passed, _from) = (Math.Clamp(state.Pass(_leg), 0, _legs.Count - 1), state.Pass(_isOnWay), state.Pass(_passed), state.Pass(_from));
         bool wasRolling = _isRolling;
-        (_asked, _isRolling, _cameraWaits, _missed, _aboard) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits), state.Pass(_missed), state.Pass(_aboard));
+        (_asked, _isRolling, _cameraWaits, _missed, _aboard, _held) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits), state.Pass(_missed), state.Pass(_aboard), state.Pass(_held));
         if (_isRolling != wasRolling) Sound();
     }
 
@@ -85,6 +87,11 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         CountAboard();
         if (IsJustBoarded) return;
         LookBack();
+        if (IsHolding())
+        {
+            Roll(false);
+            return;
+        }
         Leg leg = _legs[_leg];
         if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
         if (leg.To != _from) Roll(true);
@@ -131,6 +138,15 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         Bounds box = _riders.Box();
         Vector3 home = _home - Map.Transform.Position;
         return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
+    }
+
+    /// <summary>On its way up nobody is on it, and somebody stands beside it, to whom it would else only come back from the top.</summary>
+    private bool IsHolding()
+    {
+        bool isLeft = Is(LiftMarks.ComesBack) && _isOnWay && _leg < WayHome && _legs[_leg].To.Y > _from.Y && _riders.Box() is var box
+            && !IsAnybody(box.Min, box.Max, 0, Jumping) && IsAnybody(new(box.Min.X, box.Max.Y - Lower, 0), box.Max, Niche, Sole);
+        _held = isLeft ? _held + Step : 0;
+        return _held > 0 && _held <= Patience;
     }
 
     /// <summary>Somebody stands on its very edge, with one foot, and with nothing below his middle. Whoever has the other foot on the street is only about to get on, and would fall behind it.</summary>
