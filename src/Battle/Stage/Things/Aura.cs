@@ -20,12 +20,15 @@ internal sealed class Aura(MapObjEvent map) : MapThing(map)
         bool isEmpty = true;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
-            if (hero.IsOnFoot && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds))
+            bool isIn = hero.IsOnFoot && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds);
+            isEmpty &= !isIn;
+            // A friend's own game gives him his: told from here, it would come after he has left.
+            if (hero.selfBuffManager.IsGuess) continue;
+            if (isIn)
             {
                 float left = _heroes.GetValueOrDefault(hero) - Step;
                 if (left <= 0 && Buff != 0) hero.selfBuffManager.AddBuff(Buff, 0, hero.MaxHp, 0);
                 _heroes[hero] = left <= 0 ? Data.fMoveTime : left;
-                isEmpty = false;
             }
             else if (_heroes.Remove(hero) && hero.IsOnFoot && (Map.Lists.nBitParam0 & EndsOutside) != 0) hero.selfBuffManager.RemoveBuffByCONDITIONID(Buff);
         }
