@@ -24,7 +24,13 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
 
     private bool _remembers, _isGrowing;
 
-    public override Button? GoesOn => m_areaSelectList.IsOn ? null : Array.Find(m_stageIconArray, icon => icon.Next is not null)?.Next;
+    /// <summary>The stages of one area leave, and those of the next aren't there yet.</summary>
+    private bool IsSliding => TargetArea != CurrentArea;
+
+    /// <summary>The mark stays on the arrow to the next area, and doesn't go along with a stage that leaves.</summary>
+    public override bool TakesArrows => !IsSliding;
+
+    public override Button? GoesOn => m_areaSelectList.IsOn || IsSliding ? null : Array.Find(m_stageIconArray, icon => icon.Next is not null)?.Next;
 
     /// <summary>None is where the story goes on.</summary>
     public int TargetArea { get; set; }
