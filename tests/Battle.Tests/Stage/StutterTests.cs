@@ -1,3 +1,5 @@
+using Varno.Game.Rooms;
+
 namespace Varno.Battle.Tests;
 
 /// <summary>When this game has stuttered, a friend's hero is suddenly a long way on. He has walked it all the same.</summary>
@@ -218,5 +220,24 @@ public sealed class StutterTests : BattleFixture
             Frames(3);
         }
         Assert.False(visitor.SceneObject.IsOn);
+    }
+
+    /// <summary>Told from here it would reach him after he has left, and stay on him.</summary>
+    [Fact]
+    public void A_friend_gets_the_warmth_of_a_bed_from_his_own_game_alone()
+    {
+        const int warmth = 38;
+        Data.CONDITION_TABLE_DICT[warmth] = new() { n_ID = warmth, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.BUFF_ADD_ATK_DMG, n_MAX_STACK = 5, n_DURATION = 20 };
+        Hero own = Play(Street.Replace("@..", "@.K", StringComparison.Ordinal).Replace('F', '.').Replace('P', '.'), $"K buff {warmth} every 1 wide 10 here\nE end");
+        VarnoNetCharacter friend = BringFriend();
+        own.selfBuffManager.ClearBuff();
+        friend.selfBuffManager.ClearBuff();
+        own.sNetSerialID = own.sPlayerID = GameServerService.Instance.PlayerIdentify;
+        StageRun.Current.IsCoop = true;
+        VarnoBattleServerManager.Instance.SetHost(Friend);
+        Frames(90);
+        Assert.Contains(friend, Fight.Now.Players);
+        Assert.NotEmpty(own.selfBuffManager.listBuffs);
+        Assert.Empty(friend.selfBuffManager.listBuffs);
     }
 }

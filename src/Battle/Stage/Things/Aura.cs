@@ -23,7 +23,7 @@ internal sealed class Aura(MapObjEvent map) : MapThing(map)
             bool isIn = hero.IsOnFoot && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds);
             isEmpty &= !isIn;
             // A friend's own game gives him his: told from here, it would come after he has left.
-            if (hero.selfBuffManager.IsGuess) continue;
+            if (!StageUpdate.AnswersFor(hero)) continue;
             if (isIn)
             {
                 float left = _heroes.GetValueOrDefault(hero) - Step;
