@@ -549,7 +549,10 @@ public class StageRuleTests : BattleFixture
             """, "1 lift up 6 in 6 rest .5 back 1 waits\nE end");
         Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
         Put(hero, 6, 2);
-        Until(() => lift.Position.Y > 4.5f, within: 6);
+        Until(() => lift.Position.Y > 1.5f, within: 3);
+        // Whoever rides on its very edge hasn't left it.
+        Put(hero, 4.8f, lift.Position.Y + 1.05f);
+        Until(() => lift.Position.Y > 4.5f, within: 4);
         Put(hero, 8, 5);
         Frames(240);
         Assert.InRange(lift.Position.Y, 4.5f, 4.7f);

@@ -144,7 +144,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private bool IsHolding()
     {
         bool isLeft = Is(LiftMarks.ComesBack) && _isOnWay && _leg < WayHome && _legs[_leg].To.Y > _from.Y && _riders.Box() is var box
-            && !IsAnybody(box.Min, box.Max, 0, Jumping) && IsAnybody(new(box.Min.X, box.Max.Y - Lower, 0), box.Max, Niche, Sole);
+            && !IsAnybody(box.Min, box.Max, 0, Jumping) && !IsAtEdge() && IsAnybody(new(box.Min.X, box.Max.Y - Lower, 0), box.Max, Niche, Sole);
         _held = isLeft ? _held + Step : 0;
         return _held > 0 && _held <= Patience;
     }
