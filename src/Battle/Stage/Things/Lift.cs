@@ -140,11 +140,11 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
     }
 
-    /// <summary>On its way up nobody is on it, and somebody stands beside it, to whom it would else only come back from the top.</summary>
+    /// <summary>On its way up nobody is on it, and somebody stands beside it, to whom it would else only come back from the top. To whoever stands higher it still comes.</summary>
     private bool IsHolding()
     {
         bool isLeft = Is(LiftMarks.ComesBack) && _isOnWay && _leg < WayHome && _legs[_leg].To.Y > _from.Y && _riders.Box() is var box
-            && !IsAnybody(box.Min, box.Max, 0, Jumping) && !IsAtEdge() && IsAnybody(new(box.Min.X, box.Max.Y - Lower, 0), box.Max, Niche, Sole);
+            && !IsAnybody(box.Min, box.Max, 0, Jumping) && !IsAtEdge() && IsAnybody(new(box.Min.X, box.Max.Y - Lower, 0), box.Max, Niche, 0);
         _held = isLeft ? _held + Step : 0;
         return _held > 0 && _held <= Patience;
     }
