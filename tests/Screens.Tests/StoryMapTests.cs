@@ -154,10 +154,11 @@ public class StoryMapTests : ScreenFixture
         Keyboard.Feed("Enter", true);
         Frames(2);
         Keyboard.Feed("Enter", false);
+        (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty) = (3, 2);  // a task has led here
         check.OnGoBattle();                                     // a second press begins nothing
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
         Assert.Equal((energy - Row(Second).n_AP, Second, Row(Second).s_STAGE), (Player.GetStamina(), StageHelper.Instance.nLastStageID, StageRun.Current.StageKey));
-        Assert.Equal(StageHelper.STAGE_END_GO.STORYSTAGESELECT, StageHelper.Instance.nStageEndGoUI);
+        Assert.Equal((StageHelper.STAGE_END_GO.STORYSTAGESELECT, 1, 1), (StageHelper.Instance.nStageEndGoUI, Save.LastSelectedStageID, Save.LastSelectedStageDifficulty));
     }
 
     [Fact]

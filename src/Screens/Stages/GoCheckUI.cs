@@ -331,6 +331,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         // Who came to look for an item comes back to the same area.
         bool looks = UI.IsOpen(ItemScreens.Sources) && _stage.n_TYPE == (int)StageType.Scenario;
         (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = looks ? (_stage.n_MAIN, _stage.n_DIFFICULTY) : (0, 0);
+        // A task may have led to another area than the one last looked at: the map goes on where he plays.
+        if (!looks && _stage.n_TYPE == (int)StageType.Scenario) (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty) = (_stage.n_MAIN, _stage.n_DIFFICULTY);
         if (_occasion is { } occasion && !IsRested(occasion)) return;
         Begin();
     }
