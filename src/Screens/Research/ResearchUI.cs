@@ -55,7 +55,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         bool isLesson = VarnoConst.TUTORIAL_RESEARCH != 0 && !Player.TutorialDone(VarnoConst.TUTORIAL_RESEARCH);
-        (_page, _parameter) = isLesson ? (LabPage.Normal, 1) : (page, Math.Max(0, parameter));
+        // Whoever looks for a test of a later level sees those that lead to it.
+        (_page, _parameter) = isLesson ? (LabPage.Normal, 1) : (page, page == LabPage.Normal ? Math.Min(parameter, Level) : Math.Max(0, parameter));
         ShowHead();
         BuildMenu();
     }
