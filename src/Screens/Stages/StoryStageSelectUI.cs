@@ -78,6 +78,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         m_previousAreaBtn.Show(StoryMap.Stages(CurrentArea - 1, CurrentDifficulty).Count > 0);
         (m_stageIconArray, m_pathArray) = (Enough(m_stageIconArray, stages.Count), Enough(m_pathArray, stages.Count - 1));
         for (int place = 0; place < m_stageIconArray.Length; place++) Place(stages, place);
+        // Where arrows had led to a stage another one stands now, which may still be locked.
+        if (LedTo?.SceneObject.GetAbove<StageIcon>() is not null) LedTo = GoesOn ?? LedTo;
         m_stagePathRoot.FadeIn(PathFade).Delay(PathDelay);
     }
 
