@@ -12,7 +12,6 @@ public sealed class StairsPage : ChallengePage
 {
     private const int Visible = 7;
     private const float BannerTime = 4, BannerWait = 0.8f, GlideTime = 0.3f;
-    private static readonly string[] ColumnNames = ["TOWER_NORMAL", "TOWER_HARD", "TOWER_CHALLENGE"];
 
     [Bound] private Toggle[] DiffBtn = [];
     [Bound] private TabMark[] DiffMark = [];
@@ -63,7 +62,7 @@ public sealed class StairsPage : ChallengePage
     }
 
     /// <summary>Names the column, too: the same floor of another one may be cleared.</summary>
-    private static string Needs(STAGE_TABLE floor) => Texts.GetStr("RESTRICT_PRE_STAGE", $"{Title(floor)} · {Texts.GetStr(ColumnNames[floor.n_DIFFICULTY - 1])}");
+    private string Needs(STAGE_TABLE floor) => Texts.GetStr("RESTRICT_PRE_STAGE", $"{Title(floor)} · {DiffBtn[floor.n_DIFFICULTY - 1].SceneObject.GetBelow<Text>()!.Value}");
 
     /// <summary>The first column in which a floor waits; without one the last in which any is cleared.</summary>
     private int Reached
