@@ -40,7 +40,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.FriendIDLength; i++)
         {
             (string id, int busy, int follow) = (rs.FriendID(i), rs.FriendBusy(i), i < rs.FriendFollowLength ? rs.FriendFollow(i) : 0);
-            Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
+            KeepHud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
             Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy };
             if (follow == 1) Community.FriendsFollowed.Add(id);
         }
@@ -54,7 +54,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.BlackIDLength; i++)
         {
             Community.dicBlack[rs.BlackID(i)] = new() { BlackPlayerID = rs.BlackID(i), Busy = rs.BlackBusy(i) };
-            Hud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+            KeepHud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
         }
         TellChanged();
         // The chat is fetched once it is known whose lines to leave out.
@@ -74,7 +74,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.FriendIDLength; i++)
         {
             Community.FriendsAsked.Add(rs.FriendID(i));
-            Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+            KeepHud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
         }
         TellChanged();
     }
@@ -87,7 +87,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.FriendIDLength; i++)
         {
             Community.dicFriendInviteReceive[rs.FriendID(i)] = new() { TargetPlayerID = rs.FriendID(i), InviteMessage = rs.FriendMessage(i), Busy = i < rs.FriendBusyLength ? rs.FriendBusy(i) : 0 };
-            Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+            KeepHud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
         }
         OnUpdateDisplayHint(1);
         TellChanged();
@@ -116,7 +116,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
                 // From each of them one a day; what came after it waits until tomorrow.
                 if (taken.Contains(rs.FriendID(i))) continue;
                 Community.EnergyWaiting.Add(rs.FriendID(i));
-                Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+                KeepHud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
             }
             OnUpdateDisplayHint(2);
             TellChanged();
@@ -136,11 +136,11 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.PlayerIDLength; i++)
         {
             Community.dicContact[rs.PlayerID(i)] = new() { PlayerID = rs.PlayerID(i), Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0 };
-            Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+            KeepHud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
         }
         TellChanged();
     }
 
     /// <summary>A player's summary in a list of them, which may be shorter than the list of players. It is kept for all screens.</summary>
-    private static void Hud(string id, Func<int, string?> huds, int count, int i) => SocketHelper.Instance.UpdateHUD(id, i < count ? huds(i) ?? "" : "");
+    private static void KeepHud(string id, Func<int, string?> huds, int count, int i) => SocketHelper.Instance.UpdateHUD(id, i < count ? huds(i) ?? "" : "");
 }
