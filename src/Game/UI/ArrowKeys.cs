@@ -46,7 +46,7 @@ internal static class ArrowKeys
     {
         bool isYes = IsYes, strikesOn = isYes && _rested < Sees;
         // Through results and what they bring he may come to the next fight, a price or a question without having looked.
-        if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (screen.Struck?.Control == _at && WordOn(_at!) == _word || ArrowWays.Closes(_at!)))) return true;
+        if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (IsSame(screen) || ArrowWays.Closes(_at!)))) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = Struck(out bool isNew);
         if (isNew) _turned = GameTime.RealNow;
@@ -118,7 +118,10 @@ internal static class ArrowKeys
 
     /// <summary>Whoever strikes "Upgrade" again means the next level: the answer to the last one has changed nothing under his finger.</summary>
     private static bool GoesOn(VarnoUIBase screen) =>
-        _rested >= Twice && _screen == screen && !screen.IsSerious && EngineObject.Exists(_at) && screen.Struck?.Control == _at && _at.IsInteractable && TapKeys.IsGolden(_at) && WordOn(_at) == _word;
+        _rested >= Twice && _screen == screen && !screen.IsSerious && IsSame(screen) && _at!.IsInteractable && TapKeys.IsGolden(_at);
+
+    /// <summary>He is still on what he has pressed last, and the same stands there.</summary>
+    private static bool IsSame(VarnoUIBase screen) => EngineObject.Exists(_at) && screen.Struck?.Control == _at && WordOn(_at) == _word;
 
     /// <summary>Whether it only sets what the golden button then does: an answer of its own has a word on it.</summary>
     private static bool IsChoice(Selectable control) => control is Toggle || control is Button && !ArrowWays.Closes(control) && WordOn(control) is null;
