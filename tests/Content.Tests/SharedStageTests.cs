@@ -115,15 +115,18 @@ public sealed class SharedStageTests : SharedGame
         Assert.True(Scenes.FindFirst<FallenPanel>() is { IsLost: true });
     }
 
-    [Fact]
-    public void Whoever_has_fallen_sees_how_his_friend_goes_on()
+    /// <summary>Also into the second room, which each player enters by himself.</summary>
+    [Theory]
+    [InlineData(4, 12)]
+    [InlineData(1, 40)]
+    public void Whoever_has_fallen_sees_how_his_friend_goes_on(int rooms, float ahead)
     {
-        const float Ahead = 12;
+        const float Street = 30;
         Meet();
-        foreach (float x in Rooms()[1..4]) PutBoth(x);
+        foreach (float x in Rooms()[1..rooms].Prepend(Street)) PutBoth(x);
         float here = StageUpdate.GetMainPlayerVC()!.Transform.Position.X;
         StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
-        Do(FormattableString.Invariant($"put {here + Ahead} 4"));
+        Do(FormattableString.Invariant($"put {here + ahead} 4"));
         PlayOn(3);
         float friend = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X;
         Assert.InRange(VarnoSceneManager.Instance.MainCamera!.Transform.Position.X, friend - 2, friend + 2);
