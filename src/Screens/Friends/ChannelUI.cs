@@ -213,9 +213,14 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
 
     private static string[] Team() => [.. VarnoMatchManager.Instance.ListMemberInfo.Select(member => member.PlayerId).Where(id => !Player.CheckPlayerIsSelf(id))];
 
-    /// <summary>A private conversation that began in a channel leads back there.</summary>
+    /// <summary>Stickers that are open close first. A private conversation that began in a channel leads back there.</summary>
     public override void OnClickCloseBtn()
     {
+        if (msgDialog.IsChoosing)
+        {
+            msgDialog.OnCloseEmotionSelect();
+            return;
+        }
         if (CurrentChannel != ChatChannel.FriendChannel || _prevChannel == ChatChannel.None)
         {
             base.OnClickCloseBtn();

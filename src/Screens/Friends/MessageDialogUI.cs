@@ -11,12 +11,13 @@ public sealed class MessageDialogUI : Component
     public int CurrentPkgId { get; private set; } = 1;
     /// <summary>What the chosen package offers. A sticker travels by its place in this list, counted from 1.</summary>
     public List<EMOTICONS_TABLE> IconList { get; private set; } = [];
+    public bool IsChoosing => selectEmotionSub.IsOn;
 
     private ChannelUI Chat => SceneObject.GetAbove<ChannelUI>(includeOff: true)!;
 
     public void OnClickSelectEmotion()
     {
-        if (selectEmotionSub.IsOn)
+        if (IsChoosing)
         {
             OnCloseEmotionSelect();
             return;
