@@ -181,12 +181,18 @@ public sealed class GuildDayTests : GuildedGame
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         Do(done => Guild.ReqCheckGuildState(done));
         Assert.True(Guild.HasZuquakReward);
+        // Whoever comes a day later sees the box that holds his find, not the poorer one after it.
+        Ask(new GuildZuquakDonateReq { MoneyCount = 10 });
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.True(Ask(new GuildRetrieveZuquakBoxGachaRecordReq()).ZuquakMoneyRecord >= 300_000);
         List<NetRewardInfo>? found = null;
         Guild.OnGetZuquakRewardEvent.Add((_, rewards) => found = rewards);
         Guild.ReqReceiveZuquakReward();
         Until(() => found is not null);
         Assert.Single(found!);
         AssertRefused(new GuildReceiveZuquakRewardReq());
+        Assert.True(Ask(new GuildRetrieveZuquakBoxGachaRecordReq()).ZuquakMoneyRecord < 300_000);
         Do(done => Guild.ReqCheckGuildState(done));
         Assert.False(Guild.HasZuquakReward);
     }

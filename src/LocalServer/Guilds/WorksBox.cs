@@ -46,7 +46,8 @@ internal sealed class WorksBox : AnswerRules
         guild.Members.ForEach(m => m.ZuquakMoney = 0);
     }
 
-    private static List<NetZuquakBoxGachaRecord> Waiting(Guild guild, string player) => [.. guild.Boxes.SelectMany(b => b.Draws).Where(d => d.PlayerID == player && d.Received == 0)];
+    private static bool Waits(NetZuquakBoxGachaRecord draw, string player) => draw.PlayerID == player && draw.Received == 0;
+    private static List<NetZuquakBoxGachaRecord> Waiting(Guild guild, string player) => [.. guild.Boxes.SelectMany(b => b.Draws).Where(d => Waits(d, player))];
 
     public static bool HasPrize(Guild? guild, string player) => guild is not null && Waiting(guild, player).Count > 0;
 
@@ -64,10 +65,11 @@ internal sealed class WorksBox : AnswerRules
         MailRules.SendAll(call, Letter, things);
     }
 
+    /// <summary>Shows the last box, or the last one in which something still waits for the player.</summary>
     public GuildRetrieveZuquakBoxGachaRecordRes Answer(GuildRetrieveZuquakBoxGachaRecordReq _, Call call)
     {
         Guild guild = GuildRules.Mine(call);
-        GuildBox last = guild.Boxes.LastOrDefault() ?? new() { Rank = guild.Info.Rank };
+        GuildBox last = guild.Boxes.FindLast(b => b.Draws.Exists(d => Waits(d, call.Player.Id))) ?? guild.Boxes.LastOrDefault() ?? new() { Rank = guild.Info.Rank };
         return new()
         {
             Code = (int)Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS, GuildRankRecord = last.Rank, ZuquakMoneyRecord = last.Coppers, MVPPlayerID = last.Mvp, ZuquakBoxGachaRecordList = last.Draws,

@@ -60,7 +60,8 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
         BoxLevel = Math.Max(0, steps.FindLastIndex(step => donateValue >= step.Threshold));
         int places = steps.Count == 0 ? 0 : Data.BOXGACHACONTENT_TABLE_DICT.Values.Where(row => row.n_GROUP == steps[BoxLevel].GachaId).Sum(row => row.n_TOTAL);
         Draws = draws.Where(d => d.BoxIndex < places).DistinctBy(d => d.BoxIndex).ToDictionary(d => d.BoxIndex);
-        scrollRect.Fill(unit.SceneObject, places);
+        // What the player found is to be seen, also far below.
+        scrollRect.Fill(unit.SceneObject, places, Draws.Values.FirstOrDefault(d => PlayerHelper.Instance.CheckPlayerIsSelf(d.PlayerID))?.BoxIndex ?? 0);
     }
 
     protected override void OnStarted() => this.HearAlways(GuildSystem.Instance.OnGetZuquakRewardEvent, Take);
