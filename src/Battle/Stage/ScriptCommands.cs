@@ -79,7 +79,8 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_SHOW_BOSSHPBAR: Hud?.SetHiddenBossBar(step.nParam1 != 1); return false;
             case CTRL_SHOW_ALWAYSHINTMESSAGE: Hud?.ShowAlwaysHintMsg(step.sMsg, first, second); return false;
             case CTRL_SHOW_TIMEHINTMESSAGE: Hud?.ShowTimeHintMsg(step.sMsg, first, second, step.fTime); return false;
-            case CTRL_START_TIMER: Hud?.ShowStageStartTimer(first, StageUpdate.Running!.fStageUseTime); return false;
+            // It begins at 0, or with the time that the stage has taken so far, which its stars and its result tell.
+            case CTRL_START_TIMER: Hud?.ShowStageStartTimer(first, second == 0 ? 0 : StageUpdate.Running!.fStageUseTime); return false;
             case CTRL_SWITCH_SHOWPAD: UIManager.Instance.JoystickPanelParent.SceneObject.IsOn = step.nParam1 != 0; return false;
             case CTRL_SWITCH_STAGETIME: StageUpdate.Running!.gbAddStageUseTime = step.nParam1 != 0; return false;
             case CTRL_SHOW_RANGEBAR: ShowBar(step); return false;

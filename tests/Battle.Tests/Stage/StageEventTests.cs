@@ -112,12 +112,14 @@ public class StageEventTests : BattleFixture
         Assert.Equal(calls.Select(Id), Calls);
     }
 
-    [Fact]
-    public void A_script_tells_the_player_his_keys_his_way_and_his_time()
+    [Theory]
+    [InlineData(0, "0:00", "0:01")]
+    [InlineData(1, "0:01", "0:02")]
+    public void A_script_tells_the_player_his_keys_his_way_and_his_time(int sinceStart, string first, string next)
     {
-        Hero hero = Play(Street, """
+        Hero hero = Play(Street, $"""
             A script
-              CTRL_START_TIMER nParam1=90
+              CTRL_START_TIMER nParam1=90 nParam2={sinceStart}
               CTRL_SHOW_ALWAYSHINTMESSAGE sMsg=HINT nParam1=3
               CTRL_SHOW_RANGEBAR nParam1=10 nParam2=20
               CTRL_SHOW_CTRLHINT
@@ -132,8 +134,7 @@ public class StageEventTests : BattleFixture
         Transform hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Transform;
         Put(hero, 10.5f, 2);
         Until(() => Scenes.FindFirst<CtrlHintUI>() is { IsLock: false }, within: 2);
-        // It counts from the stage's beginning, as the result does.
-        Assert.Equal(("0:01", "3 left"), (Read("time"), Read("lasting")));
+        Assert.Equal((first, "3 left"), (Read("time"), Read("lasting")));
         Assert.Empty(Calls);
         // Nobody fights while the player reads.
         int tick = GameLogicUpdateManager.GameFrame;
@@ -143,7 +144,7 @@ public class StageEventTests : BattleFixture
         Until(() => Calls.Count > 0, within: 1);
         Put(hero, 15, 2);
         Assert.Equal(0.5f, hud.FindDeep("acrossBar")!.SceneObject.Get<Image>()!.FillAmount, 2);
-        Until(() => Read("time") == "0:02", within: 2);
+        Until(() => Read("time") == next, within: 2);
 
         string Read(string part) => hud.FindDeep(part)!.SceneObject.Get<Text>()!.Value;
     }
