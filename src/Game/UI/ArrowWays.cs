@@ -22,7 +22,7 @@ public static class ArrowWays
     /// <summary>What a press is good for: all golden buttons lead on, others do what stands on them.</summary>
     internal static string KindOf(Selectable control) => control.SceneObject.Get<Face>()?.Look + (TapKeys.IsGolden(control) ? "" : control.SceneObject.GetBelow<Text>()?.Key);
 
-    internal static bool Closes(Selectable control) => control.SceneObject.Name == CloseButton;
+    public static bool Closes(Selectable control) => control.SceneObject.Name == CloseButton;
 
     internal static bool IsInTopBar(Selectable control) => IsWithin(TopBar, UiInput.BoxOf(control));
 

@@ -18,6 +18,7 @@ public class GoltWebView : VarnoUIBase, IWebPage
     public string Url { get; private set; } = "";
     /// <summary>Enter closes what has been read, unless an arrow has led to something else.</summary>
     public override bool TakesEnter => false;
+    public override Button? GoesOn => Array.Find(SceneObject.GetAllBelow<Button>(), ArrowWays.Closes);
 
     public void Setup(string url)
     {
