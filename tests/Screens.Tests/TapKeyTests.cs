@@ -17,6 +17,7 @@ using Varno.Screens.Settings;
 using Varno.Screens.Shop;
 using Varno.Screens.Stages;
 using Varno.Screens.Stories;
+using Varno.Screens.Title;
 
 namespace Varno.Screens.Tests;
 
@@ -388,6 +389,31 @@ public class TapKeyTests : ScreenFixture
         Frames(30);
         Strike("Down");
         Assert.Equal("FirstBtn", letters.LedTo?.SceneObject.Name);
+    }
+
+    /// <summary>Whoever strikes on without reading opens no browser, and loses no account.</summary>
+    [Fact]
+    public void Arrows_begin_with_what_takes_nothing_away()
+    {
+        Open<GoltWebView>("UI_WebView", ui => ui.Setup("http://127.0.0.1:1"));
+        Begin("CloseBtn");
+        Open<SnsUI>("UI_Sns", ui => ui.Setup(null));
+        Begin("AccountRow");
+        Open<SnsUI>("UI_Sns", ui => ui.Setup(null)).SceneObject.GetAllBelow<KnownAccountCell>()[0].OnForget();
+        Begin("btnNo");
+        Open<SettingUI>("UI_Setting", ui => ui.Setup()).OnClickClearCache();
+        Begin("btnNo");
+
+        static void Begin(string expected)
+        {
+            Frames(60);
+            // Whoever comes by arrows sees at once where they go on.
+            if (!Pointers.IsLed) Strike("Down");
+            VarnoUIBase screen = UIManager.Instance.LastUI!;
+            Assert.Equal(expected, screen.LedTo?.SceneObject.Name);
+            screen.OnClickCloseBtn();
+            Gone(screen);
+        }
     }
 
     /// <summary>Of every second row only an edge stands there before.</summary>

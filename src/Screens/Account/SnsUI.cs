@@ -22,6 +22,8 @@ public sealed class SnsUI : VarnoUIBase
     {
         list.Show(cell, [.. Publisher.Accounts]);
         emptyNote.IsOn = Publisher.Accounts.Count == 0;
+        // Arrows begin with an account, not with what begins another one or takes this one off the list.
+        LedTo = list.SceneObject.GetBelow<Button>();
     }
 
     public void OnClickGuest()
@@ -46,11 +48,15 @@ public sealed class SnsUI : VarnoUIBase
         OnClickCloseBtn();
     }
 
-    public void Forget(KnownAccount account) => UI.Open(CommonUI.Urgent, box => box.SetupQuestion("ACCOUNT_FORGET", () =>
+    public void Forget(KnownAccount account) => UI.Open(CommonUI.Urgent, box =>
     {
-        Publisher.Forget(account);
-        ShowAccounts();
-    }, null, KnownAccountCell.NameOf(account)));
+        box.SetupQuestion("ACCOUNT_FORGET", () =>
+        {
+            Publisher.Forget(account);
+            ShowAccounts();
+        }, null, KnownAccountCell.NameOf(account));
+        box.BeginWithNo();
+    });
 }
 
 /// <summary>An account of the list: who it is, and how far along.</summary>

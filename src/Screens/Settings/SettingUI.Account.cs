@@ -80,11 +80,16 @@ public sealed partial class SettingUI
     });
 
     /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
-    public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg("SETTING_CLEAR_CONFIRM", () =>
+    public void OnClickClearCache() => UI.Open(CommonUI.Urgent, box =>
     {
-        VarnoPlayerLocalData.Instance.Clear();
-        VarnoGameManager.Quit();
-    }, null);
+        box.YesSE = SystemSE.OK;
+        box.SetupQuestion("SETTING_CLEAR_CONFIRM", () =>
+        {
+            VarnoPlayerLocalData.Instance.Clear();
+            VarnoGameManager.Quit();
+        }, null);
+        box.BeginWithNo();
+    });
 
     public void OnClickDeleteAccount() => UI.Open(InputPasswordUI.Id, box => box.SetupDeletePassword(() =>
     {

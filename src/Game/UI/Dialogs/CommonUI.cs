@@ -56,6 +56,9 @@ public class CommonUI : VarnoUIBase
         string Own(string end, string otherwise) => Of(Texts.IsValidKey(key + end) ? key + end : otherwise);
     }
 
+    /// <summary>Nobody gets back what yes would take: whoever strikes on without reading keeps it.</summary>
+    public void BeginWithNo() => LedTo = btnNo;
+
     private static string Of(string key) => Texts.GetStr(key);
 
     private void Show(string title, string text, string yes, string? no)
