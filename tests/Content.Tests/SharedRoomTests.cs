@@ -82,6 +82,12 @@ public sealed class SharedRoomTests : SharedGame
         Assert.Equal((1, 3, 0), Last());
         Assert.Equal(Data.HUNTERRANK_TABLE_DICT[1].n_PT_WIN, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
 
+        // Whoever wants another match and stops looking for it is back on the season's page.
+        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickReMathBtn();
+        Both(() => UI.Find(RoomScreens.Match) is PvpMatchUI { IsLock: false });
+        ((PvpMatchUI)UI.Find(RoomScreens.Match)!).OnClickCloseBtnSE();
+        Both(() => !UI.IsOpen(RoomScreens.Match) && UIManager.Instance.LastUI == UI.Find(RoomScreens.Season), 5);
+
         static (int, int, int) Last() => Ask(new RetrievePVPRecordReq()).PVPRecordList[0] is var match ? (match.Result, match.KillCount, match.BeKilledCount) : default;
     }
 }

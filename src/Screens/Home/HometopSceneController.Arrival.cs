@@ -82,6 +82,8 @@ public sealed partial class HometopSceneController
     private void LookForMatch(HometopUI home)
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
+        // Whoever stops looking is back where he has begun to, as after his first search.
+        Open(home, RoomScreens.Sparring, rooms => rooms.Setup(), closesLoading: false);
         Open(home, RoomScreens.Match);
     }
 
@@ -92,6 +94,7 @@ public sealed partial class HometopSceneController
         Net.SealBattleSettingReq(season.SeasonCharacterList, setting =>
         {
             VarnoMatchManager.Instance.SelfSealedBattleSetting = setting;
+            Open(home, RoomScreens.Season, closesLoading: false);
             Open(home, RoomScreens.Match);
         }, season.nMainWeaponID, season.nSubWeaponID);
     }
