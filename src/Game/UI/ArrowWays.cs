@@ -54,7 +54,10 @@ public static class ArrowWays
         controls.Where(control => control.Transform.IsBelow(list.Transform)).MinBy(control => Vector2.Distance(UiInput.BoxOf(control).Center, UiInput.BoxOf(list).Center));
 
     internal static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
-        Controls(screen).MinBy(control => UiInput.BoxOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
+        Controls(screen).MinBy(control => SeenOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
+
+    /// <summary>What a list shows only in part doesn't stand beyond its end.</summary>
+    private static Rect SeenOf(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(list)) : UiInput.BoxOf(control);
 
     /// <summary>What stands below a list, below tabs, below a question with its answers or below a row with one button stands below each of them; so does what stands above, or beside a list.</summary>
     private static Rect WholeOf(Selectable control, Selectable other)
@@ -79,7 +82,7 @@ public static class ArrowWays
         if (Array.IndexOf(ahead, back) >= 0) return back;
         return ahead.MinBy(control =>
         {
-            Rect to = SeenOf(control);
+            Rect to = FromHere(control);
             Vector2 gap = Vector2.Max(default, Gap(from, to));
             if (Vector2.Dot(Gap(WholeOf(at, control), way.X == 0 ? WholeOf(control, at) : to), across) < 0) gap *= Vector2.Abs(way);
             float last = way.X != 0 && gap.Y > 0 || way.Y < 0 && gap.X > 0 && IsInOtherList(control) ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
@@ -88,15 +91,14 @@ public static class ArrowWays
 
         bool IsInOtherList(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform);
 
-        // What a list shows only in part doesn't stand beyond its end.
-        Rect SeenOf(Selectable control) => IsInOtherList(control) ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(control.SceneObject.GetAbove<ScrollView>()!)) : UiInput.BoxOf(control);
+        Rect FromHere(Selectable control) => IsInOtherList(control) ? SeenOf(control) : UiInput.BoxOf(control);
 
         static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
 
         // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs. Whoever goes sideways stays about as high, below the tabs and what closes a dialog, and with the answers to one question, at the end of their row, too.
         bool IsAhead(Selectable control)
         {
-            Rect to = SeenOf(control);
+            Rect to = FromHere(control);
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
