@@ -49,8 +49,8 @@ public sealed partial class CommonIconBase
     public void EnableRedDot(bool bEnable) => imgRedDot.Show(bEnable);
     public void EnableIsPlayingBadge(bool bEnable) => imgPlaying.Show(bEnable);
 
-    /// <summary>What is there of what is needed.</summary>
-    public void SetAmount(int needed, int owned) => ShowAmount($"{owned.Grouped()}/{needed.Grouped()}", owned < needed);
+    /// <summary>What is there of what is needed, both to the last digit: there is no room for groups.</summary>
+    public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
 
     public void SetAmount(int amount) => SetAmountRange(amount, amount);
 
