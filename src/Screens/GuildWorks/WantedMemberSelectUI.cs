@@ -29,6 +29,8 @@ public sealed class WantedMemberSelectUI : VarnoUIBase, ISortedPage
         (textTitle.Key, Candidates, SelectedCharacterListCache, MemberSelectLimit, _confirmed) = (titleKey, candidates, selected, limit, confirmed);
         emptyNote.IsOn = candidates.Count == 0;
         Sort();
+        // Nobody is chosen yet: arrows begin with whom, not with the golden button.
+        if (selected.Count == 0) LedTo = _scrollRect.SceneObject.GetBelow<Toggle>();
     }
 
     private void Sort()
