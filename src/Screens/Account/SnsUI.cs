@@ -48,15 +48,11 @@ public sealed class SnsUI : VarnoUIBase
         OnClickCloseBtn();
     }
 
-    public void Forget(KnownAccount account) => UI.Open(CommonUI.Urgent, box =>
+    public void Forget(KnownAccount account) => CommonUIHelper.ConfirmForGood("ACCOUNT_FORGET", () =>
     {
-        box.SetupQuestion("ACCOUNT_FORGET", () =>
-        {
-            Publisher.Forget(account);
-            ShowAccounts();
-        }, null, KnownAccountCell.NameOf(account));
-        box.BeginWithNo();
-    });
+        Publisher.Forget(account);
+        ShowAccounts();
+    }, KnownAccountCell.NameOf(account));
 }
 
 /// <summary>An account of the list: who it is, and how far along.</summary>

@@ -156,7 +156,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_LEAVE");
         // With the last one who goes the guild ends, and whatever it has saved.
-        else if (Guild.MemberInfoListCache.Count == 1) CommonUIHelper.Confirm("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
+        else if (Guild.MemberInfoListCache.Count == 1) CommonUIHelper.ConfirmForGood("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME);
         else
         {
             Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);

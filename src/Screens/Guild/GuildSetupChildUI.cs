@@ -98,6 +98,6 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     public void OnClickRemoveGuildBtn()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_DISBAND");
-        else CommonUIHelper.Confirm("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqRemoveGuild, VarnoConst.GUILD_INVITE_TIME);
+        else CommonUIHelper.ConfirmForGood("GUILD_SETUP_DISBANDCONFIRM", Guild.ReqRemoveGuild, VarnoConst.GUILD_INVITE_TIME);
     }
 }

@@ -80,15 +80,10 @@ public sealed partial class SettingUI
     });
 
     /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
-    public void OnClickClearCache() => UI.Open(CommonUI.Urgent, box =>
+    public void OnClickClearCache() => CommonUIHelper.ConfirmForGood("SETTING_CLEAR_CONFIRM", () =>
     {
-        box.YesSE = SystemSE.OK;
-        box.SetupQuestion("SETTING_CLEAR_CONFIRM", () =>
-        {
-            VarnoPlayerLocalData.Instance.Clear();
-            VarnoGameManager.Quit();
-        }, null);
-        box.BeginWithNo();
+        VarnoPlayerLocalData.Instance.Clear();
+        VarnoGameManager.Quit();
     });
 
     public void OnClickDeleteAccount() => UI.Open(InputPasswordUI.Id, box => box.SetupDeletePassword(() =>

@@ -56,8 +56,7 @@ public class CommonUI : VarnoUIBase
         string Own(string end, string otherwise) => Of(Texts.IsValidKey(key + end) ? key + end : otherwise);
     }
 
-    /// <summary>Nobody gets back what yes would take: whoever strikes on without reading keeps it.</summary>
-    public void BeginWithNo() => LedTo = btnNo;
+    internal void BeginWithNo() => LedTo = btnNo;
 
     private static string Of(string key) => Texts.GetStr(key);
 
@@ -113,6 +112,14 @@ public static class CommonUIHelper
     {
         box.YesSE = SystemSE.OK;
         box.SetupQuestion(key, yes, null, values);
+    });
+
+    /// <summary>Nobody gets back what yes would take: arrows begin with no, and whoever strikes on without reading keeps it.</summary>
+    public static void ConfirmForGood(string key, Callback yes, params object[] values) => UI.Open(CommonUI.Urgent, box =>
+    {
+        box.YesSE = SystemSE.OK;
+        box.SetupQuestion(key, yes, null, values);
+        box.BeginWithNo();
     });
 
     /// <summary>Shows a reward: a card as a card, anything else as an item.</summary>
