@@ -105,7 +105,7 @@ internal sealed class SeasonRules : AnswerRules
         if (call.Player.Sparring.Match is not { } match) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
         (match.KillCount, match.BeKilledCount) = (Math.Clamp(r.KillCount, 0, Heroes), Math.Clamp(r.BeKilledCount, 0, Heroes));
         // A season that has ended meanwhile takes no more points.
-        if (call.Player.Sparring.Seasons is not [.., var season] || season.SeasonID != Now(call)?.n_ID)
+        if (call.Player.Sparring.Seasons is not [.., var season] || season.SeasonID != Now(call)?.n_ID || !HasSeen(season, match, call))
         {
             call.Player.Sparring.Match = null;
             return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
@@ -116,6 +116,10 @@ internal sealed class SeasonRules : AnswerRules
         bool isSettled = !call.Player.Sparring.Reported.Contains(report);
         return new() { SeasonInfo = isSettled ? season : new() { SeasonID = season.SeasonID, Score = After(season, report.Says == DuelEnd.Won, call), SeasonHighestScore = season.SeasonHighestScore, HaveReward = 1 } };
     }
+
+    /// <summary>Whether a match has begun in a season. The next one may be on the player's list before it ends.</summary>
+    private static bool HasSeen(NetSeasonInfo season, NetPVPRecord match, Call call) =>
+        call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(season.SeasonID) is { } row && TableTexts.IsOpen(row.s_BEGIN_TIME, row.s_END_TIME, match.BattleStartTime, Call.Zone);
 
     private static int After(NetSeasonInfo season, bool hasWon, Call call)
     {
@@ -133,9 +137,12 @@ internal sealed class SeasonRules : AnswerRules
         own.Matches++;
         if (end == DuelEnd.Won) own.Wins++;
         if (own.Seasons is not [.., var season]) return;
-        season.Score = After(season, end == DuelEnd.Won, call);
-        season.SeasonHighestScore = Math.Max(season.SeasonHighestScore, season.Score);
-        season.HaveReward = 1;
+        if (HasSeen(season, match, call))
+        {
+            season.Score = After(season, end == DuelEnd.Won, call);
+            season.SeasonHighestScore = Math.Max(season.SeasonHighestScore, season.Score);
+            season.HaveReward = 1;
+        }
         MissionRules.Count(call, MissionCondition.ArenaAccumulated);
         MissionRules.Reach(call, MissionCondition.RankAchievementReached, Rank(season.SeasonHighestScore, call).n_MAIN_RANK);
     }

@@ -86,6 +86,8 @@ public sealed class SparringTests : Street
         // The next season begins anew, and what the last one has earned comes by mail. So does the prize of the unopened box.
         Clock.Ahead = TimeSpan.FromDays(95);
         int mails = Ask(new RetrieveMailListReq()).MailList.Count;
+        // A match that began before takes nothing along, also when something has asked for places meanwhile.
+        Ask(new RetrievePersonnelEventRankingReq { EventID = 1 });
         Assert.Equal((int)Code.SEASON_INFO_NOT_RUNNING, Ask(new SeasonBattleInfoV3Req { KillCount = 3 }).Code);
         RetrieveSeasonInfoRes next = Ask(new RetrieveSeasonInfoReq());
         Assert.Equal((2, 0, 1), (next.SeasonInfoList.Count, next.SeasonInfoList[^1].Score, next.IsNew));
