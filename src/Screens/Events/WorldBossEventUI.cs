@@ -84,18 +84,25 @@ public sealed class WorldBossEventUI() : BattleEventUI<WorldBossRewardUI, WorldB
         (BossThText.Value, textPlace.Value) = (Texts.GetStr("HILL_STEP", Hill.BossStep), StageTexts.Name(Stage));
     }
 
+    /// <summary>Others may have driven it back while the player got ready. He has asked for nothing, and presses on.</summary>
+    protected override void OnReturned()
+    {
+        if (tGetResCache is not null && IsOn) LookAtHill(UIManager.Instance.HearAgain);
+    }
+
     /// <summary>The hill may have gone on while the player looked at it.</summary>
     public void OnGoToGoCheckUI()
     {
-        if (tGetResCache is null || Own.BattleCount == 0 || !CheckTime()) return;
-        Net.Send(new CheckRaidBossInfoReq(), res =>
-        {
-            if (!Exists(this)) return;
-            tGetResCache.RBBossInfo = res.RBBossInfo ?? Hill;
-            UpdateBossInfo();
-            GoToGoCheck(StageHelper.STAGE_END_GO.WOLRDBOSS);
-        });
+        if (tGetResCache is not null && Own.BattleCount > 0 && CheckTime()) LookAtHill(() => GoToGoCheck(StageHelper.STAGE_END_GO.WOLRDBOSS));
     }
+
+    private void LookAtHill(Action seen) => Net.Send(new CheckRaidBossInfoReq(), res =>
+    {
+        if (!Exists(this)) return;
+        tGetResCache!.RBBossInfo = res.RBBossInfo ?? Hill;
+        UpdateBossInfo();
+        seen();
+    });
 
     public void OnAddChallengeNum()
     {
