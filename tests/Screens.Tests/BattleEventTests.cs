@@ -72,8 +72,13 @@ public class BattleEventTests : ScreenFixture
         Gone(prizes);
 
         page.OnGoToGoCheckUI();
-        Shown<VarnoUIBase>("UI_GoCheck");
+        VarnoUIBase check = Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal(StageHelper.STAGE_END_GO.WOLRDBOSS, StageHelper.Instance.nStageEndGoUI);
+        // Others fight on meanwhile.
+        string stood = Read(page, "BossHpBarText");
+        WallClock.Set(WallClock.UtcNow.AddHours(2));
+        check.OnClickCloseBtn();
+        Until(() => Read(page, "BossHpBarText") != stood);
     }
 
     [Fact]
