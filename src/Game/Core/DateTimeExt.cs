@@ -30,6 +30,9 @@ public static class DateTimeExt
         _ => Write(date, "yyyy/M/d"),
     };
 
+    /// <summary>The hour as it stands behind a full date.</summary>
+    public static string ToClockString(this DateTime date) => Clock(date, Ours);
+
     private static string Clock(DateTime date, Language language) => language switch
     {
         Language.English => Write(date, "h:mm tt"),
