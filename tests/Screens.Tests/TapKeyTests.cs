@@ -513,6 +513,19 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
+    public void Escape_closes_a_menu_before_the_screen_on_which_it_is_open()
+    {
+        ChallengePopupUI stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First()));
+        CommonSubMenu bonuses = stage.SceneObject.GetBelow<CommonSubMenu>(includeOff: true)!;
+        bonuses.OnShowSubMenu();
+        Frames(30);
+        Strike("Escape");
+        Assert.Equal((false, true), (bonuses.SceneObject.IsOn, EngineObject.Exists(stage)));
+        Strike("Escape");
+        Gone(stage);
+    }
+
+    [Fact]
     public void Arrows_lead_out_of_a_line_that_has_taken_the_keyboard_by_itself()
     {
         ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("2", "Orla"));

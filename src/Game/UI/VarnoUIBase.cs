@@ -67,10 +67,15 @@ public class VarnoUIBase : Component
         CloseUIBase();
     }
 
-    /// <summary>Closes it, with the sound of the arrow in its top bar if it has one, whichever button or key asks for that.</summary>
+    /// <summary>Closes it, with the sound of the arrow in its top bar if it has one, whichever button or key asks for that. A menu that is open on it closes first.</summary>
     public void GoBack()
     {
         if (IsLock) return;
+        if (SceneObject.GetBelow<CommonSubMenu>() is { } menu)
+        {
+            menu.OnClickBG();
+            return;
+        }
         OnClickCloseBtn();
         if (EnableTopResident) PlayUISE(m_clickTopBarBackSE);
     }
