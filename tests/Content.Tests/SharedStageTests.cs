@@ -134,6 +134,27 @@ public sealed class SharedStageTests : SharedGame
         Assert.True(CameraControl.StillPlace!.Value.X <= here);
     }
 
+    /// <summary>The range that closes there, and what is fetched into it, moved the picture far away from him.</summary>
+    [Fact]
+    public void Whoever_has_fallen_sees_his_friend_all_the_way_into_the_next_fight()
+    {
+        const int Seconds = 10;
+        Meet();
+        LockRangeEvent fight = Fights()[0];
+        foreach (float x in Rooms()[1..3].Append(fight.Data.fMin - 2)) PutBoth(x);
+        StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
+        PlayOn(2);
+        Other!.Say("hold Right");
+        for (int frame = 0; frame < Seconds * 60; frame++)
+        {
+            Step();
+            KeepStanding();
+            float friend = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, half = StageHelper.Instance.fCameraWHalf;
+            Assert.InRange(VarnoSceneManager.Instance.MainCamera!.Transform.Position.X, friend - half, friend + half);
+        }
+        Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
+    }
+
     /// <summary>His line has broken, or his game. What he has passed on the way holds him as before.</summary>
     [Fact]
     public void A_fight_lets_go_of_whoever_has_come_back_to_it()

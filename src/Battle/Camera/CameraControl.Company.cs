@@ -6,35 +6,51 @@ public sealed partial class CameraControl
     /// <summary>Seconds that it stays behind.</summary>
     private const float GoesAlong = 0.4f;
 
-    /// <summary>Where it looks meanwhile: a range that closes around whoever has fallen doesn't shake it.</summary>
-    private Vector2 _looks, _looksSpeed;
+    /// <summary>Where it looks for him. A new room or fight moves only the place to which it comes back.</summary>
+    private Vector2? _watches;
+    private Vector2 _alongSpeed;
     /// <summary>The frame around him, in which he jumps without the picture.</summary>
     private FocusArea? _watched;
 
-    /// <summary>It goes along with whoever still stands. Whatever decides the fight doesn't notice.</summary>
+    /// <summary>It goes along with whoever still stands, as long as he is within the room that he has reached. Whatever decides the fight doesn't notice.</summary>
     private void Watch()
     {
         if (!_saves || !StageUpdate.gbIsNetGame || StageRun.Current.IsPvp || Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
         {
-            _watched = null;
+            (_watches, _alongSpeed, _watched) = (null, default, null);
             return;
         }
         Bounds box = other.Controller.Collider2D.Bounds;
-        Vector2 body = new(box.Center.X, box.Center.Y), here = Place - new Vector2(_lean.X + _jolt.X, _lean.Y + _jolt.Y);
-        LockRange range = CurrentLockRange;
-        // He may have gone on into a room that each player enters by himself.
-        if (body.X < CameraMinRangeX || body.X > CameraMaxRangeX) (range.MinX, range.MaxX) = (LockRange.Everywhere.MinX, LockRange.Everywhere.MaxX);
-        if (_watched is null) (_looks, _looksSpeed) = (here, default);
-        FocusArea area = _watched ?? AreaAt(body, range);
-        area.Update(body, range, float.MaxValue);
+        Vector3 body = box.Center;
+        Vector2 at = _watches ?? Place;
+        (LockRange range, float highest) = (CurrentLockRange, Highest);
+        if (StageUpdate.Running?.Locks.Ahead(other) is { } room)
+        {
+            (range.MinX, range.MaxX) = LockRange.Inside(room.fMin, room.fMax, _halfWidth);
+            range.SetHeight(room.fBtn, room.fTop, _halfHeight);
+            highest = range.MaxY;
+        }
+        // Some rooms each player enters by himself.
+        else if (body.X < CameraMinRangeX || body.X > CameraMaxRangeX) (range.MinX, range.MaxX) = (LockRange.Everywhere.MinX, LockRange.Everywhere.MaxX);
+        FocusArea area = _watched ?? AreaAt(new(body.X, body.Y), range);
+        area.Update(new(body.X, body.Y), range, float.MaxValue);
         if (other.Controller.Collisions.below && !Fight.Now.IsHeld) area.Settle(box.Min.Y, range, Settling * GameTime.Delta);
         _watched = area;
-        Vector2 goal = Seen(area.Center);
-        goal.Y = Math.Max(goal.Y, Math.Min(box.Max.Y + Headroom - _halfHeight, Highest + VerticalOffset));
-        if (MathF.Abs(body.X - goal.X) >= _halfWidth || MathF.Abs(body.Y - goal.Y) >= _halfHeight) goal = here;
-        _looks = new(FloatMath.Follow(_looks.X, goal.X, ref _looksSpeed.X, GoesAlong, GameTime.Delta), FloatMath.Follow(_looks.Y, goal.Y, ref _looksSpeed.Y, GoesAlong, GameTime.Delta));
-        var along = new Vector3(_looks - here, 0);
-        _lean += along;
-        Transform.Position += along;
+        var goal = new Vector2(area.Center.X, Seen(area.Center.Y, range.MinY));
+        goal.Y = Math.Max(goal.Y, Math.Min(box.Max.Y + Headroom - _halfHeight, highest + VerticalOffset));
+        // Whoever is in a pit is back in a moment.
+        bool falls = body.Y < goal.Y && !other.Controller.Collisions.below;
+        if (MathF.Abs(body.X - goal.X) >= _halfWidth || MathF.Abs(body.Y - goal.Y) >= _halfHeight && !falls) goal = Place;
+        _watches = new(FloatMath.Follow(at.X, goal.X, ref _alongSpeed.X, GoesAlong, GameTime.Delta), FloatMath.Follow(at.Y, goal.Y, ref _alongSpeed.Y, GoesAlong, GameTime.Delta));
+        StayWithFriend();
+    }
+
+    /// <summary>Also when whoever has fallen is fetched to him meanwhile.</summary>
+    private void StayWithFriend()
+    {
+        if (_watches is not { } at) return;
+        var way = new Vector3(at - Place, 0);
+        _lean += way;
+        Transform.Position += way;
     }
 }

@@ -92,6 +92,7 @@ public sealed partial class CameraControl : Component
     {
         (_focusArea, _speedY) = (AreaAroundTarget(), 0);
         LookAt(Seen(_focusArea.Center));
+        StayWithFriend();
     }
 
     /// <summary>Makes it ready for its target; it follows when the stage tells it to.</summary>
@@ -169,7 +170,8 @@ public sealed partial class CameraControl : Component
         Watch();
     }
 
-    private Vector2 Place => new(Transform.Position.X, Transform.Position.Y);
+    /// <summary>Where it stands, without its shaking, its glances and whom it watches.</summary>
+    private Vector2 Place => new(Transform.Position.X - _lean.X - _jolt.X, Transform.Position.Y - _lean.Y - _jolt.Y);
     private Vector2 BodySize => Exists(Target) ? new(Target.Collider2D.Bounds.Size.X, Target.Collider2D.Bounds.Size.Y) : FocusAreaSize;
 
     private FocusArea AreaAt(Vector2 middle, in LockRange range) => new(middle, BodySize, FocusAreaSize, range);
