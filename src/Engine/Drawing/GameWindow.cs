@@ -18,6 +18,8 @@ internal static unsafe partial class GameWindow
     private static SDL_GLContextState* _context;
     private static RenderTexture? _reduced;
     private static int _undrawn;
+    /// <summary>Whoever starts with a full screen has seen no window yet: the desktop would leave it in a corner.</summary>
+    private static bool _hasPlace;
 
     /// <summary>What the library knows it by.</summary>
     public static SDL_Window* Handle { get; private set; }
@@ -125,7 +127,7 @@ internal static unsafe partial class GameWindow
         if (IsOpen) SDL_DestroyWindow(Handle);
         Handle = null;
         _context = null;
-        WantsToClose = false;
+        WantsToClose = _hasPlace = false;
         SDL_Quit();
     }
 
@@ -162,11 +164,17 @@ internal static unsafe partial class GameWindow
         Measure();
     }
 
-    /// <summary>Shows the window in the middle of the screen, and all of it: only now the desktop says how much its frame takes.</summary>
     private static void Appear()
     {
         SDL_ShowWindow(Handle);
+        Place();
+    }
+
+    /// <summary>Puts the window into the middle of the screen, and all of it: only once it is seen the desktop says how much its frame takes.</summary>
+    private static void Place()
+    {
         if (!IsPlayed || Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED)) return;
+        _hasPlace = true;
         SDL_SyncWindow(Handle);
         int width, height, top = 0, left = 0, bottom = 0, right = 0;
         SDL_Rect free;
@@ -191,6 +199,7 @@ internal static unsafe partial class GameWindow
     {
         SDL_SetWindowFullscreen(Handle, full);
         SDL_SyncWindow(Handle);
+        if (!full && !_hasPlace && !Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) Place();
         Measure();
     }
 
