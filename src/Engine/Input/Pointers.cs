@@ -11,8 +11,9 @@ public static class Pointers
     private static readonly List<Pointer> Now = [];
     private static readonly Dictionary<int, Queue<(Vector2 Position, bool Down)>> Coming = [];
     private static float _wheel;
+    private static double _fedAt;
 
-    static Pointers() => Statics.OnReset(() => { Now.Clear(); Coming.Clear(); (Wheel, _wheel, IsLed) = (0, 0, false); });
+    static Pointers() => Statics.OnReset(() => { Now.Clear(); Coming.Clear(); (Wheel, _wheel, _fedAt, IsLed, IsPutAway) = (0, 0, 0, false, false); });
 
     /// <summary>All that touch or touched a moment ago, and the mouse.</summary>
     public static IReadOnlyList<Pointer> All => Now;
@@ -30,6 +31,11 @@ public static class Pointers
     /// <summary>Whether keys have put the mouse where it is. That ends as soon as a hand moves it.</summary>
     public static bool IsLed { get; private set; }
 
+    /// <summary>Seconds since a finger or the mouse was moved or pressed last.</summary>
+    public static double StillFor => GameTime.RealNow - _fedAt;
+    /// <summary>Whether the mouse's arrow would only lie in the way.</summary>
+    public static bool IsPutAway { get; set; }
+
     /// <summary>Lets keys put the mouse somewhere, and press with it.</summary>
     public static void Lead(Vector2 position, bool down = false)
     {
@@ -40,7 +46,7 @@ public static class Pointers
     /// <summary>Where a pointer is and whether it presses, from the next frame on.</summary>
     public static void Feed(int id, Vector2 position, bool down)
     {
-        IsLed = false;
+        (IsLed, _fedAt) = (false, GameTime.RealNow);
         if (!Coming.TryGetValue(id, out Queue<(Vector2, bool)>? moves)) Coming[id] = moves = [];
         moves.Enqueue((position, down));
     }

@@ -34,7 +34,8 @@ internal static unsafe class WindowInput
         if (!GameWindow.IsOpen) return;
         GameWindow.ReadEvents();
         // Keys show where they are by what shines.
-        if (Pointers.IsLed == SDL_CursorVisible()) _ = Pointers.IsLed ? SDL_HideCursor() : SDL_ShowCursor();
+        bool hides = Pointers.IsLed || Pointers.IsPutAway;
+        if (hides == SDL_CursorVisible()) _ = hides ? SDL_HideCursor() : SDL_ShowCursor();
         FollowCaret(UiInput.Selected?.Get<InputField>() is { IsActive: true } field ? field.CaretOnScreen : null);
     }
 

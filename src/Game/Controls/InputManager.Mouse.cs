@@ -10,6 +10,8 @@ public sealed partial class InputManager
 
     /// <summary>For so many seconds after a step by keys the other hand only helps out, as with a shot.</summary>
     private const float KeysRest = 3;
+    /// <summary>After so many seconds without a hand on the mouse its arrow leaves a fight that somebody plays by keys.</summary>
+    private const float MouseRests = 2;
 
     private const string SavedMouseInUse = "mouse_in_use";
 

@@ -71,6 +71,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             IsGamepadInUse &= Gamepads.Names.Count > 0;
         }
         if (AreKeysInUse && VirtualPadSystem is not null && TouchOfFight() is { } pointer) TakeUpPad(pointer);
+        Pointers.IsPutAway = AreKeysInUse && VirtualPadSystem is not null && Pointers.StillFor > MouseRests;
         if (IsMouseAtHand) FollowWheel();
         if (Gamepads.Signs == _signs) return;
         _signs = Gamepads.Signs;

@@ -370,6 +370,23 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void The_arrow_of_the_mouse_leaves_a_fight_by_keys_until_a_hand_moves_it()
+    {
+        Touch(OnNothing, down: false);
+        Frames(180);
+        Assert.False(Pointers.IsPutAway);
+        Key("Right");
+        Assert.True(Pointers.IsPutAway);
+        Touch(OnNothing + Vector2.One, down: false);
+        Assert.False(Pointers.IsPutAway);
+        Frames(180);
+        Assert.True(Pointers.IsPutAway);
+        Input.DestroyVirtualPad();
+        Frames();
+        Assert.False(Pointers.IsPutAway);
+    }
+
+    [Fact]
     public void A_finger_that_lifts_from_a_hidden_button_lets_go()
     {
         Touch(OnShoot, finger: 3);
