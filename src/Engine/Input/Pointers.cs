@@ -33,7 +33,7 @@ public static class Pointers
 
     /// <summary>Seconds since a finger or the mouse was moved or pressed last.</summary>
     public static double StillFor => GameTime.RealNow - _fedAt;
-    /// <summary>Whether the mouse's arrow would only lie in the way.</summary>
+    /// <summary>Whether the mouse's arrow would only lie in the way. That, too, ends as soon as a hand moves it.</summary>
     public static bool IsPutAway { get; set; }
 
     /// <summary>Lets keys put the mouse somewhere, and press with it.</summary>
@@ -46,7 +46,7 @@ public static class Pointers
     /// <summary>Where a pointer is and whether it presses, from the next frame on.</summary>
     public static void Feed(int id, Vector2 position, bool down)
     {
-        (IsLed, _fedAt) = (false, GameTime.RealNow);
+        (IsLed, IsPutAway, _fedAt) = (false, false, GameTime.RealNow);
         if (!Coming.TryGetValue(id, out Queue<(Vector2, bool)>? moves)) Coming[id] = moves = [];
         moves.Enqueue((position, down));
     }
