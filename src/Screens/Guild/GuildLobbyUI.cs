@@ -20,7 +20,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
 
     private StorageComponent? _storage;
     private TabIndex _currentTabIndex;
-    private bool _isInitializing = true;
+    private bool _isInitializing = true, _looksAgain;
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
@@ -48,6 +48,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         {
             yield return Wait.Seconds(LookAgain);
             if (!IsVisible) continue;
+            _looksAgain = true;
             if (_currentTabIndex == TabIndex.InviteList) Guild.ReqGetInvitePlayerList();
             else if (Guild.HasPower(GuildHeaderPower.Apply)) Guild.ReqGetApplyPlayerList();
         }
@@ -114,6 +115,9 @@ public sealed class GuildLobbyUI : VarnoUIBase
 
     private void Answered(bool isThere, TabIndex tab, VarnoChildUIBase? panel)
     {
+        // The player hasn't asked for that, and presses on.
+        if (_looksAgain) UIManager.Instance.HearAgain();
+        _looksAgain = false;
         if (isThere && Exists(this) && tab == _currentTabIndex) Open(panel);
     }
 
