@@ -18,7 +18,8 @@ public class GoltWebView : VarnoUIBase, IWebPage
     public string Url { get; private set; } = "";
     /// <summary>Enter closes what has been read, unless an arrow has led to something else.</summary>
     public override bool TakesEnter => false;
-    public override Button? GoesOn => Array.Find(SceneObject.GetAllBelow<Button>(), ArrowWays.Closes);
+    /// <summary>So does a gamepad's A where there is nothing to choose but the browser.</summary>
+    public override Button? GoesOn => webViewParent.IsOn && events.IsOn ? null : Array.Find(SceneObject.GetAllBelow<Button>(), ArrowWays.Closes);
 
     public void Setup(string url)
     {
