@@ -22,6 +22,9 @@ public sealed class RematchPage : ChallengePage
         StandBefore("bg_rematch");
         pager.Turned = ShowPage;
         pager.Show(Save.Setting.BossChallengePage);
+        // Whoever comes back from a boss wants another try.
+        int last = Array.FindIndex(arrayUnit, unit => pager.At(Array.IndexOf(arrayUnit, unit))?.n_ID == StageHelper.Instance.nLastStageID);
+        if (SceneObject.GetAbove<ChallengeUI>() is { } screen) screen.LedTo ??= arrayUnit[Math.Max(0, last)].SceneObject.GetBelow<Button>();
     }
 
     internal void Turn(int page) => pager.Show(page);
