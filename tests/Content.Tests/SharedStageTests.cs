@@ -149,10 +149,18 @@ public sealed class SharedStageTests : SharedGame
         {
             Step();
             KeepStanding();
+            AssertSeen();
+        }
+        Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
+        Do("fall");
+        PlayOn(1);
+        AssertSeen();
+
+        static void AssertSeen()
+        {
             float friend = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, half = StageHelper.Instance.fCameraWHalf;
             Assert.InRange(VarnoSceneManager.Instance.MainCamera!.Transform.Position.X, friend - half, friend + half);
         }
-        Assert.Contains(fight.sSyncID, StageResManager.GetStageUpdate()!.Locks.Passed);
     }
 
     /// <summary>His line has broken, or his game. What he has passed on the way holds him as before.</summary>

@@ -15,9 +15,16 @@ public sealed partial class CameraControl
     /// <summary>It goes along with whoever still stands, as long as he is within the room that he has reached. Whatever decides the fight doesn't notice.</summary>
     private void Watch()
     {
-        if (!_saves || !StageUpdate.gbIsNetGame || StageRun.Current.IsPvp || Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
+        if (!_saves || !StageUpdate.gbIsNetGame || StageRun.Current.IsPvp)
         {
             (_watches, _alongSpeed, _watched) = (null, default, null);
+            return;
+        }
+        if (Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
+        {
+            // He has fallen, too, and is seen falling.
+            (_alongSpeed, _watched) = (default, null);
+            StayWithFriend();
             return;
         }
         Bounds box = other.Controller.Collider2D.Bounds;

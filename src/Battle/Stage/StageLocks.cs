@@ -94,8 +94,12 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     private LockRangeEvent? Find(VarnoCharacter hero, string except = "") =>
         Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID) && LockRangeEvent.IdOf(passed) != except) is { } last ? Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) as LockRangeEvent : null;
 
-    /// <summary>The room that a friend has reached, when another one is closed in this game.</summary>
-    internal LockRangeSL? Ahead(VarnoCharacter friend) => Find(friend) is { } range && range.sSyncID != _closed ? range.Data : null;
+    /// <summary>The room in which a friend is, when another one is closed in this game. A fight is the same for all.</summary>
+    internal LockRangeSL? Ahead(VarnoCharacter friend)
+    {
+        if (Fight.Now.Things.GetValueOrDefault(_closed ?? "") is LockRangeEvent { Data.bChangeToBattleHint: true }) return null;
+        return Find(friend) is { Data: var room } range && range.sSyncID != _closed && friend.Transform.Position.X is var x && x >= room.fMin && x <= room.fMax ? room : null;
+    }
 
     /// <summary>From bottom to top, all ranges from the one in which he is to the latest; none when he is in none of them.</summary>
     internal Vector2? HeightsFrom(VarnoCharacter hero)
