@@ -144,7 +144,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
             TriggerLockEventData range = _due[0];
             for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= StageUpdate.Passed)
             {
-                BattleInfoUI.Instance?.ShowTeleportCD(left);
+                BattleInfoUI.Instance?.ShowTeleportCD(hero.Hp > 0 ? left : -1);
                 yield return CoroutineDefine._waitForEndOfFrame;
             }
             if (range.fWaitLockTime > 0)
