@@ -351,6 +351,32 @@ public sealed class SharedStageTests : SharedGame
         Both(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true }), 20);
     }
 
+    /// <summary>He gets up by that, somewhere else in the room.</summary>
+    [Fact]
+    public void Whoever_has_fallen_sees_the_last_foe_fall_beside_his_friend()
+    {
+        GoToGate();
+        Keyboard.Feed("Right", true);
+        PlayOn(1);
+        Keyboard.Feed("Right", false);
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        Both(() => Warden() is { Activate: true } && stage.nRunStageCtrlCount == 0, 30);
+        StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
+        for (int frame = 0; frame < 3 * 60; frame++)
+        {
+            Step();
+            KeepStanding();
+        }
+        float seen = Seen();
+        Warden()!.Hurt(new() { dmg = int.MaxValue / 2 });
+        PlayOn(1);
+        Assert.True(StageUpdate.GetMainPlayerVC() is { Hp: > 0 } && GameTime.Scale != 1);
+        Assert.InRange(Seen(), seen - 1, seen + 1);
+
+        static float Seen() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
+        static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
+    }
+
     /// <summary>Both stand before a Warden's gate.</summary>
     private void GoToGate()
     {

@@ -15,6 +15,12 @@ public sealed partial class CameraControl
     /// <summary>It goes along with whoever still stands, as long as he is within the room that he has reached. Whatever decides the fight doesn't notice.</summary>
     private void Watch()
     {
+        // The last foe falls slowly. Whoever gets up by that sees it from there, unless the picture goes to him by itself.
+        if (!_saves && _watches is not null && GameTime.Scale != 1 && NearestWarden(Place.X) is null)
+        {
+            StayWithFriend();
+            return;
+        }
         if (!_saves || !StageUpdate.gbIsNetGame || StageRun.Current.IsPvp)
         {
             (_watches, _alongSpeed, _watched) = (null, default, null);
