@@ -93,7 +93,11 @@ public sealed partial class StageSyncManager
     {
         if (!Room.SetPlayerBuilt(sPlayerID)) return;
         if (bIgnoreReadyGo) Spawn();
-        else ShowReadyGo(Spawn);
+        else ShowReadyGo(() =>
+        {
+            Spawn();
+            Room.TellWhoIsAway();
+        });
     }
 
     private void Spawn()

@@ -27,9 +27,14 @@ public sealed partial class VarnoBattleServerManager
     public void SetPlayerInGame(string id, bool bInGame)
     {
         if (Member(id) is not { } member) return;
-        if (member.bInGame && !bInGame) ReportWay(member.bGaveUp ? "CORP_GOES_HOME" : "CORP_LEAVE_ROOM", member.Nickname);
+        if (member.bInGame && !bInGame) ReportWayOut(member);
         member.bInGame = bInGame;
     }
+
+    /// <summary>Whoever has gone while the others still loaded did so behind the loading page.</summary>
+    public void TellWhoIsAway() => ListMemberInfo.FindAll(member => !member.bInGame).ForEach(ReportWayOut);
+
+    private static void ReportWayOut(Raw_MemberInfo member) => ReportWay(member.bGaveUp ? "CORP_GOES_HOME" : "CORP_LEAVE_ROOM", member.Nickname);
 
     public void SetPlayerGaveUp(string id)
     {
