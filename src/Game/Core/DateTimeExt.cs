@@ -30,6 +30,17 @@ public static class DateTimeExt
         _ => Write(date, "yyyy/M/d"),
     };
 
+    /// <summary>A day of these weeks, without its year.</summary>
+    public static string ToShortDayString(this DateTime date) => Write(date, Ours switch
+    {
+        Language.GER => "dd.MM.",
+        Language.RUS => "dd.MM",
+        Language.French or Language.SPA or Language.POR => "dd/MM",
+        Language.Thai => "d/M",
+        Language.KOR => "M. d.",
+        _ => "M/d",
+    });
+
     /// <summary>The hour as it stands behind a full date.</summary>
     public static string ToClockString(this DateTime date) => Clock(date, Ours);
 

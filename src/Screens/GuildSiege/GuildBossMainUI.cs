@@ -262,7 +262,7 @@ public sealed class CrusadeTimeInfo : Component
         if (hit is null) return;
         (TimeInfoText.Value, textScore.Value) = (Player.NameOf(hit.NickName), hit.Score.Grouped());
         DateTime time = DateTimeHelper.FromEpochLocalTime(hit.BattleTime), now = DateTimeHelper.FromEpochLocalTime((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC);
-        AttackTimeText.Value = time.ToString(time.Date == now.Date ? "HH:mm" : "MM/dd", CultureInfo.InvariantCulture);
+        AttackTimeText.Value = time.Date == now.Date ? time.ToTimeString() : time.ToShortDayString();
         portrait.Setup(hit.PortraitID);
     }
 }
