@@ -7,6 +7,7 @@ public sealed class MessageDialogUI : Component
     [Bound] private LoopScroll groupScrollView = null!, emotionScrollView = null!;
     [Bound] private EmotionPkgCell packageCell = null!;
     [Bound] private EmotionIconCell iconCell = null!;
+    [Bound] private Button StickerBtn = null!;
 
     public int CurrentPkgId { get; private set; } = 1;
     /// <summary>What the chosen package offers. A sticker travels by its place in this list, counted from 1.</summary>
@@ -39,14 +40,21 @@ public sealed class MessageDialogUI : Component
 
     public void SelectEmotionIcon(int iconID)
     {
-        CloseEmotionSelect();
+        GoBack();
         Chat.SendEmotionMsg(CurrentPkgId, iconID);
     }
 
     public void OnCloseEmotionSelect()
     {
         VarnoUIBase.PlayUISE(SystemSE.WINDOW_CLOSE);
+        GoBack();
+    }
+
+    /// <summary>Arrows go on where they had led to the stickers.</summary>
+    private void GoBack()
+    {
         CloseEmotionSelect();
+        Chat.LedTo = StickerBtn;
     }
 
     public void CloseEmotionSelect() => selectEmotionSub.IsOn = false;
