@@ -287,6 +287,8 @@ public class MobTableTests : HeroFixture
         Assert.Equal([1, 1], [Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
         Assert.Equal(1, calls);
         Assert.False(eel.Controller.Collider2D.ComponentEnabled, "shots end where it was");
+        eel.Controller.AddLogicPosition(new(new Vector3(0.5f, 0, 0)));
+        Until(() => !eel.InGame, 1);                                      // a stone has rolled over it
 
         EnemyControllerBase cobra = Meet(VaseCobra, -5);
         Assert.Equal(cobra.MaxHp, Hit(cobra, cobra.MaxHp));               // still a bud

@@ -1,17 +1,18 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>A spark in a tube. Each hit shortens it; when it is all but out, the stage goes on. Heroes can't break the tube.</summary>
+/// <summary>A spark in a tube. Each hit shortens it; when it is all but out, the stage goes on. Heroes can't break the tube, but what rolls over it does.</summary>
 public class FuseEel : PhasedEnemy
 {
     public enum MainStatus { Idle }
 
-    private const float LifeLength = 2.3f, LeastLength = 0.6f, Foot = 0.2f;
+    private const float LifeLength = 2.3f, LeastLength = 0.6f, Foot = 0.2f, Pushed = 0.1f;
 
     [Part("Bolt")] private readonly Transform _bolt = null!;
     [Part("Cap")] private readonly Transform _cap = null!;
 
     private int _event;
     private bool _hasCalled;
+    private float _place;
 
     public FuseEel() => AimPoint = new(0, 1, 0);
 
@@ -31,7 +32,12 @@ public class FuseEel : PhasedEnemy
         _event = 0;
     }
 
-    protected override void Statuses() => On(MainStatus.Idle, "idle_loop").Enter(Stop);
+    protected override void Statuses() => On(MainStatus.Idle, "idle_loop").Enter(() => { Stop(); _place = NowPos.X; }).Each(BreakIfPushed);
+
+    private void BreakIfPushed()
+    {
+        if (Hp == 1 && MathF.Abs(NowPos.X - _place) > Pushed) Kill();
+    }
 
     /// <summary>The spark is as long as it has life, and the upper cap comes down with it. It shines between them until it is out.</summary>
     private void Shine()
