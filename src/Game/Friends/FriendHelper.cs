@@ -107,6 +107,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         Clear();
         Net.Send(new RetrieveGiverListReq(), answer =>
         {
+            // Friends send energy whenever they like. The player has asked for nothing, and presses on.
+            UIManager.Instance.HearAgain();
             List<string> taken = answer.FriendPlaerIDList ?? [];
             // Another answer may have come meanwhile: count from the start.
             Clear();

@@ -83,6 +83,7 @@ public sealed class FriendTests : Street
         tiko.Say(FlatBufferCCHelper.CreateRQFriendGiveRewardByList([umi, tiko.Id]), FlatBufferCCHelper.CreateRQFriendGiveReward(umi));
         Until(() => Community.EnergyWaiting.Contains(tiko.Id));
         Assert.True(FriendHelper.Instance.RewardDisplayHint);
+        Assert.False(UIManager.Instance.IsConnecting);
         Assert.Equal(before + VarnoConst.GIFT_AP, energy());
         Assert.Equal(before + VarnoConst.GIFT_AP, energy());
         FriendHelper.Instance.RetrieveFriendGetRewardList();
