@@ -79,7 +79,9 @@ public class StoryMapTests : ScreenFixture
         map.OnClickCloseBtn();
         Gone(map);
         Win(141);
-        Assert.Equal(1, Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true)).CurrentArea);
+        map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        // Nothing is open there: arrows begin at the stage he comes from.
+        Assert.Equal((1, map.SceneObject.GetAllBelow<StageIcon>()[3]), (map.CurrentArea, map.LedTo?.SceneObject.GetAbove<StageIcon>()));
 
         void Win(int stage)
         {

@@ -27,6 +27,8 @@ public sealed class StageIcon : Component
 
     /// <summary>Its button, if the story goes on here.</summary>
     public Button? Next => SceneObject.IsOn && m_here.SceneObject.IsOn ? stageBtn : null;
+    /// <summary>Its button, if the player has fought here last.</summary>
+    public Button? Last => SceneObject.IsOn && m_stageTable?.n_ID == StageHelper.Instance.nLastStageID ? stageBtn : null;
 
     protected override void OnStarted()
     {

@@ -47,6 +47,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         // Whoever hasn't looked at the map on this device, or comes from a task that any stage brings on, begins where the story goes on. Tables may have changed, too, since the player was here.
         if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = StoryMap.Next is { } next ? (next.n_MAIN, next.n_DIFFICULTY) : (1, StoryMap.Normal);
         UpdateStageLayout();
+        // Where the story doesn't go on whoever comes back from a stage wants it again.
+        if (GoesOn is null) LedTo ??= Array.Find(m_stageIconArray, icon => icon.Last is not null)?.Last;
     }
 
     /// <summary>Shows the stage with which the story goes on, and what there is to know about it.</summary>
