@@ -206,6 +206,25 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.All(hits, static hit => Assert.NotEqual(0, hit));
     }
 
+    [Theory]
+    [InlineData("Orpim", 1)]
+    [InlineData("Tepido", 1)]
+    public void Out_of_a_crouch_he_meets_whoever_is_small_as_often_as_standing(string name, int slot)
+    {
+        const int Crouches = 10, Rises = 100;
+        const float Size = 1;
+        Begin();
+        Practise(name);
+        Bags[0].SceneObject.Get<BoxCollider2D>()!.Size = new(1, Size);
+        Vector2[] small = [new(7, Size / 2 - 1)];
+        int stands = Try(slot, small, presses: Crouches).All, crouches = Try(slot, small, meanwhile: tick =>
+        {
+            if (tick is 0 or Rises) Keyboard.Feed("Down", tick == 0);
+        }, presses: Crouches).All;
+        Assert.NotEqual(0, stands);
+        Assert.Equal(stands, crouches);
+    }
+
     [Fact]
     public void What_he_holds_blinks_with_him()
     {

@@ -361,7 +361,9 @@ public abstract partial class HeroController
         VarnoCharacter hero = Hero;
         // He looks as far as this skill reaches.
         if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget(slot);
-        if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
+        // What he does out of a crouch leaves him higher than his hips are now: from there it would go over whoever is small.
+        Vector3 from = hero.CurMainStatus == MainStatus.CROUCH ? Here + new Vector3(0, Waist, 0) : hero.AimPosition;
+        if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(from, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
         if (MathF.Abs(way.X) > Sideways) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.ShootDirection = way;
         hero.UpdateDirection();
