@@ -176,6 +176,14 @@ public class EventTests : ScreenFixture
         Assert.False(Part<Button>(dialog, "AllBtn").Interactable);
         Until(() => !IsMarked());
 
+        // The best prize is told also to whoever has that chip and gets something else for it.
+        Give(RewardType.Chip, 11, 1);
+        dialog.OnTab((int)EventRewardDialog.TabType.Gacha);
+        Until(() => all.Interactable);
+        box.OnClickGachaMultiDraw();
+        Until(() => Read(dialog, "m_itemsLeft") == "0/90");
+        Assert.Equal("DIALOG_BOX_TARGET", Part<Text>(dialog, "m_dialogText").Key);
+
         bool IsMarked() => Part<Image>(dialog, "foundHint").SceneObject.IsOn;
     }
 

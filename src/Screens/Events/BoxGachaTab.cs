@@ -96,7 +96,8 @@ public sealed class BoxGachaTab : Component
         Net.Send(new BoxGachaReq { EventID = _boxes.Festival.n_ID, CurrentBoxGachaID = box.n_ID, Count = Math.Min(count, _atOnce) }, answer =>
         {
             List<NetRewardInfo> won = answer.RewardEntities?.RewardList ?? [];
-            bool isBest = FestivalBoxes.Prizes(box).Exists(p => p.n_PICKUP == 1 && won.Exists(r => r.RewardID == p.n_REWARD_ID));
+            // Whoever already had it gets something else for it, but it is out all the same.
+            bool isBest = FestivalBoxes.Prizes(box).Exists(p => p.n_PICKUP == 1 && answer.BoxGachaRecordList.Exists(r => r.GachaID == p.n_ID && r.Count > Drawn(p)));
             if (!Exists(this)) return;
             m_dialogText.Key = isBest ? "DIALOG_BOX_TARGET" : "DIALOG_BOX_NORMAL";
             Refresh(isWelcome: false, () =>
@@ -113,6 +114,7 @@ public sealed class BoxGachaTab : Component
 
     private void Empty() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", "REWARD_RESET_EMPTY", "BOX_NEXT", Next));
     private void AskForNext() => VarnoGameManager.Instance.ShowCommonMsg("REWARD_RESET_TARGET_TIP", Next, null);
+
     public void OnClickGachaReset()
     {
         if (_left == 0) Next();
