@@ -113,12 +113,12 @@ public sealed class BoxGachaTab : Component
     }
 
     private void Empty() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", "REWARD_RESET_EMPTY", "BOX_NEXT", Next));
-    private void AskForNext() => VarnoGameManager.Instance.ShowCommonMsg("REWARD_RESET_TARGET_TIP", Next, null);
+    private void AskForNext() => CommonUIHelper.ConfirmForGood("REWARD_RESET_TARGET_TIP", Next);
 
     public void OnClickGachaReset()
     {
         if (_left == 0) Next();
-        else VarnoGameManager.Instance.ShowCommonMsg("REWARD_RESET_CONFIRM_TIP", Next, null);
+        else CommonUIHelper.ConfirmForGood("REWARD_RESET_CONFIRM_TIP", Next);
     }
 
     private void Next() => Net.Send(new ResetBoxGachaStatusReq { EventID = _boxes.Festival.n_ID }, _ => { if (Exists(this)) Refresh(isWelcome: true); });
