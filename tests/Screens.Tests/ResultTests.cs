@@ -53,14 +53,17 @@ public class ResultTests : ScreenFixture
         Assert.Equal((7, 1f), (result.SceneObject.GetAllBelow<StageRewardItem>().Length, things.Normalized.X));
     }
 
-    [Fact]
-    public void Companions_and_scores_have_their_places()
+    /// <summary>A friend who strikes on has gone home before this page opens, and has done his share all the same.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Companions_and_scores_have_their_places(bool wasSooner)
     {
         StageHelper.Instance.nLastStageID = Stage;
         StageRun.Current = new() { IsCoop = true };
         var setting = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = 1 }], MainWeaponInfo = new() { WeaponID = 1 }, PlayerInfo = new() { Exp = 100 } };
         string[] names = ["Gone", "Mirela", "Third"];
-        VarnoBattleServerManager.Instance.ListMemberInfo.AddRange(names.Select((name, i) => new Raw_MemberInfo(name, name, 0, setting) { nALLDMG = 100 + 200 * i, bInGame = i > 0 }));
+        VarnoBattleServerManager.Instance.ListMemberInfo.AddRange(names.Select((name, i) => new Raw_MemberInfo(name, name, 0, setting) { nALLDMG = 100 + 200 * i, bInGame = i > 0 && !wasSooner, bSawEnd = i > 0 && wasSooner }));
         StageRewardUI result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 80, 1));
         result.GoToHome();
         Until(() => result.SceneObject.GetAllBelow<StageRewardPlayer>().Length == 1);

@@ -13,6 +13,8 @@ public sealed class Raw_MemberInfo(string Playerid, string NickName, sbyte Team,
     public bool bInPause;
     /// <summary>Has gone home, and won't come back.</summary>
     public bool bGaveUp;
+    /// <summary>Was there until the battle was over, and has only read the result sooner.</summary>
+    public bool bSawEnd;
     /// <summary>The hero stands ready.</summary>
     public bool bLoadEnd;
     /// <summary>What he has done in the battle: damage, and players and foes beaten.</summary>

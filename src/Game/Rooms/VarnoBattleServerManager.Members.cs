@@ -27,7 +27,11 @@ public sealed partial class VarnoBattleServerManager
     public void SetPlayerInGame(string id, bool bInGame)
     {
         if (Member(id) is not { } member) return;
-        if (member.bInGame && !bInGame) ReportWayOut(member);
+        if (member.bInGame && !bInGame)
+        {
+            member.bSawEnd = IBattle.Current.IsOver;
+            ReportWayOut(member);
+        }
         member.bInGame = bInGame;
     }
 

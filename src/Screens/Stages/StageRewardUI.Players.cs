@@ -21,7 +21,7 @@ public sealed partial class StageRewardUI
             int[] shares = Raw_MemberInfo.Shares(members);
             for (int i = 0; i < shares.Length; i++)
                 // The player's own line may have broken at the end.
-                if (members[i].bInGame || Player.CheckPlayerIsSelf(members[i].PlayerId)) player[_players++].Setup(members[i], shares[i], isBest: 2L * members[i].nALLDMG > all);
+                if (members[i].bInGame || members[i].bSawEnd || Player.CheckPlayerIsSelf(members[i].PlayerId)) player[_players++].Setup(members[i], shares[i], isBest: 2L * members[i].nALLDMG > all);
         }
         foreach (StageRewardPlayer card in player) card.SceneObject.IsOn = false;
     }
