@@ -137,7 +137,7 @@ public sealed class PowerTowerUI : VarnoUIBase
     internal void PutOut(int ore)
     {
         if (!Guild.HasPower(GuildHeaderPower.TowerSwitch)) CommonUIHelper.ShowCommonTipUI("GUILD_POWERPILLAR_ERROR");
-        else VarnoGameManager.Instance.ShowCommonMsg("GUILD_POWERPILLAR_SHUT", () => Tower.ReqClosePowerPillar(ore), null);
+        else CommonUIHelper.ConfirmForGood("GUILD_POWERPILLAR_SHUT", () => Tower.ReqClosePowerPillar(ore));
     }
 
     internal void Upgrade(OreInfoData ore)
