@@ -52,7 +52,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
 
     private void CheckStars()
     {
-        if (Stars > ItemStats.TopStar) VarnoGameManager.Instance.ShowCommonMsg("CARD_STAR_MAX", Fuse, null);
+        if (Stars > ItemStats.TopStar) CommonUIHelper.ConfirmForGood("CARD_STAR_MAX", Fuse);
         else Fuse();
     }
 
