@@ -87,6 +87,8 @@ public class KeyPageTests : EngineFixture
     public void Up_is_up_on_every_device(ButtonId action, string cross, int up)
     {
         KeyInput.Bind(action.ToString(), "K", KeyOf(action, true));
+        // Whatever the cross does in fights.
+        KeyInput.Bind(nameof(ButtonId.SKILL0), "Q", cross);
         foreach (string key in (string[])["K", KeyOf(action, true), cross])
         {
             Keyboard.Feed(key, true);

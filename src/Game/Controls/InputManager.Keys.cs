@@ -140,7 +140,7 @@ public sealed partial class InputManager
     {
         const float Clearly = 1.5f;
         if (IsTyping) return default;
-        Vector2 push = PushOfKeys() + PushOfCross();
+        Vector2 push = PushOfKeys() + PushOfCross(inFight: false);
         foreach ((string key, Vector2 way) in Arrows)
             if (Keyboard.Held(key)) push = way;
         (float aside, float up) = (MathF.Abs(push.X), MathF.Abs(push.Y));
@@ -165,12 +165,12 @@ public sealed partial class InputManager
         return push.Length() * 1000 < DeadZoneR ? default : push;
     }
 
-    /// <summary>Many players steer with a gamepad's cross. It moves the hero beside the stick, unless the player gave its buttons another job.</summary>
-    private static Vector2 PushOfCross()
+    /// <summary>Many players steer with a gamepad's cross. It moves the hero beside the stick, unless the player gave its buttons another job there.</summary>
+    private static Vector2 PushOfCross(bool inFight = true)
     {
         Vector2 push = default;
         foreach ((string key, Vector2 way) in Cross)
-            if (Keyboard.Held(key) && !KeyInput.IsTaken(key)) push += way;
+            if (Keyboard.Held(key) && !(inFight && KeyInput.IsTaken(key))) push += way;
         return push;
     }
 
