@@ -226,6 +226,23 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Fact]
+    public void Whoever_is_thrown_back_by_his_shot_does_not_turn_round_meanwhile()
+    {
+        const int Thrown = 6;
+        Begin();
+        Practise("VermilSweep");
+        List<CharacterDirection> faced = [];
+        Try(0, [new(2, 0), new(-4, 0)], meanwhile: _ =>
+        {
+            if (Bags[0].Lost.Count == 0) return;
+            (Bags[0].Hp, Bags[0].AllowAutoAim) = (0, false);
+            faced.Add(Pupil.direction);
+        });
+        Assert.All(faced.Take(Thrown), static side => Assert.Equal(CharacterDirection.RIGHT, side));
+        Assert.True(faced.Count >= Thrown);
+    }
+
+    [Fact]
     public void What_he_holds_blinks_with_him()
     {
         Begin();

@@ -45,6 +45,8 @@ public class AnimatorBase : Component
     private int _direction = 1, _shootLevel;
     /// <summary>He has run or landed since his full charge left.</summary>
     private bool _isPastCharge;
+    /// <summary>A full charge has just left him.</summary>
+    internal bool IsThrownBack { get; private set; }
     /// <summary>Seconds from the last picture to the tick in which the present motion began.</summary>
     private float _sincePicture;
 
@@ -88,6 +90,7 @@ public class AnimatorBase : Component
         // It throws him about as it leaves, and not once more when he stands again.
         _isPastCharge = _shootLevel >= Charged && (_isPastCharge || charged == 0 && wanted.AnimateUpperID < ANI_SKILL_START);
         if (_isPastCharge) charged = 0;
+        IsThrownBack = charged != 0;
         int state = charged != 0 ? charged : _shootLevel == 0 ? StateOf(wanted.AnimateUpperID) : ArmedStateOf(wanted.AnimateUpperID);
         StateInfo now = animator.Current();
         bool shown = now.Hash == state;

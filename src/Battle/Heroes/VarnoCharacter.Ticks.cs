@@ -9,6 +9,8 @@ public abstract partial class VarnoCharacter
     /// <summary>What the figure is told to show; a hero's own class may change it just before.</summary>
     public AnimationParameters AnimationParams;
     private float _framePrev;
+    /// <summary>To which side he shoots, and how steeply.</summary>
+    private float _shotTo;
 
     public virtual void LogicUpdate()
     {
@@ -167,7 +169,9 @@ public abstract partial class VarnoCharacter
     {
         const float Sideways = 0.05f;
         bool walksBack = CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
-        if (ShootLevel == 0 || MathF.Abs(ShootDirection.X) <= Sideways || Math.Sign(ShootDirection.X) == (int)direction)
+        // Whom his charge has beaten he no longer aims at, but it still throws him back.
+        if (ShootLevel == 0 || Shots.FreshBullet || !Animator.IsThrownBack) _shotTo = ShootDirection.X;
+        if (ShootLevel == 0 || MathF.Abs(_shotTo) <= Sideways || Math.Sign(_shotTo) == (int)direction)
         {
             if (walksBack) SetStatus(MainStatus.WALK, SubStatus.WALK);
             return;
