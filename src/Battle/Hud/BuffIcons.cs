@@ -46,6 +46,8 @@ public sealed class BuffIcon : Component
     {
         CONDITION_TABLE row = buff.refCTable;
         if (_name != row.s_ICON) icon.Load(AssetBundleScriptableObject.Instance.GetIconSkill(_name = row.s_ICON), row.s_ICON, Color.White);
+        // The shade is as round as the picture below it.
+        mask.Sprite = icon.Sprite;
         // Between players a stun is shorter.
         float lasts = row.n_DURATION;
         if (VarnoBattleServerManager.Instance.IsPvp && buff.Kind == PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT) lasts *= VarnoConst.PVP_STUN_MODIFY / 100f;
