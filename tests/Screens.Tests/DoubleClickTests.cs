@@ -156,18 +156,48 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal((2, true), (Net.dicWeapon[Me.MainWeaponID].netExpertInfos!.Sum(kind => kind.ExpertLevel), next.IsOn));
     }
 
-    /// <summary>The settings and the own profile lie right below the two ways home.</summary>
+    /// <summary>The settings and the own profile lie right below the two ways home. Whoever comes there after some minutes gets his mail.</summary>
     [Theory]
     [InlineData("btnHometop", 12)]
     [InlineData("btnHometop", 28)]
+    [InlineData("btnHometop", 28, 6)]
     [InlineData("BackBtn", 28)]
-    public void Whoever_clicks_twice_to_go_home_is_there(string way, int apart)
+    public void Whoever_clicks_twice_to_go_home_is_there(string way, int apart, int minutes = 0)
+    {
+        HometopUI home = Home(minutes);
+        ClickTwice(Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character)), way, apart);
+        Assert.Same(home, UIManager.Instance.LastUI);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void Whoever_goes_on_as_soon_as_he_is_home_is_heard_while_his_mail_comes(int level)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level].n_TOTAL_RANKEXP);
+        HometopUI home = Home(6);
+        Vector2 shop = Middle(Part<Button>(home, "ShopBtn"));
+        Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character));
+        Frames(30);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Keyboard.Feed("Escape", frame < 3);
+            Pointers.Feed(0, shop, frame is >= 18 and < 21);
+            Frames();
+        }
+        Assert.NotSame(home, UIManager.Instance.LastUI);
+    }
+
+    /// <summary>The player has been there so many minutes ago.</summary>
+    private static HometopUI Home(int minutes)
     {
         UIManager.Instance.CloseAllUI();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         HometopUI home = Shown<HometopUI>("UI_Hometop");
-        ClickTwice(Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character)), way, apart);
-        Assert.Same(home, UIManager.Instance.LastUI);
+        Frames(60);
+        Net.dicMail.Clear();
+        WallClock.Set(WallClock.UtcNow.AddMinutes(minutes));
+        return home;
     }
 
     /// <summary>Gear lies where the way to the arsenal's board was, and the crew where the way back is.</summary>

@@ -117,9 +117,15 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     {
         if (Net.dicMail.Count > 0 || WallClock.UnixSeconds - lastMailChkTime < SecondsBetweenMailChecks) return;
         lastMailChkTime = WallClock.UnixSeconds;
-        Net.Send(new RetrieveNewMailCountReq(), _ => Recheck(HINT_TYPE.MAIL));
         // A guild may have invited the player meanwhile.
-        if (Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild) GuildSystem.Instance.ReqCheckGuildState();
+        bool mayBeInvited = Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild;
+        Net.Send(new RetrieveNewMailCountReq(), _ =>
+        {
+            Recheck(HINT_TYPE.MAIL);
+            // The player has asked for nothing, and presses on.
+            if (!mayBeInvited) UIManager.Instance.HearAgain();
+        });
+        if (mayBeInvited) GuildSystem.Instance.ReqCheckGuildState(UIManager.Instance.HearAgain);
     }
 
     /// <summary>Lets marks look again.</summary>

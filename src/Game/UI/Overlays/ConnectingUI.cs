@@ -40,11 +40,13 @@ public sealed class ConnectingUI : Component
         (disableTweenId, _isAnswered) = (-1, false);
         if (IsConnecting) return;
         Tweens.Cancel(tweenId);
+        // What the game asks after a press, as on the way home, doesn't end the wait for its second half.
+        if (_cover?.IsOn != true) (_since, _press) = (GameTime.RealNow, null);
         Cover().IsOn = true;
         _cover!.Rect!.Stretch();
-        (_since, _isNear, _press) = (GameTime.RealNow, false, null);
+        _isNear = false;
         foreach (Pointer pointer in Pointers.All)
-            if (pointer.Released && !Pointers.IsLed) _press = pointer.Position;
+            if (pointer.Released && !Pointers.IsLed) (_since, _press) = (GameTime.RealNow, pointer.Position);
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -54,12 +56,16 @@ public sealed class ConnectingUI : Component
         if (!IsConnecting) return;
         _isAnswered = true;
         Tweens.Cancel(disableTweenId);
-        float left = DoubleClick - (float)(GameTime.RealNow - _since);
-        disableTweenId = Tweens.Call(this, _press is null ? MathF.Max(HideAfter, left) : HideAfter, () =>
-        {
-            if (_press is not { } press || left <= HideAfter) Hide();
-            else Narrow(press, left - HideAfter);
-        }).IgnoreTimeScale().Id;
+        disableTweenId = Tweens.Call(this, _press is null ? MathF.Max(HideAfter, Left) : HideAfter, HideElsewhere).IgnoreTimeScale().Id;
+    }
+
+    /// <summary>Seconds in which the second half of a double click may still come.</summary>
+    private float Left => DoubleClick - (float)(GameTime.RealNow - _since);
+
+    private void HideElsewhere()
+    {
+        if (_press is { } press && Left > 0) Narrow(press, Left);
+        else Hide();
     }
 
     /// <summary>Nobody waits, but what comes under the pointer isn't meant by the second half of a double click either.</summary>
@@ -72,12 +78,12 @@ public sealed class ConnectingUI : Component
         else Hide();
     }
 
-    /// <summary>Whoever has pressed with a key stands elsewhere as soon as the answer is there, so that everything stays covered. An arrow in between says that he means his next press.</summary>
+    /// <summary>Whoever has pressed with a key stands elsewhere as soon as the answer is there, so that everything stays covered. An arrow in between says that he means his next press, and whoever has asked for nothing presses on.</summary>
     public void HearAgain()
     {
         if (!IsConnecting || !_isAnswered) return;
         Tweens.Cancel(disableTweenId);
-        Hide();
+        HideElsewhere();
     }
 
     /// <summary>Whoever goes on elsewhere is quick, and means it.</summary>
