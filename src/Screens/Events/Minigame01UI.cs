@@ -49,6 +49,8 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
         EventTimes.Value = VarnoGameUtility.IsResidentEvent(_event.s_BEGIN_TIME, _event.s_END_TIME) ? "" : VarnoGameUtility.GetRemainTimeText(Tables.ServerDateToUTC(_event.s_END_TIME));
         int[] items = [VarnoConst.LABOEVENT_ITEM_1, VarnoConst.LABOEVENT_ITEM_2, VarnoConst.LABOEVENT_ITEM_3, VarnoConst.LABOEVENT_ITEM_4];
         for (int i = 0; i < glazes.Length; i++) glazes[i].Setup(items[i], UpdateImportItems);
+        // Arrows begin with the mixture, not with what may come out.
+        LedTo ??= Array.Find(glazes, glaze => glaze.More.Interactable)?.More;
         textTalk.Key = "GLAZE_TALK";
         OnToggleChange(0);
         AskRanking();
@@ -167,6 +169,7 @@ public sealed class GlazeRow : Component
     private int _item;
 
     public int Count { get; private set; }
+    public Button More => btnMore;
     private int Most => Math.Min(Player.GetItemValue(_item), VarnoConst.LABOEVENT_ITEM_MAX);
 
     public void Setup(int item, Action changed)
