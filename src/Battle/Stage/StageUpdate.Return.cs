@@ -79,9 +79,11 @@ public sealed partial class StageUpdate
         for (float left = LongestScene; nRunStageCtrlCount > 0 && left > 0; left -= GameTime.RealDelta) yield return CoroutineDefine._waitForEndOfFrame;
         Hold(Why.Return);
         (_waitLeft, _asked, _askedStanding) = (0, 0, 0);
-        float heard = 0;
+        float heard = 0, held = 0;
         for (; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
+            // Mostly the answer is there before anybody could read that he waits for it.
+            if ((held += GameTime.RealDelta) > BetweenQuestions && SceneObject.Get<LockStep>() is null) ExplainHold();
             if (CBSocketClient.Instance.IsAnswering && Room.HasCompany) heard += GameTime.RealDelta;
             // Nobody is left who knows better, or he keeps it to himself to win the duel.
             if ((bIsHost || heard > MostQuestions * BetweenQuestions && HasWaitedForHim) && (GetMainPlayerVC() is not null || Fight.Now.Room.ComeBack()))
@@ -136,13 +138,13 @@ public sealed partial class StageUpdate
     /// <summary>A duel has stood still while he was away. So nothing has happened to him there that he doesn't know, whatever who leads says.</summary>
     internal bool HasWaitedForHim => SceneObject.Get<LockStep>() is { HasWaitedForHim: true };
 
-    /// <summary>Stands still for one more reason. Where steps pace the battle a break may be over at once, and the player reads of it only when it isn't.</summary>
+    /// <summary>Stands still for one more reason. A way back, or a break where steps pace the battle, may be over at once, and the player reads of it only when it isn't.</summary>
     internal void Hold(Why why)
     {
         if (IsEnd || _held.HasFlag(why)) return;
         _held |= why;
         VarnoGameManager.Instance.IsGamePause = true;
-        if (why == Why.Silence || SceneObject.Get<LockStep>() is null) ExplainHold();
+        if (why == Why.Silence) ExplainHold();
         BattleInfoUI.Instance?.ShowWayOut();
     }
 
