@@ -242,6 +242,18 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.True(faced.Count >= Thrown);
     }
 
+    [Theory]
+    [InlineData("Ivora", 1)]
+    [InlineData("Realgar", 0)]
+    public void What_marches_along_the_street_goes_up_its_steps(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        Block(6, 0.5f, 7, 1);
+        Block(7, 1.5f, 5, 1);
+        Assert.NotEqual(0, Try(slot, [new(6, 2)]).All);
+    }
+
     [Fact]
     public void What_he_holds_blinks_with_him()
     {

@@ -8,6 +8,7 @@ public abstract partial class HeroController
 
     private Vector3 _from, _way;
     private int _marched;
+    private bool _marchesOnStreet;
     private bool _isHeldUp;
     private float _rushes;
     /// <summary>How far a leap still goes down.</summary>
@@ -142,12 +143,24 @@ public abstract partial class HeroController
         Hero.UpdateDirection();
         _way = Ahead;
         // One more comes before the first: it is for whoever stands right before him.
-        (_from, _marched) = (Here + _way * first, -1);
+        (_from, _marched, _marchesOnStreet) = (Here + _way * first, -1, Grounded);
     }
 
     internal void March()
     {
-        if (_marched < Row.n_NUM_SHOOT) ShootOne(_from + _way * (Row.f_DISTANCE * _marched++), _way);
+        if (_marched >= Row.n_NUM_SHOOT) return;
+        Vector3 at = _from + _way * (Row.f_DISTANCE * _marched++);
+        if (_marchesOnStreet) _from.Y = at.Y = AlongStreet(at, Row.f_DISTANCE);
+        ShootOne(at, _way);
+    }
+
+    /// <summary>How high the street is a step farther on, up or down a slope or a stair. Into a wall, a pit or what may break it goes on level.</summary>
+    private static float AlongStreet(Vector3 at, float step)
+    {
+        float steepest = step + Sole;
+        Hit2D higher = Physics2D.Ray(new(at.X, at.Y + steepest), -Vector2.UnitY, steepest, Layers.Mask("Block"));
+        if (higher.Found) return higher.Distance > 0 && higher.Collider!.SceneObject.GetAbove<EventPointBase>() is null ? higher.Point.Y : at.Y;
+        return Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, steepest + Sole, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? street : at.Y;
     }
 
     internal void BeginRush(float faster, bool isLevel)
