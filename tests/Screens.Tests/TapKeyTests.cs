@@ -6,6 +6,7 @@ using Varno.Game.Missions;
 using Varno.Game.Research;
 using Varno.Game.Stages;
 using Varno.Screens.Account;
+using Varno.Screens.Cards;
 using Varno.Screens.Friends;
 using Varno.Screens.Guild;
 using Varno.Screens.GuildWorks;
@@ -152,6 +153,20 @@ public class TapKeyTests : ScreenFixture
         Strike(way);                            // only shows where the arrows begin
         for (int i = 0; i < strokes; i++) Strike(way);
         Assert.Equal(to, page.LedTo!.SceneObject.Name);
+    }
+
+    /// <summary>From the strip of cards at the left they come to the paints at the right, not to the tabs above both.</summary>
+    [Fact]
+    public void Arrows_lead_up_from_a_strip_to_what_stands_beside_it()
+    {
+        Give(RewardType.Card, 1);
+        Give(RewardType.Item, 100021);
+        CardInfoUI page = Open<CardInfoUI>("UI_CardInfo", ui => ui.Setup(Net.dicCard.Keys.First()));
+        page.OnTab(2);
+        Frames(60);
+        Strike("Up");                           // only shows where the arrows begin
+        Strike("Up");
+        Assert.NotNull(page.LedTo!.SceneObject.GetAbove<ExpItemSlot>());
     }
 
     /// <summary>Whoever strikes Enter once too often on a plus, or on “Max.”, doesn't buy.</summary>

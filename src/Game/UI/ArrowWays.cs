@@ -85,6 +85,8 @@ public static class ArrowWays
             Rect to = FromHere(control);
             Vector2 gap = Vector2.Max(default, Gap(from, to));
             if (Vector2.Dot(Gap(WholeOf(at, control), way.X == 0 ? WholeOf(control, at) : to), across) < 0) gap *= Vector2.Abs(way);
+            // What stands beside a strip is as near to each thing in it.
+            else if (way.Y > 0 && at.SceneObject.GetAbove<ScrollView>() is { Horizontal: true, Vertical: false }) gap.X = MathF.Max(0, Gap(WholeOf(at, control), to).X);
             float last = way.X != 0 && gap.Y > 0 || way.Y < 0 && gap.X > 0 && IsInOtherList(control) ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
             return last + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
