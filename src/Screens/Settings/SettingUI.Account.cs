@@ -64,11 +64,11 @@ public sealed partial class SettingUI
         }, refused: _ => VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN"));
     }, Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
 
-    public void OnClickDropName() => UI.Open(CommonUI.Urgent, box => box.SetupQuestion("ACCOUNT_NAME_DROP", () => SNSHelper.CancelSNSLink(() =>
+    public void OnClickDropName() => CommonUIHelper.ConfirmForGood("ACCOUNT_NAME_DROP", () => SNSHelper.CancelSNSLink(() =>
     {
         Publisher.Bind("", VesaPROManager.Guest);
         ShowAccount();
-    }), null));
+    }));
 
     public void OnClickBirth() => UI.Open(AgeConfirmUI.Id, closed: ShowAccount);
 
