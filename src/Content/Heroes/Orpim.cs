@@ -14,6 +14,10 @@ public class Orpim : HeroController
             Shoot(hand);
             EmptyHand();
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().GathersLight().PlaysAimed("looks").Starts(() => Says(1)).At(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, IsInTheWay(Here.Y + Brow) ? Ahead : Hero.ShootDirection)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().GathersLight().PlaysAimed("looks").Starts(() => Says(1)).At(Looks, () =>
+        {
+            float brow = HandHeight(Brow);
+            ShootOne(Here + brow * Vector3.UnitY, IsInTheWay(Here.Y + brow) ? Ahead : Hero.ShootDirection);
+        }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }
