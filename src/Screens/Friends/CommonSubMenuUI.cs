@@ -84,7 +84,7 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
 
     public void OnClickUnblock() => Ask("REMOVE_BLACK_LIST_CONFIRM", () => Friends.Unblock(_playerId));
     public void OnClickUnfollow() => Ask("SOCIAL_REMOVE_FAVORITE_CONFIRM", () => Friends.Unfollow(_playerId));
-    public void OnClickEndFriendship() => Ask("SOCIAL_REMOVE_FRIEND_CONFIRM", () => Friends.EndFriendship(_playerId));
+    public void OnClickEndFriendship() => Leave(() => CommonUIHelper.ConfirmForGood("SOCIAL_REMOVE_FRIEND_CONFIRM", () => Friends.EndFriendship(_playerId), _playerName));
 
     private void Ask(string question, Callback yes) => Leave(() => UI.Open(CommonUI.Id, box => box.SetupQuestion(question, yes, null, _playerName)));
 

@@ -107,7 +107,7 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
         if (member != Guild.SelfMemberInfo) row.SetButton(0, "GUILD_CROWN", () => Ask(member.MemberId));
     }
 
-    private void Ask(string playerId) => CommonUIHelper.Confirm("GUILD_CROWN_ASK", () =>
+    private void Ask(string playerId) => CommonUIHelper.ConfirmForGood("GUILD_CROWN_ASK", () =>
     {
         CloseSE = SystemSE.NONE;
         Guild.ReqChangeMemberPrivilege(playerId, (int)GuildPrivilege.GuildLeader);

@@ -164,7 +164,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         else
         {
             Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
-            CommonUIHelper.Confirm("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME, Texts.GetStr(isLeader ? "GUILD_OUT_LEADER" : "GUILD_OUT_MEMBER"));
+            CommonUIHelper.ConfirmForGood("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, VarnoConst.GUILD_INVITE_TIME, Texts.GetStr(isLeader ? "GUILD_OUT_LEADER" : "GUILD_OUT_MEMBER"));
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
     public void OnClickKickMemberButton()
     {
         if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_OUSTER");
-        else CommonUIHelper.Confirm("GUILD_SETUP_KICKCONFIRM", () => Guild.ReqKickMember(_playerId), _playerName);
+        else CommonUIHelper.ConfirmForGood("GUILD_SETUP_KICKCONFIRM", () => Guild.ReqKickMember(_playerId), _playerName);
     }
 
     private void OnKickMemberEvent(Code code, string playerId)

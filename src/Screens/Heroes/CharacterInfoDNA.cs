@@ -70,6 +70,6 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
 
     public void OnClickLinkDNA() => UI.Open(DNALink.Id, window => window.Setup(Screen.Shown), closed: Screen.Refresh);
     public void OnClickBuildList() => UI.Open(SkillPoolUI.Id, window => window.Setup([.. Lines.Where(line => line.n_TYPE == 1).Select(line => line.n_GROUP)]));
-    public void OnClickDisconnectDNA() => VarnoGameManager.Instance.ShowCommonMsg("DNA_UNLINK_TIP", () => Net.Send(new CharacterDNALinkReq { CharacterId = Screen.Shown }, _ => Screen.Refresh()), null);
+    public void OnClickDisconnectDNA() => CommonUIHelper.ConfirmForGood("DNA_UNLINK_TIP", () => Net.Send(new CharacterDNALinkReq { CharacterId = Screen.Shown }, _ => Screen.Refresh()));
     public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("RULE_DNA")));
 }

@@ -84,7 +84,7 @@ public sealed class DNALink : VarnoUIBase
     {
         if (Player.GetItemValue(VarnoConst.ITEMID_DNA_SP_ITEM) < _helped.Count) ItemDetails.ShowNeeded(VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count);
         else if (!cost.IsEnough) UI.Open(DNAPurchase.Id, closed: Refresh);
-        else if (LinkedNow != 0 && LinkedNow != _chosen) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Borrow, null);
+        else if (LinkedNow != 0 && LinkedNow != _chosen) CommonUIHelper.ConfirmForGood("DNA_LINK_TIP_CHANGE_TARGET", Borrow);
         else Borrow();
     }
 
