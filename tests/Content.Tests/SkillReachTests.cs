@@ -254,6 +254,16 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.NotEqual(0, Try(slot, [new(6, 2)]).All);
     }
 
+    [Theory]
+    [InlineData("Muffel", 1)]
+    [InlineData("Damar", 0)]
+    public void A_level_second_step_turns_to_whom_the_first_has_met_and_not_to_somebody_upstairs(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        Assert.Equal([2, 0], Try(slot, [new(3, 0), new(12, 3.2f)], presses: [0, 30]).Hits);
+    }
+
     [Fact]
     public void What_he_holds_blinks_with_him()
     {

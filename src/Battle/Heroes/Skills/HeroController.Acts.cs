@@ -370,11 +370,11 @@ public abstract partial class HeroController
         TurnPoints();
     }
 
-    /// <summary>With nobody in sight he turns to whom he has just met: he may have run so far past him that the picture has left him behind.</summary>
+    /// <summary>With nobody in sight, or only somebody whom a level move can't reach, he turns to whom he has just met: he may have run so far past him that the picture has left him behind.</summary>
     protected void TurnToMet()
     {
         VarnoCharacter hero = Hero;
-        if (!hero.UseAutoAim || hero.IAimTargetLogicUpdate is not null || !_met.IsFresh) return;
+        if (!hero.UseAutoAim || !_met.IsFresh || hero.IAimTargetLogicUpdate is { } target && MathF.Abs(target.AimPosition.Y - Middle.Y) < ArmsLength) return;
         hero.direction = Caught.X < Here.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         hero.UpdateDirection();
     }
