@@ -11,6 +11,8 @@ public sealed partial class StageSyncManager
     private const float MostLater = 0.1f;
     private const float BetweenLooks = 0.4f, BetweenQuestions = 1;
     private const int LooksBetweenTimes = 5;
+    /// <summary>Said of a battle that goes on already.</summary>
+    private const string Long = "long";
 
     private readonly HashSet<string> _ready = [];
     private bool _isLoading = true, _isSomebodyLoading;
@@ -67,6 +69,13 @@ public sealed partial class StageSyncManager
             }
             yield return Wait.Seconds(BetweenLooks);
         }
+    }
+
+    /// <summary>Nobody has waited for a game that stood still while it loaded. Here the stage has only begun: its lifts would be elsewhere for as long as it lasts.</summary>
+    private static IEnumerator<Wait?> CatchUp()
+    {
+        while (StageUpdate.GetMainPlayerVC() is not { LockInput: false }) yield return CoroutineDefine._waitForEndOfFrame;
+        StageUpdate.Running?.Rejoin();
     }
 
     /// <summary>What has come far too late once has waited for a game that stood still: nobody's foes hesitate for that.</summary>

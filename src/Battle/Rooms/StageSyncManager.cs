@@ -76,7 +76,10 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
     {
         switch (kind)
         {
-            case Kind.Starts when !StageUpdate.gbStageReady && !_isLoading: Events.NotifyEvent(EventManager.ID.STAGE_ALLOK); break;
+            case Kind.Starts when !StageUpdate.gbStageReady && !_isLoading:
+                Events.NotifyEvent(EventManager.ID.STAGE_ALLOK);
+                if (second == Long && !Room.IsPvp) StageUpdate.Running?.StartRoutine(CatchUp());
+                break;
             case Kind.Time:
                 Send(Kind.TimeBack, string.Create(CultureInfo.InvariantCulture, $"{first},{GameLogicUpdateManager.GameFrame}"));
                 if (float.TryParse(second, CultureInfo.InvariantCulture, out float delay)) HostAvgDelayTime = Bounded(delay);
@@ -93,7 +96,7 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
             case Kind.AsksLoading: Send(Kind.Loading, $"{Me},{(_isLoading ? 0 : 1)}"); break;
             case Kind.Loading when second == "0": _isSomebodyLoading = true; break;
             case Kind.Loading: _ready.Add(speaker); break;
-            case Kind.AsksStart when StageUpdate.bIsHost && StageUpdate.gbStageReady: Send(Kind.Starts, Me); break;
+            case Kind.AsksStart when StageUpdate.bIsHost && StageUpdate.gbStageReady: Send(Kind.Starts, $"{Me},{Long}"); break;
         }
     }
 
