@@ -20,7 +20,7 @@ public class Muffel : HeroController
 
         SkillPhase Throw(string clip)
         {
-            SkillPhase first = Keyless(1).Aims().Plays(clip).Starts(() =>
+            SkillPhase first = Keyless(1).Aims().KeepsFacing().Plays(clip).Starts(() =>
             {
                 PlayVoiceSE(Voice.SKILL3);
                 TurnToMet();
