@@ -7,7 +7,7 @@ namespace Varno.Screens.Rewards;
 /// <summary>A new level, and what it makes better. It can't be closed before the player has seen that.</summary>
 public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 {
-    private const float FadeTime = 0.3f, GrowTime = 0.3f;
+    private const float FadeTime = 0.3f, GrowTime = 0.3f, SeeTime = 1;
 
     [Bound] private Text lvupText = null!, textOpens = null!;
     [Bound] private RectTransform rtBg = null!;
@@ -48,6 +48,7 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         textOpens.Value = opened.Length > 0 ? Texts.GetStr("LEVEL_UP_OPENS", opened) : "";
         canvasGroupInfo.Alpha = 1;
         isPlaying = false;
+        LetSee(SeeTime);
         PlayUISE(SystemSE.STAR);
     }
 
