@@ -70,12 +70,11 @@ internal sealed class BuffLooks(PerBuffManager buffs)
             if (addRef) running.nRefCount++;
             return;
         }
-        var link = new FxObjLink { sBuffName = name, nRefCount = 1 };
+        var link = new FxObjLink { sBuffName = name, nRefCount = 1, Place = owner.AimPoint };
         _lasting.Add(link);
         var how = new StageFXParam { tFOL = link, fPlayTime = AsGoodAsEndless };
         if (owner is VarnoCharacter hero) Effects.Play(name, at, Quaternion.Identity, Vector3.One * SizeFor(hero), how);
         else Effects.Play(name, at, Quaternion.Identity, how);
-        if (link.tObj is { } shown) shown.Transform.LocalPosition = owner.AimPoint;
     }
 
     private static float SizeFor(VarnoCharacter hero) => hero.CharacterData?.s_ANIMATOR switch

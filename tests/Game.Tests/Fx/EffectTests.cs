@@ -128,10 +128,11 @@ public class EffectTests : EngineFixture
         EffectLibrary.Read("late.effect", "spark life=1 | flash");
         Assert.Null(Fx.PlayReturn<FxBase>("spark", Vector3.Zero, Quaternion.Identity));
         var hand = new SceneObject("hand").Transform;
-        Fx.Play("spark", hand, Quaternion.Identity);
+        Fx.Play("spark", hand, Quaternion.Identity, new StageFXParam { tFOL = new FxObjLink { Place = Vector3.UnitY } });
         Assert.Equal(0, hand.ChildCount);
         Frames();
         Assert.Equal(1, hand.ChildCount);
+        Assert.Equal(Vector3.UnitY, hand.Child(0).LocalPosition);
 
         // Nobody has made it: neither now nor later.
         Fx.Play("nothing", hand, Quaternion.Identity);

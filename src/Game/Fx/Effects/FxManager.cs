@@ -71,7 +71,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
         }
         if (Begin<T>(name, spot, with) is not { } fx) return;
         var given = with.Length > 0 ? with[0] as StageFXParam : null;
-        if (given?.tFOL is { } link) link.tObj = fx.SceneObject;
+        if (given?.tFOL is { } link) (link.tObj, fx.Transform.LocalPosition) = (fx.SceneObject, link.Place);
         if (spot.Color is { } color) fx.Recolor(color);
         else if (given is not null) ChangeFXColor(fx, given);
     }

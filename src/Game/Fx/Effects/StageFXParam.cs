@@ -6,6 +6,8 @@ public sealed class FxObjLink
     public string sBuffName = "";
     public SceneObject? tObj;
     public int nRefCount;
+    /// <summary>Where on its fighter it plays, also when it has to be loaded first.</summary>
+    public Vector3 Place;
 }
 
 /// <summary>How to play an effect, other than its own way.</summary>
