@@ -266,26 +266,27 @@ public class HeroSkillTests : HeroFixture
     {
         Model<CollideBullet>("lamp", 6);
         Hero hero = Made<Basalt>(second: r =>
-            (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 3, 2, "0,0,1,1,1,9000,300"));
+            (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 4, 2, "0,0,1,1,1,9000,300"));
         hero.direction = CharacterDirection.LEFT;
-        Block(-5, 0, 1, 1);                                               // the last one stands on a step
+        Block(-5, 0, 1, 1);                                               // the last two stand on a stair
+        Block(-7, 1, 1, 2);
         Hold(hero, 1, SKILL1);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
         Hold(hero, 12, RIGHT);
         CollideBullet[] lamps = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).OrderBy(b => b.Transform.Position.X)];
         Vector2[] lit = [.. lamps.Select(b => new Vector2(b.Transform.Position.X, b.Transform.Position.Y))];
-        Assert.Equal([new(-5.25f, 0.5f), new(-3.25f, 0), new(-1.25f, 0)], lit);
+        Assert.Equal([new(-7.25f, 2), new(-5.25f, 0.5f), new(-3.25f, 0), new(-1.25f, 0)], lit);
         Assert.Equal((1, true), (Shots(hero, 1), hero.Controller.LogicPosition.x > 0));
 
         SceneObject ferry = Block(-3.25f, -1, 1, 2);
         ferry.Transform.Position += Vector3.UnitX;
         Fight.Now.Bullets.AddRange(lamps.Except(Fight.Now.Bullets));
         new Riders(ferry).Carry(Vector3.UnitX, null);
-        Assert.Equal([-5.25f, -2.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
-        lamps[1].Active(new Vector3(-2.25f, 1, 0), default, 0);           // one that hangs above the deck
+        Assert.Equal([-7.25f, -5.25f, -2.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
+        lamps[2].Active(new Vector3(-2.25f, 1, 0), default, 0);           // one that hangs above the deck
         ferry.Transform.Position += Vector3.UnitX;
         new Riders(ferry).Carry(Vector3.UnitX, null);
-        Assert.Equal([-5.25f, -1.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
+        Assert.Equal([-7.25f, -5.25f, -1.25f, -1.25f], lamps.Select(b => b.Transform.Position.X));
 
         Ticks(6);
         Hold(hero, 2, JUMP);

@@ -155,7 +155,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>How high the street is a step farther on, up or down a slope or a stair. Into a wall, a pit or what may break it goes on level.</summary>
-    private static float AlongStreet(Vector3 at, float step)
+    internal static float AlongStreet(Vector3 at, float step)
     {
         float steepest = step + Sole;
         Hit2D higher = Physics2D.Ray(new(at.X, at.Y + steepest), -Vector2.UnitY, steepest, Layers.Mask("Block"));

@@ -6,7 +6,7 @@ public sealed class AreaRow(VarnoCharacter hero)
     /// <summary>How far before him the first one stands; its row tells the space between two.</summary>
     private const float First = 1.25f;
     private const float GroundWithin = 10;
-    /// <summary>How much higher or lower than his ground another one may stand. Over a deeper pit it comes up to his height, out of the depth.</summary>
+    /// <summary>How much higher or lower another one may stand where his street breaks off. Over a deeper pit it comes up to his height, out of the depth.</summary>
     private const float StepUp = 1, StepDown = 3;
     private const string FromDepth = "fxuse_depth_000";
 
@@ -38,6 +38,7 @@ public sealed class AreaRow(VarnoCharacter hero)
         if (!GoesOn || (GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS <= _come * _every) return false;
         SKILL_TABLE row = _slot!.BulletData!;
         Vector3 at = _from + _way * (row.f_DISTANCE * _come++ + First);
+        _from.Y = at.Y = HeroController.AlongStreet(at, row.f_DISTANCE);
         if (!Stand(ref at, StepUp, StepDown)) FxManager.Instance.Play(FromDepth, at, Quaternion.Identity);
         hero.Shots.PushBulletDetail(row, _slot.weaponStatus, at, _slot.SkillLV, Vector3.UnitX, nSetDir: 1);
         return true;
