@@ -253,6 +253,25 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(1, Net.dicShop[Goods].netShopRecord!.Count);
     }
 
+    /// <summary>The first stroke has opened the window, the others come before he has read it.</summary>
+    [Fact]
+    public void Whoever_strikes_on_while_the_shops_window_opens_keeps_his_gold_leaf()
+    {
+        const int Leaf = 200004, Shard = 20101;
+        Give(RewardType.Item, Leaf, 5);
+        Strike("JoystickButton0");
+        Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Shard]));
+        for (int i = 0; i < 4; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(11);
+        }
+        Assert.Equal(5, Player.GetItemValue(Leaf));
+        Frames(30);
+        Strike("JoystickButton0");
+        Until(() => Player.GetItemValue(Leaf) == 4);
+    }
+
     /// <summary>Also after a restart, which ends at home.</summary>
     [Theory]
     [InlineData(true, "Enter", "Escape")]

@@ -216,7 +216,7 @@ public class VarnoUIBase : Component
     public virtual bool ComesUnasked => false;
     /// <summary>It has done what it was opened for: Enter closes it, and nobody pays again for striking it twice.</summary>
     public virtual bool HasDone => false;
-    /// <summary>What is pressed there pays with energy or crystals, answers a question or binds others: whoever strikes on and on presses nothing there before he has rested for a moment, nor what has opened it once he comes back, but may go on with what he has begun.</summary>
+    /// <summary>What is pressed there pays with energy, crystals or Gold Leaf, answers a question or binds others: whoever strikes on and on presses nothing there before he has rested for a moment, nor what has opened it once he comes back, but may go on with what he has begun.</summary>
     public virtual bool IsSerious => ComesUnasked;
     /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>
     public virtual bool TakesArrows => true;

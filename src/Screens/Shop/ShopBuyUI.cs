@@ -38,8 +38,8 @@ public sealed class ShopBuyUI : VarnoUIBase
 
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
     public override bool HasDone => _hasBought;
-    /// <summary>Coppers come back sooner than crystals.</summary>
-    public override bool IsSerious => _row is not null && (_row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || _row.n_COIN_ID == VarnoConst.ITEMID_JEWEL);
+    /// <summary>Coppers come back sooner than crystals or Gold Leaf.</summary>
+    public override bool IsSerious => _row is not null && _row.n_COIN_ID != VarnoConst.ITEMID_MONEY;
 
     public void Setup(SHOP_TABLE row)
     {
