@@ -109,7 +109,7 @@ public sealed class DeadAreaEvent : EventPointBase
         double since = VarnoTimerManager.Now;
         while (VarnoTimerManager.Now - since <= Held) yield return null;
         Vector3 place = hero.Transform.Position;
-        for (bool jumped = false; VarnoTimerManager.Now - since <= Back || hero.Hp < 1;)
+        for (bool jumped = false; VarnoTimerManager.Now - since <= Back || hero.Hp < 1 || FallsOverThere(hero, since);)
         {
             ReturnPoints.Put(hero, place);
             if (!jumped && VarnoTimerManager.Now - since > Jumps)
@@ -127,6 +127,10 @@ public sealed class DeadAreaEvent : EventPointBase
         _caught.Remove(hero);
         Free(hero);
     }
+
+    /// <summary>A friend's own picture goes down with him, and sees him for longer: he comes back when he does so there.</summary>
+    private static bool FallsOverThere(VarnoCharacter hero, double since) =>
+        hero is { IsLocalPlayer: false, EventLockInputNet: true } && VarnoTimerManager.Now - since <= Back + 2 * LongestFall;
 
     private static bool IsSeen(VarnoCharacter hero) =>
         CameraControl.StillPlace is not { } camera || hero.Controller.Collider2D.Bounds.Max.Y > camera.Y - StageHelper.Instance.fCameraHHalf;

@@ -124,6 +124,28 @@ public sealed class StutterTests : BattleFixture
         Assert.Equal(From + steps * Pace, friend.Transform.Position.X, 0.05f);
     }
 
+    /// <summary>His own picture goes down with him, and he is out of it later than out of this one.</summary>
+    [Fact]
+    public void A_friend_who_has_fallen_into_a_pit_comes_back_when_he_does_so_over_there()
+    {
+        const int heldThere = 200;
+        Play(Street.Replace('F', '.').Replace('P', '.').Replace("############", "######...###", StringComparison.Ordinal), "E end");
+        VarnoNetCharacter friend = BringFriend();
+        for (int step = 0; !friend.DeadAreaLockInput && step < 60; step++)
+        {
+            Tell(friend, 7, 2 - step * Pace);
+            Frames(1);
+        }
+        for (int tick = 0; tick < heldThere; tick++)
+        {
+            Tell(friend, 7, -9, isHeld: true);
+            Frames(1);
+            Assert.InRange(friend.Transform.Position.Y, -99, 1);
+        }
+        Tell(friend, From, 3);
+        Until(() => !friend.DeadAreaLockInput && friend.Transform.Position.Y > 1.9f, within: 0.5f);
+    }
+
     /// <summary>With him the tower is already farther.</summary>
     [Fact]
     public void A_friend_who_passes_a_tower_that_moves_doesn_t_leap_onto_it()
