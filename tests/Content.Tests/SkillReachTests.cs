@@ -26,6 +26,8 @@ public sealed class SkillReachTests : PracticeFixture
         Row("VermilSweep", 1, [new(-1, 2, 1)]),
         Row("Pastella", 1, [new(-3, 0, 1, 1)]),
         Row("Pastella", 1, [new(3, 3, 1, 1)]),
+        // A little too far away: he flies toward them, not past below.
+        Row("Umber", 0, [new(7.5f, 3, 1, 1)]),
         Row("Tepido", 1, [new(3, 2.5f, 2, 2)]),
         .. from away in (float[])[2.5f, 3.5f, 5, 7] select Row("Trass", 1, [new(away, 0, 2, 2)]),
         Row("Trass", 1, [new(5, 3.5f, 2, 2)]),

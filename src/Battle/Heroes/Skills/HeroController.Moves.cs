@@ -234,12 +234,12 @@ public abstract partial class HeroController
         if (Grounded) Hero.SetHorizontalSpeed(0);
     }
 
-    /// <summary>One step to his target, or as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
+    /// <summary>One step to his target, or toward it as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
     internal void CloseIn(bool anywhere)
     {
         VarnoCharacter hero = Hero;
         float reach = Row.f_DISTANCE;
-        IAimTarget? target = Find(anywhere ? Math.Max(reach, Sight) : reach);
+        IAimTarget? target = Find(anywhere ? Math.Max(reach, Sight) : reach) ?? (IsDuel ? null : hero.PlayerAutoAimSystem?.AutoAimTarget);
         Vector3 way = target is null ? Ahead * reach : WayTo(target);
         bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
