@@ -77,7 +77,8 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         (_owner, _progress[0], _progress[1], _shown[0], _shown[1]) = (owner, 0, 0, 0, 0);
         _held = Spare;
         Map.SoundSource.PlaySE(Sheet, "bt_pvp02");
-        if (Fight.Now.Players.Find(hero => TeamOf(hero) == owner && IsThere(hero)) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
+        // Every game begins with its own player, and all name the same one.
+        if (Fight.Now.Players.Where(hero => TeamOf(hero) == owner && IsThere(hero)).MinBy(hero => hero.sPlayerID, StringComparer.Ordinal) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
         Show();
         Tell();
         Earn(Winning.nIntParam1);
