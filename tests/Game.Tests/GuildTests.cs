@@ -289,6 +289,27 @@ public sealed class GuildTests : ServedGame
         Assert.Equal((guild, Friend), (Guild.GuildId, Guild.GuildInfoCache!.LeaderPlayerID));
     }
 
+    [Fact]
+    public async Task One_neighbour_welcomes_whoever_joins_however_often_he_says_where_he_is()
+    {
+        const int Open = 1;
+        Start();
+        Login();
+        using BareClient visitor = await Visitor("visitor");
+        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = Open }));
+        using Neighbour member = new(visitor.PlayerId, visitor.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
+        for (int i = 0; i < 2; i++) member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(Open));
+        WallClock.Set(WallClock.UtcNow.AddSeconds(10));
+        List<NTChatMessage> heard = [];
+        Until(() =>
+        {
+            heard.AddRange(member.Say().OfType<NTChatMessage>().Where(line => line.Channel == (int)ChatChannel.GuildChannel));
+            return heard.Count > 0;
+        }, 60);
+        heard.AddRange(member.Say().OfType<NTChatMessage>().Where(line => line.Channel == (int)ChatChannel.GuildChannel));
+        Assert.Single(heard);
+    }
+
     private static void Later(int minutes)
     {
         WallClock.Set(WallClock.UtcNow.AddMinutes(minutes));

@@ -40,7 +40,7 @@ internal sealed partial class Community
                 if (isTrue) player.Guild = id;
                 // Now his guild sees him.
                 if (isNews && id > 0) Announce(player, player.Online == (int)UserStatus.Fighting ? FriendMessageType.FriendInQuest : FriendMessageType.FriendLogin);
-                if (isTrue && own?.Log.FindLast(l => l.PlayerID == player.Id) is { LogType: (sbyte)GuildLogType.GuildLogAdd } entry && Now < entry.LogTime + NewHere)
+                if (isNews && own?.Log.FindLast(l => l.PlayerID == player.Id) is { LogType: (sbyte)GuildLogType.GuildLogAdd } entry && Now < entry.LogTime + NewHere)
                     Speak(own, player, GuildLife.TextPrefix + "WELCOME");
                 return FlatBufferCCHelper.CreateRSSetGuildId((int)(isTrue ? Code.COMMUNITY_SET_GUILD_ID_SUCCESS : Code.COMMUNITY_SET_GUILD_ID_FAIL));
             case RQSetGuildInfo { GuildInfoJSON: var json }:
