@@ -18,6 +18,8 @@ public sealed class SharedTeamTests : SharedGame
         Come(All - 1);
         string[] ids = [.. Others.Select(one => one.Now.State.Split(' ')[1])];
         DoAll("open UI_PvpRoomSelect", "click AfterBtn", "click AfterBtn", "click AfterBtn", "click FightBtn", "see UI_GoCheck", "wait 1", "click GoBtn", "see UI_PvpMatch");
+        Net.Send(new ChangeNicknameReq { Nickname = "Ann" });
+        Both(() => Net.playerInfo.netPlayerInfo!.Nickname == "Ann");
         Match.Choose(Data.STAGE_TABLE_DICT[Party]);
         Match.MatchServerLogin(Match.PVPRandomMatching, autoSealBattleSetting: true);
         Both(() => Fight.Now.Players.Count == All && Fight.Now.Players.TrueForAll(hero => !hero.LockInput) && Others.TrueForAll(one => Places(one.Now.State).Count == All), 120);
@@ -33,7 +35,13 @@ public sealed class SharedTeamTests : SharedGame
         Dictionary<string, int> teams = Room.ListMemberInfo.ToDictionary(member => member.PlayerId, member => (int)member.Team);
         Others[^1].Dispose();
         Restart(All - 2);
+        // Two take the flag, and read the same name.
+        int friend = Array.FindIndex(ids, id => teams[id] == teams[Host] && id != ids[^1]);
+        Do(friend, "put 17.5 6");
         StageUpdate.GetMainPlayerVC()!.Controller.SetLogicPosition(new(new Vector3(17.5f, 6, 0)));
+        string? taken = null;
+        Both(() => (taken = Scenes.FindAll<Text>().FirstOrDefault(text => text.IsWorking && text.Value.Contains("takes the flag", StringComparison.Ordinal))?.Value) is not null, 20);
+        Do(friend, $"read {taken}");
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         for (int who = 0; who < Others.Count; who++) Do(who, teams[ids[who]] == teams[Host] ? "read Won" : "read Lost");
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
