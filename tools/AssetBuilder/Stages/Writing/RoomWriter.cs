@@ -74,7 +74,7 @@ internal sealed class RoomWriter(StageContext stage)
         return new(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Top, b.Top) - y);
     }
 
-    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won. One at the entrance serves the corner behind it, too: whom a Warden beats there stays in his room.</summary>
+    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won. One at the entrance serves the corner behind it, too: whom a Warden beats there stays in his room. So does the first one of all, where the start lies in a room below.</summary>
     private void Returns()
     {
         List<Vector3> points = [];
@@ -85,7 +85,7 @@ internal sealed class RoomWriter(StageContext stage)
             // Where two ways lie above each other, each may have one.
             foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => tall ? c.Y : c.X).OrderBy(g => g.Key))
             {
-                bool begins = marks.Any(m => m.Letter == '@') || (!tall && from == room.X && marks.All(m => IsEntrance(room, m.X, m.Y)));
+                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && from == room.X && marks.All(m => IsEntrance(room, m.X, m.Y)));
                 if (!begins) Add(from, marks.Key);
                 (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : marks.Key);
             }
