@@ -51,6 +51,13 @@ public sealed partial class GoCheckUI
         heroIcon.EnableIsPlayingBadge(false);
     }
 
+    /// <summary>Enter would send away whoever is in the team: as long as somebody is missing there, arrows begin with the first one who isn't.</summary>
+    private void LeadToFree()
+    {
+        if (Season.CheckSeasonCharacterList()) return;
+        LedTo = Array.Find(scrollRect.SceneObject.GetAllBelow<GoCheckCell>(), cell => Season.CheckSeasonCharacterNum(Choices.ElementAtOrDefault(scrollRect.IndexOf(cell.Transform))) == 0)?.SceneObject.GetBelow<Selectable>();
+    }
+
     /// <summary>Takes a hero into the first free place, or out of the team again. True when he has come in.</summary>
     internal bool OnSetCharacter(int cid)
     {

@@ -74,6 +74,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         CallLater(nameof(GreetFirst), FirstWord);
         ShowTeam();
         Choose(SelectMode.HERO);
+        if (IsSeason) LeadToFree();
         RefreshGuildBuffInfo();
         ShowRule();
     }
