@@ -13,6 +13,9 @@ public class TileTurtle : TouchingEnemy
 
     public TileTurtle() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
+    /// <summary>How high one aims at it.</summary>
+    [TemplateField] public float Waist { get => AimPoint.Y; set => AimPoint = new(0, value, 0); }
+
     protected override bool SeeksFarOff => true;
 
     protected override void Statuses()
