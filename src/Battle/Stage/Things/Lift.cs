@@ -13,7 +13,7 @@ internal sealed partial class Lift(MapObjEvent map) : MapThing(map)
     private const int Bottom = 16;
 
     private readonly List<Leg> _legs = [];
-    private readonly Riders _riders = new(map.SceneObject);
+    private readonly Riders _riders = new(map.SceneObject) { DrawsIn = true };
     private Vector3 _from, _home;
     private float _passed;
     private int _leg, _asked, _cameraWaits;

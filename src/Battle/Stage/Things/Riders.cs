@@ -10,6 +10,8 @@ public sealed class Riders(SceneObject whole)
     public bool IsHeavy { get; init; }
     /// <summary>It moves once a tick, and those whom it takes along are drawn on their way as ever.</summary>
     public bool ByTicks { get; init; }
+    /// <summary>Whoever goes up at its very end, with a shoulder below a ceiling that begins there, comes in from below it and rides on.</summary>
+    public bool DrawsIn { get; init; }
 
     private readonly List<Transform> _solids = [];
     private Collider2D[] _parts = [];
@@ -45,6 +47,7 @@ public sealed class Riders(SceneObject whole)
             RideBaseObj? deck = hero.refRideBaseObj is { HoldsFeet: true } ? hero.refRideBaseObj : null;
             Controller2D body = deck is not null && !whole.Transform.IsBelow(deck.Transform) ? deck.Controller : hero.Legs;
             VInt3 before = body.LogicPosition;
+            if (DrawsIn && crush is null && way is { X: 0, Y: > 0 } && body == hero.Legs) DrawIn(hero, way);
             bool isStopped = Move(body, box, way);
             if (body != hero.Legs) Take(hero.Controller, (body.LogicPosition - before).vec3);
             // Whoever stands on it and meets a wall only stays behind.
@@ -154,6 +157,24 @@ public sealed class Riders(SceneObject whole)
         if (!GetsOut(body, way)) return false;
         if (body != hero.Legs) hero.Controller.SetLogicPosition(body.LogicPosition);
         return true;
+    }
+
+    /// <summary>At most half of his width, to where there is room and it still bears him. Whoever is walking off there isn't held.</summary>
+    private void DrawIn(VarnoCharacter hero, Vector3 way)
+    {
+        Controller2D body = hero.Legs;
+        Vector3 feet = body.LogicPosition.vec3 + way, seen = body.Seen;
+        if (!Bears(feet) || StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, way.Y, body.collisionMask, _solids).Collider is not { } ceiling) return;
+        Bounds own = body.GetNewNowBounds(), above = ceiling.Bounds;
+        float left = own.Max.X - above.Min.X, right = above.Max.X - own.Min.X, length = Math.Min(left, right);
+        if (length > own.Size.X / 2) return;
+        Vector2 toward = left < right ? -Vector2.UnitX : Vector2.UnitX;
+        // The whole body comes out, not only the box that feels.
+        var aside = new Vector3(toward * (length + 2 * Skin), 0);
+        if (hero.Velocity.x * toward.X < 0 || !Bears(feet + aside) || StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, aside.Length(), body.collisionMask).Found
+            || StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, way.Y, body.collisionMask, _solids, null, aside).Found) return;
+        Take(body, aside);
+        body.SlideFrom(seen);
     }
 
     /// <summary>True when something stops it while it has to move.</summary>
