@@ -85,7 +85,8 @@ public sealed class CardDeployMain : VarnoUIBase
         if (Exists(this)) Show();
     }), Texts.GetStr("CARD_DEPLOY_NAME"), Net.dicCardDeployNameInfo.GetValueOrDefault(_deck, ""), LongestName));
 
-    public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("CARD_GROUP_RULE")));
+    public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"),
+        Texts.GetStr("CARD_GROUP_RULE", VarnoConst.CARD_EQUIPSLOT2_RANK, VarnoConst.CARD_EQUIPSLOT3_RANK)));
 
     public override void OnClickCloseBtn() => Leave(base.OnClickCloseBtn);
 
