@@ -173,4 +173,20 @@ public class CardTests : ScreenFixture
         sets.OnClickCloseBtn();
         Gone(sets);
     }
+
+    [Fact]
+    public void A_set_with_nothing_for_a_heros_open_places_is_filled_before_it_takes_his_card_away()
+    {
+        int card = Give(Soup)[0];
+        Ask(new SetCardDeployReq { DeployId = 1, CardSeqIDList = [card, 0, 0] });
+        Ask(new SetCardDeployReq { DeployId = 2, CardSeqIDList = [0, 0, card] });
+        CardDeployChoiceUI choice = Open<CardDeployChoiceUI>("UI_CardDeployChoice", ui => ui.Setup(Net.playerInfo.netPlayerInfo!.StandbyChara));
+        CardDeployCell[] sets = choice.SceneObject.GetAllBelow<CardDeployCell>();
+        sets[1].OnClick();
+        CardDeployMain editor = Shown<CardDeployMain>("UI_CardDeployMain");
+        editor.OnClickCloseBtn();
+        Gone(editor);
+        sets[0].OnClick();
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+    }
 }

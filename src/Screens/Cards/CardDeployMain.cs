@@ -112,11 +112,13 @@ public sealed class CardDeployChoiceUI : VarnoUIBase
         menu.Fill(CardDeployMenu.Open, Choose);
     }
 
-    /// <summary>An empty deck would only take away what the hero carries, so it is filled first.</summary>
+    /// <summary>A deck with nothing for the places that the hero's star has opened would only take away what he carries, so it is filled first.</summary>
     private void Choose(int deck)
     {
-        if (CardGroup.OfDeck(deck).IsEmpty) Edit(deck);
-        else Ask(deck);
+        CardGroup group = CardGroup.OfDeck(deck);
+        int star = Net.dicCharacter.GetValueOrDefault(_hero)?.netInfo?.Star ?? 0;
+        if (Enumerable.Range(0, CardGroup.Size).Any(place => group[place] is not null && CardGroupView.StarFor(place) <= star)) Ask(deck);
+        else Edit(deck);
     }
 
     private void Ask(int deck) => VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("CARD_DEPLOY_SURE", CardDeployMenu.Name(deck)), () =>

@@ -53,7 +53,8 @@ public sealed class CardGroupView : Component
 
     private string WhyClosed(int place) => StarFor(place) > _star ? Texts.GetStr("OPENS_AT_STAR", StarFor(place)) : _isOwn ? "" : Texts.GetStr("NOT_HAVE");
 
-    private static int StarFor(int place) => place switch { 0 => VarnoConst.CARD_EQUIPSLOT1_RANK, 1 => VarnoConst.CARD_EQUIPSLOT2_RANK, _ => VarnoConst.CARD_EQUIPSLOT3_RANK };
+    /// <summary>The star that opens a hero's place, from 0.</summary>
+    internal static int StarFor(int place) => place switch { 0 => VarnoConst.CARD_EQUIPSLOT1_RANK, 1 => VarnoConst.CARD_EQUIPSLOT2_RANK, _ => VarnoConst.CARD_EQUIPSLOT3_RANK };
 }
 
 /// <summary>A place for a card.</summary>
