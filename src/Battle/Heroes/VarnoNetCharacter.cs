@@ -80,14 +80,16 @@ public class VarnoNetCharacter : VarnoCharacter
     private bool Follow(InputInfo record)
     {
         if (!InputStorage.Instance.CheckInputDataNO(UserID, record.nRecordNO)) return false;
-        record.NoticeSince(InputStorage.Instance.GetInputInfo(UserID));
+        InputInfo before = InputStorage.Instance.GetInputInfo(UserID);
+        bool isBrought = Tracks.IsBrought(before.UpdatePos, record.UpdatePos);
+        record.NoticeSince(before);
         InputStorage.Instance.SetInputData(UserID, record);
-        TakeOver(record);
+        TakeOver(record, isBrought);
         Fire(record.nRecordNO);
         return true;
     }
 
-    private void TakeOver(InputInfo record)
+    private void TakeOver(InputInfo record, bool isBrought)
     {
         VcSyncData told = record.tVcSyncData ??= new();
         bool wasFree = !EventLockInputNet;
@@ -105,8 +107,8 @@ public class VarnoNetCharacter : VarnoCharacter
         selfBuffManager.SyncByNetBuff([.. told.listPerBuff.Select(PerBuff.Of)]);
         if (bLockInputCtrl)
         {
-            // A talk has begun here while he still ran over there: he comes to where that has stopped him.
-            if (wasFree && StageSyncManager.HoldsPlayers && !DeadAreaLockInput) ComeTo(record.UpdatePos);
+            // A talk has begun here while he still ran over there: he comes to where that has stopped him, and to where he is fetched meanwhile.
+            if ((wasFree || isBrought) && StageSyncManager.HoldsPlayers && !DeadAreaLockInput) ComeTo(record.UpdatePos);
             return;
         }
         ComeTo(record.UpdatePos);

@@ -124,6 +124,23 @@ public sealed class StutterTests : BattleFixture
         Assert.Equal(From + steps * Pace, friend.Transform.Position.X, 0.05f);
     }
 
+    /// <summary>A Warden comes, and whoever was far behind is fetched to him before the fight begins.</summary>
+    [Fact]
+    public void A_friend_who_is_fetched_while_everybody_waits_stands_there_at_once()
+    {
+        const float there = 20;
+        Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        VarnoNetCharacter friend = BringFriend();
+        StageSyncManager.Instance.bPauseAllPlayerInput = true;
+        Tell(friend, From, isHeld: true);
+        Frames(10);
+        for (int tick = 0; tick < 5; tick++) Tell(friend, there, isHeld: true);
+        Frames(10);
+        float stands = friend.Transform.Position.X;
+        StageSyncManager.Instance.bPauseAllPlayerInput = false;
+        Assert.Equal(there, stands, 0.05f);
+    }
+
     /// <summary>His own picture goes down with him, and he is out of it later than out of this one.</summary>
     [Fact]
     public void A_friend_who_has_fallen_into_a_pit_comes_back_when_he_does_so_over_there()

@@ -10,8 +10,10 @@ public sealed class Tracks
 
     internal void Go(Vector3 from, Vector3 to)
     {
-        if (Vector3.Distance(from, to) < Brought) _steps.Enqueue((from, to));
+        if (!IsBrought(from, to)) _steps.Enqueue((from, to));
     }
+
+    internal static bool IsBrought(Vector3 from, Vector3 to) => Vector3.Distance(from, to) >= Brought;
 
     /// <summary>The stage has looked.</summary>
     internal void Next() => _steps.TryDequeue(out _);
