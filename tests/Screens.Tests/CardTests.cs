@@ -184,6 +184,7 @@ public class CardTests : ScreenFixture
         CardDeployCell[] sets = choice.SceneObject.GetAllBelow<CardDeployCell>();
         sets[1].OnClick();
         CardDeployMain editor = Shown<CardDeployMain>("UI_CardDeployMain");
+        Assert.Same(editor.SceneObject.GetAllBelow<CardDeployCell>()[1], editor.LedTo?.SceneObject.GetAbove<CardDeployCell>());    // arrows begin at the chosen one
         editor.OnClickCloseBtn();
         Gone(editor);
         sets[0].OnClick();

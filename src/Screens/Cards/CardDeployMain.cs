@@ -27,6 +27,7 @@ public sealed class CardDeployMain : VarnoUIBase
         {
             if (deck != _deck) Leave(() => Load(deck));
         });
+        LedTo = menu.WayTo(first);
         Load(first);
     }
 

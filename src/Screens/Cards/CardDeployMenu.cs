@@ -31,6 +31,9 @@ public sealed class CardDeployMenu : Component
         list.Refresh();
     }
 
+    /// <summary>The button of a deck, as long as the list shows it.</summary>
+    internal Button? WayTo(int deck) => Array.Find(list.SceneObject.GetAllBelow<CardDeployCell>(), cell => cell.Deck == deck)?.SceneObject.GetBelow<Button>();
+
     public static string Name(int deck) => Net.dicCardDeployNameInfo.GetValueOrDefault(deck) is { Length: > 0 } name ? name : Texts.GetStr("CARD_DEPLOY_UNNAMED", deck);
 
     internal void Show(CardDeployCell place, int deck) => place.Show(deck, deck > Open, deck == _chosen, deck == _chosen && _isChanged);
@@ -50,13 +53,13 @@ public sealed class CardDeployCell : ScrollIndexCallback
     [Bound] private SceneObject ImgLock = null!, ImgRed = null!, chosen = null!;
     [Bound] private CommonIconBase[] icons = [];
 
-    private int _deck;
+    internal int Deck { get; private set; }
 
     public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<CardDeployMenu>()?.Show(this, idx + 1);
 
     internal void Show(int deck, bool isLocked, bool isChosen, bool isChanged)
     {
-        _deck = deck;
+        Deck = deck;
         textNumber.Value = deck.Grouped();
         BtnText.Value = isLocked ? Texts.GetStr("CARD_DEPLOY_CLOSE") : CardDeployMenu.Name(deck);
         (ImgLock.IsOn, chosen.IsOn, ImgRed.IsOn) = (isLocked, isChosen, isChanged);
@@ -68,5 +71,5 @@ public sealed class CardDeployCell : ScrollIndexCallback
         }
     }
 
-    public void OnClick() => SceneObject.GetAbove<CardDeployMenu>()?.Click(_deck);
+    public void OnClick() => SceneObject.GetAbove<CardDeployMenu>()?.Click(Deck);
 }
