@@ -27,13 +27,33 @@ public class MosaicTests : ScreenFixture
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
         DeepRecordMainUI floor = Shown<DeepRecordMainUI>("UI_DeepRecordMain");
 
+        // Arrows lead over the floor, and on to what is out of sight. None of them makes it larger or smaller.
+        FloorFrame frame = floor.SceneObject.GetBelow<FloorFrame>()!;
+        HexCell near = Tile(floor, 1);
+        float Across() => UiInput.BoxOf(near.SceneObject.GetBelow<Button>()!).Size.X;
+        Frames(60);
+        foreach ((float larger, string way, int row) in new[] { (0f, "Up", 7), (4, "Down", 1) })
+        {
+            if (larger > 0) frame.OnWheel(larger);
+            float before = Across();
+            foreach (string key in Enumerable.Repeat("Left", 3).Concat(Enumerable.Repeat(way, 6)))
+            {
+                Keyboard.Feed(key, true);
+                Frames(2);
+                Keyboard.Feed(key, false);
+                Frames(2);
+            }
+            Assert.Equal(before, Across(), 0.01f);
+            Assert.Equal(row, Math.Abs((floor.LedTo?.SceneObject.GetAbove<HexCell>())!.Place.Y - HexGrid.Standing.Y) + 1);
+        }
+        frame.OnWheel(-9);
+
         // Whoever wants to be asked touches a tile twice; one that is far away does nothing.
         Save.LastRecordMoveChk = true;
         Part<Toggle>(floor, "toggleAsk").SetQuietly(true);
         int steps = Mosaic.PlayerInfo!.ActionPoint;
         Tile(floor, 2).OnClickCell();
         Tile(floor, 2).OnClickCell();
-        HexCell near = Tile(floor, 1);
         near.OnClickCell();
         Assert.Equal(steps, Mosaic.PlayerInfo.ActionPoint);
         near.OnClickCell();

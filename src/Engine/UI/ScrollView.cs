@@ -192,6 +192,9 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
         if (Movement != Movement.Unrestricted) KeepInRoom();
     }
 
+    /// <summary>Arrows have come to the last thing in sight, and lead on that way.</summary>
+    public virtual void OnArrow(Vector2 way) => OnWheel(way.Y - way.X);
+
     protected override void OnDisabled() => Stop();
 
     protected override void OnLateFrame()

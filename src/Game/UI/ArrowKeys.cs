@@ -222,7 +222,7 @@ internal static class ArrowKeys
     {
         if (way.X == 0 ? !list.Vertical : !list.Horizontal) return false;
         Vector2 before = list.Normalized;
-        list.OnWheel(way.Y - way.X);
+        list.OnArrow(way);
         return list.Normalized != before;
     }
 

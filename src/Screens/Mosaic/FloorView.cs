@@ -4,6 +4,7 @@ namespace Varno.Screens.Mosaic;
 public sealed class FloorView : ScrollView
 {
     public override void OnWheel(float turn) => SceneObject.GetAbove<FloorFrame>()?.OnWheel(turn);
+    public override void OnArrow(Vector2 way) => SceneObject.GetAbove<FloorFrame>()?.Move(way);
 }
 
 /// <summary>What lies around that window. Arrows tell where there is more of the floor, and one leads back to the crew once it is out of sight.</summary>
@@ -60,6 +61,14 @@ public sealed class FloorFrame : Component, IWheel
     }
 
     public void OnWheel(float turn) => Zoom(MathF.Pow(WheelStep, turn), Pointers.All[0].Position);
+
+    /// <summary>Shows more of a floor that is larger than the window.</summary>
+    internal void Move(Vector2 way)
+    {
+        Tweens.CancelOwner(this);
+        view.Stop();
+        ground.AnchoredPosition = Vector2.Clamp(ground.AnchoredPosition - way * Window.Rect.Size / 3, -Room, Room);
+    }
 
     /// <summary>Whatever lies below the pointer stays there.</summary>
     private void Zoom(float by, Vector2 pointer)
