@@ -372,11 +372,13 @@ public class RideTests : HeroFixture
     [InlineData(25, 8, true)]
     [InlineData(25, 0, false)]
     [InlineData(6, 0, false)]
+    // Right beside it, where he would drop past it
+    [InlineData(2, 5.1f, true)]
     public void A_deck_comes_for_its_pilot_where_he_has_no_ground_under_his_feet_and_else_waits_in_its_berth(float x, float height, bool comes)
     {
         (Hero hero, NoActArmorControl deck) = Fly();
         Block(x, -0.5f, 4, 1);
-        Hold(hero, 10, UP);
+        Hold(hero, 3, UP);
         hero.Hp = 0;
         Ticks(60);
         hero.Hp = hero.MaxHp;

@@ -194,7 +194,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     /// <summary>Its pilot may get up where he fell. If he comes back somewhere else, he finds it where he found it first, or it comes for him there if he has no ground under his feet.</summary>
     private void WaitForSomebody()
     {
-        if (_fallen is { Hp: > 0, IsLocalPlayer: true } pilot && Exists(pilot) && !pilot.IsDead() && Vector3.Distance(pilot.Transform.Position, Transform.Position) > Gone)
+        if (_fallen is { Hp: > 0, IsLocalPlayer: true } pilot && Exists(pilot) && !pilot.IsDead() && IsElsewhere(pilot.Transform.Position))
         {
             _fallen = null;
             Vector3 at = pilot.Controller.LogicPosition.vec3;
@@ -214,6 +214,9 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
             }
         if (++_alone >= Patience) GoToBerth();
     }
+
+    /// <summary>Also right beside the deck: he would drop past it before he is far away.</summary>
+    private bool IsElsewhere(Vector3 pilot) => MathF.Abs(pilot.X - Transform.Position.X) > Half || Vector3.Distance(pilot, Transform.Position) > Gone;
 
     private void GoToBerth()
     {
