@@ -385,7 +385,10 @@ public class StageTests : EngineFixture
             """);
         Build build = Run();
         Assert.Empty(Faults(build));
-        Assert.Equal([2.5f, 10.5f], Records<StageRebounSL>(Objects(build, "stage01_0101_e1")).Select(r => r.Record.ReturnPoints.Single().X).Order());
+        List<(StageObjData Object, StageRebounSL Record)> returns = [.. Records<StageRebounSL>(Objects(build, "stage01_0101_e1")).OrderBy(r => r.Record.ReturnPoints.Single().X)];
+        Assert.Equal([2.5f, 10.5f], returns.Select(r => r.Record.ReturnPoints.Single().X));
+        // Each serves one of the two: whoever lies on the roofs isn't called down to the street.
+        Assert.True(returns[0].Object.position.Y + returns[0].Record.B2DH / 2 <= returns[1].Object.position.Y - returns[1].Record.B2DH / 2);
     }
 
     [Fact]

@@ -94,9 +94,12 @@ internal sealed class RoomWriter(StageContext stage)
             void Add(float first, float last)
             {
                 if (last <= first) return;
-                // The dead may lie a little below the floor, or above the picture.
-                Rect box = tall ? new(room.X - 1, first, room.Width + 2, last - first) : new(first, room.Y - 4, last - first, room.Height + 8);
+                // The dead may lie a little below the floor, or above the picture. Another room there has return points of its own.
+                float below = IsRoom(r => r.Top == room.Y) ? 0 : 4, above = IsRoom(r => r.Y == room.Top) ? 0 : 4;
+                Rect box = tall ? new(room.X - 1, first, room.Width + 2, last - first) : new(first, room.Y - below, last - first, below + room.Height + above);
                 stage.File.AddBox("stage_return", box, new StageRebounSL { nBitParam = 2, ReturnPoints = points }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+
+                bool IsRoom(Func<StageRoom, bool> lies) => stage.Plan.Rooms.Exists(r => lies(r) && r.X <= first && r.Right >= last);
             }
         }
     }
