@@ -377,6 +377,37 @@ public sealed class SharedStageTests : SharedGame
         static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
     }
 
+    /// <summary>He gets up at the other end of the room, and runs back.</summary>
+    [Fact]
+    public void Whoever_has_got_up_sees_the_Warden_from_as_near_as_before()
+    {
+        GoToGate();
+        Keyboard.Feed("Right", true);
+        PlayOn(1);
+        Keyboard.Feed("Right", false);
+        Both(() => Warden() is { Activate: true } && StageResManager.GetStageUpdate()!.nRunStageCtrlCount == 0, 30);
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        float half = StageHelper.Instance.fCameraWHalf;
+        hero.Hurt(new() { dmg = int.MaxValue / 2 });
+        Both(() =>
+        {
+            KeepStanding();
+            return hero.Hp > 0;
+        }, 2 * VarnoConst.CORP_AUTO_CONTINUE);
+        float far = 0;
+        for (int frame = 0; frame < 2 * 60; frame++)
+        {
+            PutHost(Warden()!.Transform.Position.X - (frame < 60 ? 2 * half - 1 : half));
+            Step();
+            KeepStanding();
+            far = Math.Max(far, MathF.Abs(Warden()!.Transform.Position.X - hero.Transform.Position.X));
+        }
+        Assert.True(far > 2 * half - 2);
+        Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
+
+        static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
+    }
+
     /// <summary>Both stand before a Warden's gate.</summary>
     private void GoToGate()
     {

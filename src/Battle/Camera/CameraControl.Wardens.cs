@@ -18,13 +18,18 @@ public sealed partial class CameraControl
     /// <summary>Degrees that it sees at most on a usual screen, so that one's own hero stays easy to see, and seconds that it takes to open.</summary>
     private const float Widest = 46, OpensIn = 0.8f, IsOpen = 0.02f;
 
-    private float _aside, _asideSpeed, _opened, _openSpeed;
+    /// <summary>Seconds in which whoever has got up beside the fight runs back to it.</summary>
+    private const float RunsBack = 4;
 
-    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy.</summary>
+    private float _aside, _asideSpeed, _opened, _openSpeed, _runsBack;
+
+    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen in company.</summary>
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
+        // In the frame in which he gets up it still watches his friend.
+        _runsBack = _watches is null ? Math.Max(0, _runsBack - passed) : RunsBack;
         float now = Math.Max(_opened, WantedFov), wanted = warden is null ? WantedFov : now;
-        if (warden is { Hp: > 0, VanishStatus: false })
+        if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
             float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);
             float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
