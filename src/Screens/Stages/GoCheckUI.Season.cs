@@ -51,11 +51,15 @@ public sealed partial class GoCheckUI
         heroIcon.EnableIsPlayingBadge(false);
     }
 
-    /// <summary>Enter would send away whoever is in the team: as long as somebody is missing there, arrows begin with the first one who isn't.</summary>
+    /// <summary>Enter would send away whoever is in the team: as long as somebody is missing there, arrows begin with the next one who isn't. A long list begins with the team, so whoever stands before it may be out of sight.</summary>
     private void LeadToFree()
     {
         if (Season.CheckSeasonCharacterList()) return;
-        LedTo = Array.Find(scrollRect.SceneObject.GetAllBelow<GoCheckCell>(), cell => Season.CheckSeasonCharacterNum(Choices.ElementAtOrDefault(scrollRect.IndexOf(cell.Transform))) == 0)?.SceneObject.GetBelow<Selectable>();
+        int next = Choices.FindIndex(Math.Max(0, Choices.IndexOf(Leader)), IsFree);
+        if (next < 0) next = Choices.FindLastIndex(IsFree);
+        LedTo = Array.Find(scrollRect.SceneObject.GetAllBelow<GoCheckCell>(), cell => scrollRect.IndexOf(cell.Transform) == next)?.SceneObject.GetBelow<Selectable>();
+
+        static bool IsFree(int hero) => Season.CheckSeasonCharacterNum(hero) == 0;
     }
 
     /// <summary>Takes a hero into the first free place, or out of the team again. True when he has come in.</summary>
