@@ -355,12 +355,7 @@ public sealed class SharedStageTests : SharedGame
     [Fact]
     public void Whoever_has_fallen_sees_the_last_foe_fall_beside_his_friend()
     {
-        GoToGate();
-        Keyboard.Feed("Right", true);
-        PlayOn(1);
-        Keyboard.Feed("Right", false);
-        StageUpdate stage = StageResManager.GetStageUpdate()!;
-        Both(() => Warden() is { Activate: true } && stage.nRunStageCtrlCount == 0, 30);
+        MeetWarden();
         StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
         for (int frame = 0; frame < 3 * 60; frame++)
         {
@@ -374,18 +369,13 @@ public sealed class SharedStageTests : SharedGame
         Assert.InRange(Seen(), seen - 1, seen + 1);
 
         static float Seen() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
-        static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
     }
 
     /// <summary>He gets up at the other end of the room, and runs back.</summary>
     [Fact]
     public void Whoever_has_got_up_sees_the_Warden_from_as_near_as_before()
     {
-        GoToGate();
-        Keyboard.Feed("Right", true);
-        PlayOn(1);
-        Keyboard.Feed("Right", false);
-        Both(() => Warden() is { Activate: true } && StageResManager.GetStageUpdate()!.nRunStageCtrlCount == 0, 30);
+        MeetWarden();
         VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
         float half = StageHelper.Instance.fCameraWHalf;
         hero.Hurt(new() { dmg = int.MaxValue / 2 });
@@ -404,9 +394,18 @@ public sealed class SharedStageTests : SharedGame
         }
         Assert.True(far > 2 * half - 2);
         Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
-
-        static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
     }
+
+    private void MeetWarden()
+    {
+        GoToGate();
+        Keyboard.Feed("Right", true);
+        PlayOn(1);
+        Keyboard.Feed("Right", false);
+        Both(() => Warden() is { Activate: true } && StageResManager.GetStageUpdate()!.nRunStageCtrlCount == 0, 30);
+    }
+
+    private static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
 
     /// <summary>Both stand before a Warden's gate.</summary>
     private void GoToGate()

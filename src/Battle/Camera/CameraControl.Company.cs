@@ -36,15 +36,7 @@ public sealed partial class CameraControl
         Bounds box = other.Controller.Collider2D.Bounds;
         Vector3 body = box.Center;
         Vector2 at = _watches ?? Place;
-        (LockRange range, float highest) = (CurrentLockRange, Highest);
-        if (StageUpdate.Running?.Locks.Ahead(other) is { } room)
-        {
-            (range.MinX, range.MaxX) = LockRange.Inside(room.fMin, room.fMax, _halfWidth);
-            range.SetHeight(room.fBtn, room.fTop, _halfHeight);
-            highest = range.MaxY;
-        }
-        // Some rooms each player enters by himself.
-        else if (body.X < CameraMinRangeX || body.X > CameraMaxRangeX) (range.MinX, range.MaxX) = (LockRange.Everywhere.MinX, LockRange.Everywhere.MaxX);
+        (LockRange range, float highest) = RangeOf(other, body.X);
         FocusArea area = _watched ?? AreaAt(new(body.X, body.Y), range);
         area.Update(new(body.X, body.Y), range, float.MaxValue);
         if (other.Controller.Collisions.below && !Fight.Now.IsHeld) area.Settle(box.Min.Y, range, Settling * GameTime.Delta);
@@ -56,6 +48,20 @@ public sealed partial class CameraControl
         if (MathF.Abs(body.X - goal.X) >= _halfWidth || MathF.Abs(body.Y - goal.Y) >= _halfHeight && !falls) goal = Place;
         _watches = new(FloatMath.Follow(at.X, goal.X, ref _alongSpeed.X, GoesAlong, GameTime.Delta), FloatMath.Follow(at.Y, goal.Y, ref _alongSpeed.Y, GoesAlong, GameTime.Delta));
         StayWithFriend();
+    }
+
+    /// <summary>How far the picture may go for him, and how high. Some rooms each player enters by himself.</summary>
+    private (LockRange Range, float Highest) RangeOf(VarnoCharacter friend, float x)
+    {
+        LockRange range = CurrentLockRange;
+        if (StageUpdate.Running?.Locks.Ahead(friend) is { } room)
+        {
+            (range.MinX, range.MaxX) = LockRange.Inside(room.fMin, room.fMax, _halfWidth);
+            range.SetHeight(room.fBtn, room.fTop, _halfHeight);
+            return (range, range.MaxY);
+        }
+        if (x < CameraMinRangeX || x > CameraMaxRangeX) (range.MinX, range.MaxX) = (LockRange.Everywhere.MinX, LockRange.Everywhere.MaxX);
+        return (range, Highest);
     }
 
     /// <summary>Also when whoever has fallen is fetched to him meanwhile.</summary>
