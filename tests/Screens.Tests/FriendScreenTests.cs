@@ -130,6 +130,11 @@ public sealed class FriendScreenTests : ScreenFixture
         Assert.Equal("135", string.Concat(chat.SocketChatLogCache.Select(line => JsonHelper.Deserialize<MessageStruct>(line.MessageInfo)!.RichText)));
         Assert.Equal((false, true), (Community.OnGetFriendChatIconFlag("ann"), Community.OnGetFriendChatIconFlag("bob")));
 
+        // Whoever presses a line while lists come in still means that line.
+        MessageNote[] pressed = [.. Lines("1"), .. Lines("5")];
+        FriendHelper.Instance.ListsChanged.Tell?.Invoke();
+        Assert.Equal(pressed, [.. Lines("1"), .. Lines("5")]);
+
         // What is written too soon after the last line waits in its place.
         InputField input = Part<InputField>(chat, "InputFieldText");
         input.Value = "Hello";
@@ -143,6 +148,8 @@ public sealed class FriendScreenTests : ScreenFixture
         Community.dicBlack["ann"] = new() { BlackPlayerID = "ann" };
         chat.Setup("ann", "Ann");
         Assert.DoesNotContain(chat.SocketChatLogCache, line => line.PlayerID == "ann");
+
+        IEnumerable<MessageNote> Lines(string words) => chat.SceneObject.GetAllBelow<MessageNote>().Where(line => line.SceneObject.GetAllBelow<Text>().Any(text => text.Value == words));
     }
 
     [Fact]

@@ -91,10 +91,12 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
     /// <summary>Whoever reads what was said before stays there; at the end of the list new lines push the old ones up.</summary>
     private void ShowLines()
     {
-        bool atEnd = SocketChatLogCache.Count == 0 || ScrollRect.ItemEnd >= SocketChatLogCache.Count;
+        List<SocketChatLogInfo> before = SocketChatLogCache;
+        bool atEnd = before.Count == 0 || ScrollRect.ItemEnd >= before.Count;
         SocketChatLogCache = Community.dicChatLog.GetValueOrDefault(CurrentChannel)?.FindAll(Belongs) ?? [];
         imgEmptyMsgBg.IsOn = SocketChatLogCache.Count == 0;
-        if (atEnd)
+        // With the same lines each stays in its cell: the player may just be pressing one.
+        if (atEnd && !(before.Count > 0 && SocketChatLogCache.SequenceEqual(before)))
         {
             ScrollRect.Fill(ScrollCell.SceneObject, SocketChatLogCache.Count);
             ScrollRect.RefillFromEnd();
