@@ -412,12 +412,19 @@ public class TapKeyTests : ScreenFixture
         Assert.Null(tasks.LedTo!.SceneObject.GetAbove<CommonIconBase>());
     }
 
-    /// <summary>There the answer that refuses stands last.</summary>
-    [Fact]
-    public void Arrows_begin_with_joining_a_guild_and_not_with_declining()
+    /// <summary>There the answer that refuses stands last. Whoever has come with arrows stands on the cross until the letters are there, above that answer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Arrows_lead_to_joining_a_guild_and_not_to_declining(bool waitsAtCross)
     {
         var letters = Open<GuildInviteGuildListUI>("UI_GuildInviteGuildList", ui => ui.Setup());
         Frames(60);
+        if (waitsAtCross)
+        {
+            Strike("Down");
+            Assert.Equal("CloseBtn", letters.LedTo?.SceneObject.Name);
+        }
         GuildSystem.Instance.InviteGuildListCache.Add(new() { GuildInfo = new() { GuildID = 7, GuildName = "Rim" }, Message = "" });
         GuildSystem.Instance.OnGetInviteGuildListEvent.Tell!(Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS);
         Frames(30);

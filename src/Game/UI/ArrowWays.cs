@@ -37,14 +37,14 @@ public static class ArrowWays
         return first is null ? null : ButtonBeside(first, best!) ?? first;
     }
 
-    /// <summary>Many rows begin with pictures that only tell something, and end with the button for which one comes, or with one that refuses it.</summary>
+    /// <summary>Many rows begin with pictures that only tell something, and end with the button for which one comes, or with one that refuses it. Nobody comes to that one from elsewhere.</summary>
     internal static Selectable? ButtonBeside(Selectable picture, IEnumerable<Selectable> controls)
     {
-        if (IsButton(picture) || picture.SceneObject.GetAbove<LoopScroll>() is not { } list) return null;
+        if (IsButton(picture) && picture.Sound != Refuses || picture.SceneObject.GetAbove<LoopScroll>() is not { } list) return null;
         int row = list.IndexOf(picture.Transform);
         Selectable[] buttons = [.. controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row)];
         // A row that can itself be pressed only has some more of them on it.
-        return buttons.Length == 1 || !Array.Exists(buttons, button => UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => (button.Sound != Refuses, UiInput.BoxOf(button).X)) : null;
+        return buttons.Length == 1 || !Array.Exists(buttons, button => button != picture && UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => (button.Sound != Refuses, UiInput.BoxOf(button).X)) : null;
 
         static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
     }
