@@ -190,4 +190,13 @@ public class CardTests : ScreenFixture
         sets[0].OnClick();
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
     }
+
+    [Fact]
+    public void The_last_set_is_brought_into_sight_and_arrows_begin_on_it()
+    {
+        CardDeployMain editor = Open<CardDeployMain>("UI_CardDeployMain", ui => ui.Setup(VarnoConst.CARD_DEPLOY_MAX));
+        Frames(60);
+        Assert.NotNull(editor.LedTo);
+        Assert.NotNull(UiInput.PlaceOf(editor.LedTo));
+    }
 }

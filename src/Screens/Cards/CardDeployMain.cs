@@ -27,7 +27,7 @@ public sealed class CardDeployMain : VarnoUIBase
         {
             if (deck != _deck) Leave(() => Load(deck));
         });
-        LedTo = menu.WayTo(first);
+        LedTo = menu.Bring(first);
         Load(first);
     }
 

@@ -31,8 +31,8 @@ public sealed class CardDeployMenu : Component
         list.Refresh();
     }
 
-    /// <summary>The button of a deck, as long as the list shows it.</summary>
-    internal Button? WayTo(int deck) => Array.Find(list.SceneObject.GetAllBelow<CardDeployCell>(), cell => cell.Deck == deck)?.SceneObject.GetBelow<Button>();
+    /// <summary>Brings a deck into sight, and gives its button.</summary>
+    internal Button? Bring(int deck) => list.Bring(deck - 1)?.SceneObject.GetBelow<Button>();
 
     public static string Name(int deck) => Net.dicCardDeployNameInfo.GetValueOrDefault(deck) is { Length: > 0 } name ? name : Texts.GetStr("CARD_DEPLOY_UNNAMED", deck);
 
@@ -53,13 +53,13 @@ public sealed class CardDeployCell : ScrollIndexCallback
     [Bound] private SceneObject ImgLock = null!, ImgRed = null!, chosen = null!;
     [Bound] private CommonIconBase[] icons = [];
 
-    internal int Deck { get; private set; }
+    private int _deck;
 
     public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<CardDeployMenu>()?.Show(this, idx + 1);
 
     internal void Show(int deck, bool isLocked, bool isChosen, bool isChanged)
     {
-        Deck = deck;
+        _deck = deck;
         textNumber.Value = deck.Grouped();
         BtnText.Value = isLocked ? Texts.GetStr("CARD_DEPLOY_CLOSE") : CardDeployMenu.Name(deck);
         (ImgLock.IsOn, chosen.IsOn, ImgRed.IsOn) = (isLocked, isChosen, isChanged);
@@ -71,5 +71,5 @@ public sealed class CardDeployCell : ScrollIndexCallback
         }
     }
 
-    public void OnClick() => SceneObject.GetAbove<CardDeployMenu>()?.Click(Deck);
+    public void OnClick() => SceneObject.GetAbove<CardDeployMenu>()?.Click(_deck);
 }
