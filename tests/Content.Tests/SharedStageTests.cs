@@ -396,6 +396,29 @@ public sealed class SharedStageTests : SharedGame
         Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
     }
 
+    /// <summary>His friend has begun the fight some steps ahead of him. The picture opens for both, and closes when he is there.</summary>
+    [Fact]
+    public void Whoever_comes_to_a_Warden_behind_a_friend_sees_him_from_as_near_as_his_friend()
+    {
+        GoToGate();
+        float half = StageHelper.Instance.fCameraWHalf, most = half;
+        PutHost(StageUpdate.GetMainPlayerVC()!.Transform.Position.X - 6);
+        Do("hold Right", "wait 1", "release Right");
+        Both(() =>
+        {
+            most = Math.Max(most, StageHelper.Instance.fCameraWHalf);
+            return Warden() is { Activate: true } && StageResManager.GetStageUpdate()!.nRunStageCtrlCount == 0;
+        }, 30);
+        for (int frame = 0; frame < 2 * 60; frame++)
+        {
+            PutHost(Warden()!.Transform.Position.X - half);
+            Step();
+            KeepStanding();
+        }
+        Assert.True(most > half + .5f, "he doesn't see the Warden come");
+        Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .1f);
+    }
+
     private void MeetWarden()
     {
         GoToGate();

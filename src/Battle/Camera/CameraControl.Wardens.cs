@@ -22,18 +22,24 @@ public sealed partial class CameraControl
     private const float RunsBack = 4;
 
     private float _aside, _asideSpeed, _opened, _openSpeed, _runsBack;
+    /// <summary>In company one comes to the Warden after the other.</summary>
+    private bool _hasCome = true;
 
-    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen in company.</summary>
+    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen in company, and closes once for whoever comes behind a friend.</summary>
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
         // In the frame in which he gets up it still watches his friend.
         _runsBack = _watches is null ? Math.Max(0, _runsBack - passed) : RunsBack;
         float now = Math.Max(_opened, WantedFov), wanted = warden is null ? WantedFov : now;
+        if (warden is null) _hasCome = Fight.Now.Players.Count < 2;
         if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
             float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);
             float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
-            wanted = Math.Max(now, Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI));
+            float needed = Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI);
+            bool isNear = needed <= WantedFov;
+            wanted = isNear && !_hasCome ? WantedFov : Math.Max(now, needed);
+            _hasCome |= isNear && now - WantedFov < IsOpen;
         }
         if (MathF.Abs(wanted - now) < IsOpen) return;
         _opened = FloatMath.Follow(now, wanted, ref _openSpeed, OpensIn, passed);
