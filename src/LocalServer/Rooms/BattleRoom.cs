@@ -8,7 +8,7 @@ namespace Varno.LocalServer.Rooms;
 internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IReadOnlyList<Seat> seats)
 {
     private const int LongestMessage = 256 << 10;
-    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,", Stands = "QPAX10,";
+    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", GivesUp = "STSYNC,3,16,", AsksDecision = "STSYNC,3,20,", Stands = "QPAX10,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
     private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 9).Select(kind => $"QPAX{kind},")];
     /// <summary>What only the host may say: that the battle begins, how late it is, how far others have counted, who leads, how it and its foes stand, and how it ends.</summary>
@@ -45,7 +45,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     {
         if (Find(link.Player) is not { } seat) return Code.BATTLE_LOCKEDROOM_NOT_VALID_ROOMMEMBER;
         if (pvp != isPvp || wantedStage is { } wanted && wanted != stage) return Code.BATTLE_LOCKEDROOM_DATA_NOT_MATCH;
-        (seat.Link, seat.HasCome) = (link, true);
+        (seat.Link, seat.HasCome, seat.HasGivenUp) = (link, true, false);
         return Code.BATTLE_LOCKEDROOM_SUCCESS;
     }
 
@@ -140,6 +140,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
             if (next?.Link is null) return;
         }
         else if (Begins(Decision)) _end ??= text;
+        else if (Begins(GivesUp) && Find(player) is { } seat) seat.HasGivenUp = true;
         Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text, player), except: player);
 
         bool Begins(string known) => text.StartsWith(known, StringComparison.Ordinal);

@@ -10,6 +10,8 @@ internal sealed record Seat(string Player, string Name, sbyte Team, string Setti
     public long Left { get; set; }
     /// <summary>He has been here, and the game server has let him into the battle.</summary>
     public bool HasCome, HasBegun;
+    /// <summary>He has said that he goes for good: nobody waits for him to come back.</summary>
+    public bool HasGivenUp { get; set; }
     /// <summary>How he stands in a duel, in his own words.</summary>
     public string Stands { get; set; } = "";
 }

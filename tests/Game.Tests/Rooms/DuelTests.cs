@@ -112,6 +112,18 @@ public sealed class DuelTests : Street
         }
     }
 
+    /// <summary>Otherwise his rival read of no coppers when he had won.</summary>
+    [Fact]
+    public async Task Whoever_gives_up_and_goes_keeps_nobody_waiting_for_his_pay()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        string room = await Begin(Yard, umi, nori);
+        nori.Fight!.Tell($"STSYNC,3,16,{nori.Room.Id}");
+        nori.Fight.Leave();
+        Assert.NotNull((await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win }))!.LateRewards);
+        Assert.Equal(DuelEnd.Won, (await umi.Ask(new DuelEndReq { RoomID = room }))!.End);
+    }
+
     [Fact]
     public async Task What_drops_everywhere_comes_with_the_pay_of_a_duel()
     {
