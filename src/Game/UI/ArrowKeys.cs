@@ -104,7 +104,7 @@ internal static class ArrowKeys
         // Whoever strikes on after what a screen was opened for leaves it, as without arrows.
         if (screen.HasDone && TapKeys.IsGolden(at) && screen.Struck?.Control == at) return false;
         (screen.Struck, _word) = ((at, kind), WordOn(at));
-        bool isChosen = at.SceneObject.GetAbove<LoopScroll>() is { Snaps: true } row && ArrowWays.Middle(row, ArrowWays.Controls(screen)) == at;
+        bool isChosen = screen.IsChosen(at) || at.SceneObject.GetAbove<LoopScroll>() is { Snaps: true } row && ArrowWays.Middle(row, ArrowWays.Controls(screen)) == at;
         if (at is Slider || isChosen)
         {
             // A press would bring it to its middle, or choose what is chosen. Whoever has set it goes on to the golden button, below a row from one button to the next.

@@ -222,6 +222,8 @@ public class VarnoUIBase : Component
     public virtual bool TakesArrows => true;
     /// <summary>Whether the player is asked something there: his first arrow leads away from the answer that Enter would give.</summary>
     public virtual bool IsQuestion => hasBlackBg && TakesEnter;
+    /// <summary>Whether a press would only choose what is chosen already, in a row that is no list: Enter leads from there to the golden button.</summary>
+    public virtual bool IsChosen(Selectable control) => false;
     /// <summary>Where they have led to, for whoever comes back to this screen. A screen may say where they begin.</summary>
     public Selectable? LedTo { get; set; }
     /// <summary>What was pressed there last, and its <see cref="ArrowWays.KindOf">kind</see>, until they lead elsewhere.</summary>

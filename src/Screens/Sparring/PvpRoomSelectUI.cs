@@ -23,6 +23,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, 
     private PvpRoomSelectUnit Selected => _listUnit[NowSelectIdx];
 
     public override bool TakesEnter => true;
+    public override bool IsChosen(Selectable control) => control.SceneObject.GetAbove<PvpRoomSelectUnit>() == Selected;
 
     public override void Setup()
     {
