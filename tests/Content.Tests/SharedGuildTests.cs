@@ -67,7 +67,9 @@ public sealed class SharedGuildTests : ServedGame
         Do(Friend, "click InvitesBtn", "read Round Table", "wait 1", "clicktext Decline", "read 1/20", "clicktext Decline", "read No invitations yet", "click UI_GuildInviteGuildList/CloseBtn");
         Do(Leader, "read No invitation is waiting");
         Do(Friend, "click FindBtn", "see UI_GuildJoin", "click _inputSearch", "type Round", "click _buttonSearch", "wait 2", "read Round Table", "clicktext Apply", "see UI_GuildApplyConfirm", "clicktext Send", "gone UI_GuildApplyConfirm");
-        Do(Leader, "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
+        Do(Leader, "clicktext Applications", "wait 1", "clicktext Decline", "read Nobody is at the door");
+        Do(Friend, "click ApplyListBtn", "read No application is waiting", "click UI_GuildApplyGuildList/CloseBtn", "clicktext Apply", "see UI_GuildApplyConfirm", "clicktext Send", "gone UI_GuildApplyConfirm");
+        Do(Leader, "clicktext Members", "wait 1", "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
         Do(Friend, "see UI_CommonMsg", "wait 1", "click btnYes", "see UI_GuildMain", "wait 3");
         Do(Leader, "click UI_GuildLobby/BackBtn", "gone UI_GuildLobby", "click DonateBtn", "see UI_GuildZuquakDonate", "click MostBtn", "wait .5", "click _btnConfirm", "gone UI_GuildZuquakDonate", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
         Do(Friend, "read In the box today: 5,000", "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");

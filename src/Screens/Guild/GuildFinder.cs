@@ -18,6 +18,7 @@ public sealed class GuildFinder : Component, IGuildList
     private string _inputSearchString = "";
     private int _power;
     private Action<GuildRow, NetGuildInfo>? _offer;
+    private Action? _ask;
 
     private static GuildSystem Guild => GuildSystem.Instance;
     private static int Pages => (Guild.SearchGuildListCount + PageLength - 1) / PageLength;
@@ -34,9 +35,10 @@ public sealed class GuildFinder : Component, IGuildList
 
     /// <param name="power">The strength with which the player looks for a guild.</param>
     /// <param name="offer">Says what can be done with a guild.</param>
-    public void Setup(int power, Action<GuildRow, NetGuildInfo>? offer)
+    /// <param name="ask">Asks for what the rows need to know besides, and then calls <see cref="SearchGuild"/>.</param>
+    public void Setup(int power, Action<GuildRow, NetGuildInfo>? offer, Action? ask = null)
     {
-        (_power, _offer) = (power, offer);
+        (_power, _offer, _ask) = (power, offer, ask);
         _textSearchCD.Show(false);
         _textRefreshCD.Show(false);
         ClearSearchGuildList();
@@ -113,7 +115,7 @@ public sealed class GuildFinder : Component, IGuildList
         if (!_buttonRefresh.Interactable) return;
         ClearSearchGuildList();
         StartRoutine(CoolDownButtons());
-        SearchGuild();
+        (_ask ?? SearchGuild)();
     }
 
     private IEnumerator<Wait?> CoolDownButtons()

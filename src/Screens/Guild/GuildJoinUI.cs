@@ -24,12 +24,18 @@ public sealed class GuildJoinUI : VarnoUIBase
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        finder.Setup(Player.GetBattlePower(), Offer);
+        finder.Setup(Player.GetBattlePower(), Offer, Guild.ReqGetApplyGuildList);
         RefreshApplyCount();
         Guild.ReqGetApplyGuildList();
     }
 
-    private void OnGetApplyGuildListEvent(Code _) => finder.SearchGuild();
+    /// <summary>The list of applications asks for them, too, while the guilds that were found lie below it.</summary>
+    private void OnGetApplyGuildListEvent(Code _)
+    {
+        if (Guild.SearchGuildListCache.Count == 0) finder.SearchGuild();
+        else RefreshApplications();
+    }
+
     private void OnSearchGuildEvent(Code _) => RefreshApplyCount();
     private void RefreshApplyCount() => _textApplyCount.Value = $"{Guild.ApplyGuildListCache.Count}/{VarnoConst.GUILD_APPLY_MAX}";
 

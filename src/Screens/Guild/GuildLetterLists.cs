@@ -47,11 +47,22 @@ public sealed class GuildApplyGuildListUI : GuildLetterListUI
     protected override List<NetGuildJoinMessageInfo> Letters => Guild.ApplyGuildListCache;
     protected override int Most => VarnoConst.GUILD_APPLY_MAX;
 
-    protected override void OnEnabled() => this.Hear(Guild.OnCancelJoinGuildEvent, OnCancelJoinGuildEvent);
+    protected override void OnEnabled()
+    {
+        this.Hear(Guild.OnGetApplyGuildListEvent, OnGetApplyGuildListEvent);
+        this.Hear(Guild.OnCancelJoinGuildEvent, OnCancelJoinGuildEvent);
+    }
 
-    public override void Setup() => RefreshCells();
+    /// <summary>A guild may have declined meanwhile, and nobody has told the player.</summary>
+    public override void Setup()
+    {
+        RefreshCells();
+        Guild.ReqGetApplyGuildList();
+    }
 
     protected override void Offer(GuildRow row, int guildId) => row.SetButton(1, "GUILD_TAKE_BACK", () => Guild.ReqCancelJoinGuild(guildId));
+
+    private void OnGetApplyGuildListEvent(Code _) => RefreshCells();
 
     private void OnCancelJoinGuildEvent(Code code)
     {
