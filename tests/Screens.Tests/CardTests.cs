@@ -65,6 +65,7 @@ public class CardTests : ScreenFixture
         shop.OnClickDismantleBtn();
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
         Assert.Equal([nose, soup], Shown(question));                // all that would go
+        Assert.Equal((true, "CancelBtn"), (question.IsSerious, question.LedTo?.SceneObject.Name));
         question.OnClickCloseBtn();
         Gone(question);
         Assert.Equal(cards.Length, Net.dicCard.Count);

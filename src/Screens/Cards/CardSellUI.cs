@@ -77,8 +77,12 @@ public sealed class CardSellConfirmUI : VarnoUIBase
 
     [Bound] private CardPicker picker = null!;
     [Bound] private Text m_textTitle = null!, m_textDescription = null!;
+    [Bound] private Button CancelBtn = null!;
 
     private Action? _confirmed;
+
+    /// <summary>Nobody who strikes twice gives away what he is asked about.</summary>
+    public override bool IsSerious => true;
 
     /// <summary>Goes on at once when there is none.</summary>
     public static void Ask(List<NetCardInfo> cards, string title, string description, Action go, SystemSE sound = SystemSE.WINDOW_OPEN)
@@ -98,6 +102,7 @@ public sealed class CardSellConfirmUI : VarnoUIBase
     {
         (m_textTitle.Key, m_textDescription.Key, _confirmed) = (title, description, confirmed);
         picker.Fill(cards, null, 0);
+        LedTo = CancelBtn;
     }
 
     public void OnClickConfirmBtn()
