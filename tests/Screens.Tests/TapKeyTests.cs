@@ -13,6 +13,7 @@ using Varno.Screens.GuildWorks;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Profile;
+using Varno.Screens.Recruiting;
 using Varno.Screens.Research;
 using Varno.Screens.Settings;
 using Varno.Screens.Shop;
@@ -270,6 +271,26 @@ public class TapKeyTests : ScreenFixture
         Frames(30);
         Strike("JoystickButton0");
         Until(() => Player.GetItemValue(Leaf) == 4);
+    }
+
+    /// <summary>What he has saved a hundred openings for is asked about once more.</summary>
+    [Fact]
+    public void Whoever_strikes_twice_at_the_free_choice_keeps_his_openings()
+    {
+        const int Ten = 203, Vermil = 7000290;
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
+        for (int i = 0; i < 10; i++) Ask(new GachaReq { GachaEventID = Ten });
+        Strike("JoystickButton0");
+        VarnoUIBase question = Open<GachaCeilingExchangeUI>("UI_GachaCeilingExchange", ui => ui.Setup(Data.GACHALIST_TABLE_DICT[Ten], Data.GACHA_TABLE_DICT[Vermil], 100));
+        for (int i = 0; i < 4; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(11);
+        }
+        Frames(30);
+        Assert.Same(question, UIManager.Instance.LastUI);
+        Strike("JoystickButton0");
+        Until(() => UIManager.Instance.LastUI is GachaSceneController);
     }
 
     /// <summary>Also after a restart, which ends at home.</summary>

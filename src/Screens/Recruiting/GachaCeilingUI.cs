@@ -71,6 +71,8 @@ public sealed class GachaCeilingExchangeUI : VarnoUIBase
 
     private SetupGachaReq _request = new();
 
+    public override bool IsSerious => true;
+
     public void Setup(GACHALIST_TABLE row, GACHA_TABLE prize, int points)
     {
         _request = new() { GachaEventID = row.n_ID, GachaID = prize.n_ID };
