@@ -21,6 +21,8 @@ public sealed class GuildUpgradeConfirmUI : VarnoUIBase
 
     private Action? _yes;
 
+    public override bool IsSerious => true;
+
     /// <param name="note">What else there is to say; empty for nothing.</param>
     /// <param name="verb">What the button says that asked for it.</param>
     public void Setup(string title, string note, string verb, IReadOnlyList<UpgradeInfo> upgrades, int requiredScore, int requiredMoney, Action yes)
