@@ -10,6 +10,7 @@ internal sealed class RoomWriter(StageContext stage)
     /// <summary>How much of the next one there is to see where the street simply goes on: whoever runs stays in the middle of the picture. Above a lower one there is nothing to see.</summary>
     private static readonly float Ahead = StageContext.View.X / 2 + Overlap;
     private const int FewSteps = 6;
+    private const float Lying = .5f;
 
     public void Write()
     {
@@ -85,9 +86,11 @@ internal sealed class RoomWriter(StageContext stage)
             // Where two ways lie above each other, each may have one.
             foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => tall ? c.Y : c.X).OrderBy(g => g.Key))
             {
+                // Whoever has been beaten on the floor of a point lies a hair above or below it, and has got there.
+                float key = tall ? marks.Key - Lying : marks.Key;
                 bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && from == room.X && marks.All(m => IsEntrance(room, m.X, m.Y)));
-                if (!begins) Add(from, marks.Key);
-                (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : marks.Key);
+                if (!begins) Add(from, key);
+                (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : key);
             }
             Add(from, end);
 
