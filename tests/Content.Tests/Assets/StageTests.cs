@@ -425,6 +425,46 @@ public class StageTests : EngineFixture
         Assert.Equal(4.5f, Records<StageRebounSL>(Objects(build, "stage01_0101_e1")).Single(r => MathF.Abs(r.Object.position.Y - floor) <= r.Record.B2DH / 2).Record.ReturnPoints.Single().X);
     }
 
+    [Theory]
+    [InlineData("........*..F..E.", 8.5f)]
+    [InlineData("........F..*..E.", 2.5f)]
+    public void Whoever_is_beaten_where_he_climbs_out_gets_up_there_unless_he_would_skip_a_fight(string floor, float place)
+    {
+        Write("stages/stage01_0101.stage", $"""
+            theme plain
+
+            room street
+            ................
+            ...===..........
+            ................
+            ...===..........
+            ................
+            ...===..........
+            ..@.............
+            ################
+            ################
+
+            room roofs above
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            {floor}
+            ###...##########
+            ###===##########
+
+            F fight
+              wave lid_crab F
+            E end
+            """);
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        StageRebounSL beside = Records<StageRebounSL>(Objects(build, "stage01_0101_e1")).Single(r => Math.Abs(r.Object.position.X - 6.5f) < r.Record.B2DW / 2 && Math.Abs(r.Object.position.Y - 11) < r.Record.B2DH / 2).Record;
+        Assert.Equal(place, beside.ReturnPoints.Single().X);
+    }
+
     [Fact]
     public void Nobody_comes_to_a_fight_below_a_press()
     {

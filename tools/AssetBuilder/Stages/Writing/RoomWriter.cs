@@ -75,7 +75,7 @@ internal sealed class RoomWriter(StageContext stage)
         return new(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Top, b.Top) - y);
     }
 
-    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won. One at the entrance serves the corner behind it, too: whom a Warden beats there stays in his room. So does the first one of all, where the start lies in a room below.</summary>
+    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won. One at the entrance serves the corner behind it, too: whom a Warden beats there stays in his room. So does the first one of all, where the start lies in a room below, and the first one on another floor: whoever is beaten where he climbs out doesn't climb again.</summary>
     private void Returns()
     {
         List<Vector3> points = [];
@@ -88,7 +88,7 @@ internal sealed class RoomWriter(StageContext stage)
             {
                 // Whoever has been beaten on the floor of a point lies a hair above or below it, and has got there.
                 float key = tall ? marks.Key - Lying : marks.Key;
-                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && from == room.X && marks.All(m => IsEntrance(room, m.X, m.Y)));
+                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && from == room.X && (IsOnNextFloor(room, marks.Key) || marks.All(m => IsEntrance(room, m.X, m.Y))));
                 if (!begins) Add(from, key);
                 (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : key);
             }
@@ -110,4 +110,8 @@ internal sealed class RoomWriter(StageContext stage)
     /// <summary>One is there a few steps after coming in on level ground.</summary>
     private static bool IsEntrance(StageRoom room, int x, int y) =>
         x - room.X <= FewSteps && room.Rows[room.Top - 1 - y][..(x - room.X)].All(c => !StageGrid.IsGround(c) && !char.IsAsciiDigit(c)) && room.Rows[room.Top - y][..(x - room.X)].All(StageGrid.IsSolid);
+
+    /// <summary>One is there for whoever has come up or down into a room, unless a fight lies before it.</summary>
+    private static bool IsOnNextFloor(StageRoom room, int x) =>
+        (room.Line.Has("above") || room.Line.Has("below")) && !room.Orders.Values.Any(o => o.Kind is "fight" or "boss" && room.Find(o.Letter) is { } fight && fight.X < x);
 }
