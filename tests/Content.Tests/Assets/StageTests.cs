@@ -426,7 +426,7 @@ public class StageTests : EngineFixture
     }
 
     [Theory]
-    [InlineData("........*..F..E.", 8.5f)]
+    [InlineData("........*..F.*E.", 8.5f)]
     [InlineData("........F..*..E.", 2.5f)]
     public void Whoever_is_beaten_where_he_climbs_out_gets_up_there_unless_he_would_skip_a_fight(string floor, float place)
     {

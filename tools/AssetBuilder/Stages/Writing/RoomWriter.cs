@@ -83,14 +83,16 @@ internal sealed class RoomWriter(StageContext stage)
         {
             bool tall = room.Height > room.Width;
             float from = tall ? room.Y : room.X, end = tall ? room.Top : room.Right;
+            bool isFirst = true;
             // Where two ways lie above each other, each may have one.
             foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => tall ? c.Y : c.X).OrderBy(g => g.Key))
             {
                 // Whoever has been beaten on the floor of a point lies a hair above or below it, and has got there.
                 float key = tall ? marks.Key - Lying : marks.Key;
-                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && from == room.X && (IsOnNextFloor(room, marks.Key) || marks.All(m => IsEntrance(room, m.X, m.Y))));
+                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && isFirst && (IsOnNextFloor(room, marks.Key) || marks.All(m => IsEntrance(room, m.X, m.Y))));
                 if (!begins) Add(from, key);
                 (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : key);
+                isFirst = false;
             }
             Add(from, end);
 
