@@ -351,11 +351,14 @@ public sealed class SharedStageTests : SharedGame
         Both(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true }), 20);
     }
 
-    /// <summary>He gets up by that, somewhere else in the room.</summary>
-    [Fact]
-    public void Whoever_has_fallen_sees_the_last_foe_fall_beside_his_friend()
+    /// <summary>He gets up by that, at the other end of the room. Some Wardens are gone at once, and others take their time.</summary>
+    [Theory]
+    [InlineData("stage01_5001_e1")]
+    [InlineData("stage01_5003_e1")]
+    public void Whoever_has_fallen_sees_the_last_foe_fall_beside_his_friend(string design)
     {
-        MeetWarden();
+        MeetWarden(design);
+        Do(FormattableString.Invariant($"put {Warden()!.Transform.Position.X + 2} 4"));
         StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
         for (int frame = 0; frame < 3 * 60; frame++)
         {
@@ -363,10 +366,13 @@ public sealed class SharedStageTests : SharedGame
             KeepStanding();
         }
         float seen = Seen();
-        Warden()!.Hurt(new() { dmg = int.MaxValue / 2 });
-        PlayOn(1);
+        Warden()!.Kill();
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Step();
+            Assert.InRange(Seen(), seen - 1, seen + 1);
+        }
         Assert.True(StageUpdate.GetMainPlayerVC() is { Hp: > 0 } && GameTime.Scale != 1);
-        Assert.InRange(Seen(), seen - 1, seen + 1);
 
         static float Seen() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
     }
@@ -419,9 +425,9 @@ public sealed class SharedStageTests : SharedGame
         Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .1f);
     }
 
-    private void MeetWarden()
+    private void MeetWarden(string? design = null)
     {
-        GoToGate();
+        GoToGate(design);
         Keyboard.Feed("Right", true);
         PlayOn(1);
         Keyboard.Feed("Right", false);
@@ -431,9 +437,11 @@ public sealed class SharedStageTests : SharedGame
     private static EnemyControllerBase? Warden() => Fight.Now.Foes.Find(foe => foe.mEnemy is { IsBoss: true })?.mEnemy;
 
     /// <summary>Both stand before a Warden's gate.</summary>
-    private void GoToGate()
+    private void GoToGate(string? design = null)
     {
-        Meet();
+        Begin(stages => stages[Shared].s_STAGE = design ?? stages[Shared].s_STAGE);
+        Gather();
+        BeginTogether();
         Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
         // Through the rooms on the way, and almost to the gate.
         foreach (float x in Rooms().Skip(1).Append(gate.Min.X - 2)) PutBoth(x);

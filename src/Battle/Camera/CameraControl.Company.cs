@@ -15,12 +15,7 @@ public sealed partial class CameraControl
     /// <summary>It goes along with whoever still stands, as long as he is within the room that he has reached. Whatever decides the fight doesn't notice.</summary>
     private void Watch()
     {
-        // The last foe falls slowly. Whoever gets up by that sees it from there, unless the picture goes to him by itself.
-        if (!_saves && _watches is not null && GameTime.Scale != 1 && NearestWarden(Place.X) is null)
-        {
-            StayWithFriend();
-            return;
-        }
+        if (!_saves && _watches is { } seen && NearestWarden(seen.X) is null or { Hp: <= 0 } && SeesEnd(seen)) return;
         if (!_saves || !StageUpdate.gbIsNetGame || StageRun.Current.IsPvp)
         {
             (_watches, _alongSpeed, _watched) = (null, default, null);
@@ -48,6 +43,27 @@ public sealed partial class CameraControl
         if (MathF.Abs(body.X - goal.X) >= _halfWidth || MathF.Abs(body.Y - goal.Y) >= _halfHeight && !falls) goal = Place;
         _watches = new(FloatMath.Follow(at.X, goal.X, ref _alongSpeed.X, GoesAlong, GameTime.Delta), FloatMath.Follow(at.Y, goal.Y, ref _alongSpeed.Y, GoesAlong, GameTime.Delta));
         StayWithFriend();
+    }
+
+    /// <summary>The last foe falls slowly. Whoever gets up by that, somewhere else, sees it from where he has watched. When a Warden's blasts begin the picture goes on from there by itself.</summary>
+    private bool SeesEnd(Vector2 seen)
+    {
+        EnemyControllerBase? warden = NearestWarden(seen.X);
+        if (GameTime.Scale == 1)
+        {
+            if (warden is null) return false;
+            float way = seen.X - Place.X;
+            Transform.Position += new Vector3(way, 0, 0);
+            (_aside, _asideSpeed) = (_aside + way, 0);
+            return false;
+        }
+        if (warden is not null)
+        {
+            float way = warden.AimPosition.X - seen.X, room = Math.Max(0, _halfWidth - FallFromEdge);
+            _watches = seen with { X = FloatMath.Follow(seen.X, seen.X + way - Math.Clamp(way, -room, room), ref _alongSpeed.X, GoesIn, GameTime.RealDelta) };
+        }
+        StayWithFriend();
+        return true;
     }
 
     /// <summary>How far the picture may go for him, and how high. Some rooms each player enters by himself.</summary>

@@ -65,7 +65,9 @@ public sealed partial class CameraControl
         {
             float way = warden.AimPosition.X - middle, left = 2 * _halfWidth - MathF.Abs(warden.AimPosition.X - hero);
             bool showsBoth = !falls || left > HeroFromEdge + WardenFromEdge - Spare;
-            wanted = MathF.Sign(way) * Math.Max(0, MathF.Abs(way) - _halfWidth + (!falls ? WardenFromEdge : showsBoth ? FallFromEdge : Math.Max(FallFromEdge, left + Gone)));
+            float room = Math.Max(0, _halfWidth - (!falls ? WardenFromEdge : showsBoth ? FallFromEdge : Math.Max(FallFromEdge, left + Gone)));
+            // Where he is seen well the picture stays for his fall.
+            wanted = Math.Clamp(falls ? _aside : 0, way - room, way + room);
             if (showsBoth) wanted = Math.Clamp(wanted, low, high);
         }
         float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
