@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
+/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Between players it leads to them: a large one to rivals, and one in the colour of their health to friends.</summary>
 public sealed class FoeHints : Component
 {
     private const float Inside = 65, Beside = 190;
@@ -21,14 +21,14 @@ public sealed class FoeHints : Component
             // Whoever has joined by himself may be left behind.
             if ((marks & StageUpdate.EnemyCtrlID.Marks.Joined) != 0 && (Fight.Now.IsHeld || MathF.Abs(foe.Transform.Position.X - camera.Transform.Position.X) > 2 * view.X)) continue;
             Bounds body = foe.Controller.Collider2D.Bounds;
-            Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0);
+            Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0 ? FoeHint.Look.Great : FoeHint.Look.Small);
         }
         if (StageRun.Current.IsPvp)
             foreach (VarnoCharacter other in Fight.Now.Players)
-                if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask);
+                if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask ? FoeHint.Look.Great : FoeHint.Look.Friend);
         for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
 
-        void Point(Vector3 to, Vector3 half, bool isGreat)
+        void Point(Vector3 to, Vector3 half, FoeHint.Look look)
         {
             Vector3 from = to - camera.Transform.Position;
             bool isSeen = MathF.Abs(from.X) - half.X <= view.X && MathF.Abs(from.Y) - half.Y <= view.Y;
@@ -36,8 +36,8 @@ public sealed class FoeHints : Component
             if (used == _hints.Count) _hints.Add(hint.SceneObject.Copy(Transform).Get<FoeHint>()!);
             _hints[used].SceneObject.IsOn = true;
             Vector2 way = Vector2.Normalize(new(from.X, from.Y));
-            if (isSeen) _hints[used++].Show(way, new Vector2(from.X, from.Y) / view * edge - way * Beside, isGreat);
-            else _hints[used++].Show(way, edge, Inside, isGreat);
+            if (isSeen) _hints[used++].Show(way, new Vector2(from.X, from.Y) / view * edge - way * Beside, look);
+            else _hints[used++].Show(way, edge, Inside, look);
         }
     }
 
@@ -62,24 +62,26 @@ public sealed class FoeHints : Component
 /// <summary>One of them.</summary>
 public sealed class FoeHint : Component
 {
-    [Bound] private readonly SceneObject small = null!, great = null!;
+    internal enum Look { Small, Great, Friend }
+
+    [Bound] private readonly SceneObject small = null!, great = null!, friend = null!;
     [Bound] private readonly Transform pointer = null!;
 
     /// <summary>From the upper edge to its middle, below portraits and the Wardens' bars.</summary>
     private const float UnderBars = 175;
 
     /// <summary>Stands on the way from the screen's middle to the foe, a little inside the nearest edge. Only the pointer turns.</summary>
-    internal void Show(Vector2 way, Vector2 edge, float inside, bool isBoss)
+    internal void Show(Vector2 way, Vector2 edge, float inside, Look look)
     {
         float reach = MathF.Min(way.X == 0 ? float.MaxValue : edge.X / MathF.Abs(way.X), way.Y == 0 ? float.MaxValue : edge.Y / MathF.Abs(way.Y));
         Vector2 place = way * (reach - inside);
-        Show(way, place with { Y = MathF.Min(place.Y, edge.Y - UnderBars) }, isBoss);
+        Show(way, place with { Y = MathF.Min(place.Y, edge.Y - UnderBars) }, look);
     }
 
-    internal void Show(Vector2 way, Vector2 place, bool isBoss)
+    internal void Show(Vector2 way, Vector2 place, Look look)
     {
         SceneObject.Rect!.AnchoredPosition = place;
         pointer.LocalEuler = new(0, 0, SteadyMath.Atan2(way.Y, way.X) * 180 / MathF.PI);
-        (small.IsOn, great.IsOn) = (!isBoss, isBoss);
+        (small.IsOn, great.IsOn, friend.IsOn) = (look == Look.Small, look == Look.Great, look == Look.Friend);
     }
 }
