@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Home;
 using Varno.Game.Missions;
@@ -183,6 +184,22 @@ public class HomeTests : ScreenFixture
         player.Exp++;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         Assert.False(guild.SceneObject.IsOn);
+    }
+
+    /// <summary>Letters that wait already say nothing of it.</summary>
+    [Fact]
+    public void Home_hears_of_a_guild_that_invites_the_player_also_while_mail_waits()
+    {
+        const int Later = 6;
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP);
+        Net.Send(new RetrievePlayerInfoReq());
+        Until(() => PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_GUILD);
+        Assert.False(GuildSystem.Instance.HasInviteGuild);
+        Net.dicMail[0] = new();
+        WallClock.Set(WallClock.UtcNow.AddMinutes(Later));
+        home.OnUpdateHometopData();
+        Until(() => GuildSystem.Instance.HasInviteGuild);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     private Selectable? _wayToBoard;
     /// <summary>A page has covered it since it last looked at what the player has.</summary>
     private bool _isOld;
-    private long lastMailChkTime;
+    private long lastMailChkTime, _lastGuildCheck;
 
     /// <summary>Catches no touches while the guild is asked for.</summary>
     public CanvasGroup OwnCanvasGroup => Group;
@@ -115,17 +115,23 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     private void CheckMail()
     {
-        if (Net.dicMail.Count > 0 || WallClock.UnixSeconds - lastMailChkTime < SecondsBetweenMailChecks) return;
-        lastMailChkTime = WallClock.UnixSeconds;
-        // A guild may have invited the player meanwhile.
-        bool mayBeInvited = Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild;
-        Net.Send(new RetrieveNewMailCountReq(), _ =>
+        long now = WallClock.UnixSeconds;
+        bool mayHaveMail = Net.dicMail.Count == 0 && now - lastMailChkTime >= SecondsBetweenMailChecks;
+        // A guild may have invited the player meanwhile, also if mail waits already.
+        bool mayBeInvited = Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild && now - _lastGuildCheck >= SecondsBetweenMailChecks;
+        if (mayHaveMail)
         {
-            Recheck(HINT_TYPE.MAIL);
-            // The player has asked for nothing, and presses on.
-            if (!mayBeInvited) UIManager.Instance.HearAgain();
-        });
-        if (mayBeInvited) GuildSystem.Instance.ReqCheckGuildState(UIManager.Instance.HearAgain);
+            lastMailChkTime = now;
+            Net.Send(new RetrieveNewMailCountReq(), _ =>
+            {
+                Recheck(HINT_TYPE.MAIL);
+                // The player has asked for nothing, and presses on.
+                if (!mayBeInvited) UIManager.Instance.HearAgain();
+            });
+        }
+        if (!mayBeInvited) return;
+        _lastGuildCheck = now;
+        GuildSystem.Instance.ReqCheckGuildState(UIManager.Instance.HearAgain);
     }
 
     /// <summary>Lets marks look again.</summary>
