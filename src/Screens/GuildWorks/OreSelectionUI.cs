@@ -15,6 +15,8 @@ public sealed class OreSelectionUI : VarnoUIBase
 
     private int _fire;
 
+    public override bool IsSerious => true;
+
     internal List<OreInfoData> Ores { get; } = [.. PowerTowerSystem.Instance.OreInfoDataListCache];
     /// <summary>-1 while all ores burn.</summary>
     internal int SelectedIndex { get; private set; }
