@@ -101,7 +101,7 @@ public sealed partial class CameraControl
                 LookAt(Seen(_focusArea.Center));
                 break;
             case 4:
-                _saves = false;
+                (_saves, _runsBack) = (false, RunsBack);
                 if (CurrentCameraEvent == CameraEvent.Shake) _back = _saved;
                 else
                 {

@@ -18,18 +18,17 @@ public sealed partial class CameraControl
     /// <summary>Degrees that it sees at most on a usual screen, so that one's own hero stays easy to see, and seconds that it takes to open.</summary>
     private const float Widest = 46, OpensIn = 0.8f, IsOpen = 0.02f;
 
-    /// <summary>Seconds in which whoever has got up beside the fight runs back to it.</summary>
+    /// <summary>Seconds in which whoever has got up at the end of the room runs back to the fight, or is found.</summary>
     private const float RunsBack = 4;
 
     private float _aside, _asideSpeed, _opened, _openSpeed, _runsBack;
     /// <summary>In company one comes to the Warden after the other.</summary>
     private bool _hasCome = true;
 
-    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen in company, and closes once for whoever comes behind a friend.</summary>
+    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen, and closes once for whoever comes behind a friend.</summary>
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
-        // In the frame in which he gets up it still watches his friend.
-        _runsBack = _watches is null ? Math.Max(0, _runsBack - passed) : RunsBack;
+        _runsBack = Math.Max(0, _runsBack - passed);
         float now = Math.Max(_opened, WantedFov), wanted = warden is null ? WantedFov : now;
         if (warden is null) _hasCome = Fight.Now.Players.Count < 2;
         if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)

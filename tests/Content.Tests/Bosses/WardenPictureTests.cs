@@ -46,6 +46,24 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
     }
 
+    /// <summary>He gets up at the end of the room, and has a moment to run back.</summary>
+    [Fact]
+    public void Whoever_has_got_up_far_from_a_Warden_sees_him_from_as_near_as_before()
+    {
+        float left = Rests().Left, half = StageHelper.Instance.fCameraWHalf;
+        Stand(Hero, left + 14);
+        Stand(Warden, left + 20);
+        Frames(10, Tick);
+        Hero.Hurt(new() { dmg = int.MaxValue / 2 });
+        Frames(4, Tick);
+        Assert.True(Hero.Hp < 1);
+        Hero.ContinueCall(Hero.sNetSerialID, true, left + 2, Hero.Transform.Position.Y);
+        Frames(60, Tick);
+        Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
+        Frames(60, Tick);
+        Assert.True(StageHelper.Instance.fCameraWHalf > half + 1);
+    }
+
     [Theory]
     [InlineData(14)]
     [InlineData(16)]
