@@ -60,7 +60,9 @@ public sealed class DuelSide : Component
             fared.m_Percent = Math.Min(fared.m_Percent, left);
             left -= fared.m_Percent;
             bool isGone = isBeaten || i < player.nNowCharacterID;
-            rows[i].Show(team[i], "", Texts.GetStr("PERCENT", fared.m_Percent.ToString("0.0", System.Globalization.CultureInfo.CurrentCulture)), isGone ? 0 : (float)fared.m_HP / Math.Max(1, fared.m_MHP), false, isDamage: true);
+            // Each game counts a hit on its own hero before that hurts him, so whoever fought last has what both were told at the end.
+            float health = i == player.nNowCharacterID && player.nHealth > 0 ? player.nHealth / 100f : (float)fared.m_HP / Math.Max(1, fared.m_MHP);
+            rows[i].Show(team[i], "", Texts.GetStr("PERCENT", fared.m_Percent.ToString("0.0", System.Globalization.CultureInfo.CurrentCulture)), isGone ? 0 : health, false, isDamage: true);
         }
     }
 
