@@ -503,16 +503,17 @@ public class StageRuleTests : BattleFixture
     }
 
     [Theory]
-    [InlineData(4, 6)]
-    [InlineData(14, 15)]
-    public void A_lift_that_waits_comes_back_for_whoever_has_missed_it(float stands, float least)
+    [InlineData(4, 4, 6)]
+    [InlineData(4, 7, 6)]
+    [InlineData(14, 1, 15)]
+    public void A_lift_that_waits_comes_back_for_whoever_has_missed_it(float stands, float height, float least)
     {
         Hero hero = Play("""
             ..............................
             ..............................
             ..............................
             ..............................
-            ..............................
+            ...==.........................
             ..............................
             ..............................
             ..@.........................E.
@@ -524,7 +525,7 @@ public class StageRuleTests : BattleFixture
         float home = lift.Position.X;
         Put(hero, 6, 4);
         Until(() => lift.Position.X > 7, within: 3);
-        Put(hero, stands, stands < 5 ? 4 : 1);
+        Put(hero, stands, height);
         float farthest = 0;
         Until(() => { farthest = MathF.Max(farthest, lift.Position.X); return lift.Position.X < farthest - 0.1f; }, within: 15);
         Assert.True(least < 10 ? farthest < 12 : farthest > 22, $"it turned back at {farthest:0.0}");

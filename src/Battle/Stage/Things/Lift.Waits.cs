@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>One that waits for heroes also looks after whoever gets on late, steps off on its way, or has missed it.</summary>
 internal sealed partial class Lift
 {
-    /// <summary>How near to its home somebody waits for it, beside and below it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
+    /// <summary>How near to its home somebody waits for it, beside, below and above it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
     private const float Waits = 4, Jumping = 3, Missed = 1, Sole = 0.2f;
     /// <summary>How long one that rises stands still for whoever has stepped off it into a niche, how far into it, and how far below its floor he may be.</summary>
     private const float Patience = 6, Niche = 2.5f, Lower = 1.7f;
@@ -32,7 +32,9 @@ internal sealed partial class Lift
     {
         Bounds box = _riders.Box();
         Vector3 home = _home - Map.Transform.Position;
-        return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, Jumping);
+        // Whoever is so high above one that rises may have stepped off it there.
+        float above = _legs[0].To.Y > _home.Y ? Jumping : Waits + Sole;
+        return !IsAnybody(box.Min, box.Max, beside, Jumping) && IsAnybody(box.Min + home - new Vector3(0, Waits, 0), box.Max + home, Waits, above);
     }
 
     /// <summary>On its way up nobody is on it, and somebody stands beside it, to whom it would else only come back from the top. To whoever stands higher it still comes.</summary>
