@@ -311,6 +311,18 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Butira", 1)]
+    [InlineData("Levada", 1)]
+    [InlineData("SinopaSweet", 1)]
+    [InlineData("Tepido", 0)]
+    public void Whoever_has_rushed_into_somebody_doesnt_turn_his_back_on_him(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        for (float away = 3; away < 5; away += 0.4f) Assert.InRange(Try(slot, [new(away, 0)]).Way[^1].X, 0, away);
+    }
+
+    [Theory]
     [InlineData("Brula")]
     [InlineData("SinopaSweet")]
     public void Whoever_has_rushed_down_to_the_street_doesnt_slide_on_there(string name)
