@@ -166,10 +166,15 @@ public sealed class LastMomentTests : SharedGame
         End();
     }
 
+    /// <summary>A strong weapon gives one of them more health, but nobody has lost any.</summary>
     private void LetTimeEnd()
     {
+        const int StormMill = 9;
+        Give(RewardType.Weapon, StormMill);
+        Ask(new WeaponWieldReq { WeaponID = StormMill, WieldPart = 1 });
         Gather(Courtyard);
         BeginTogether();
+        Assert.Distinct(Fight.Now.Players.Select(hero => hero.MaxHp));
         End("A draw");
     }
 

@@ -66,11 +66,11 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
 
     private void Write(float left) => textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left / 60 % 60:00}:{(int)left % 60:00}:{(int)(left * 100) % 100:00}");
 
-    /// <summary>The time is over: more lives win, then more health. Whoever is equal in both has drawn.</summary>
+    /// <summary>The time is over: more lives win, then more health. Whoever is equal in both has drawn, and so has everybody while nobody was hurt, however much health each of them has.</summary>
     private int Judge()
     {
         if (unitBlue.Lives != unitRed.Lives) return ResultOf(unitBlue.Lives > unitRed.Lives);
-        return unitBlue.Health == unitRed.Health ? Outcome.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
+        return unitBlue.IsUnhurt && unitRed.IsUnhurt || unitBlue.Health == unitRed.Health ? Outcome.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
     }
 
     private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? Outcome.Won : Outcome.Lost;
@@ -198,6 +198,7 @@ public sealed class PvpBarUnit : Component
     public int Lives { get; private set; }
     public int Lost => _most - Lives;
     public int Health => _players.Values.Sum(p => p.Now);
+    public bool IsUnhurt => Lost == 0 && _players.Values.All(p => p.Now == p.Max);
 
     public void Init(bool isOwn, int most, int now)
     {
