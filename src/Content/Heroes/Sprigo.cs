@@ -16,6 +16,6 @@ public class Sprigo : HeroController
             Effect("fxuse_sprigo_000", Hero.Transform.Position);
         }).Ends(Sinks)
             .Next("flies").ClosesIn(anywhere: true)
-            .Next("thrust").Holds("Fist").Hits().Starts(() => Effect("fxuse_sprigo_001", Hero.Transform.Position)).Ends(HitTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+            .Next("thrust").Holds("Fist").Hits().Starts(() => Effect("fxuse_sprigo_001", Here)).Ends(HitTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }
