@@ -402,6 +402,25 @@ public sealed class SharedStageTests : SharedGame
         Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .01f);
     }
 
+    /// <summary>The Warden stands at the edge of the picture, and his friend gets up elsewhere.</summary>
+    [Fact]
+    public void The_picture_stays_with_whoever_stands_when_his_friend_gets_up()
+    {
+        MeetWarden("stage01_5003_e1");
+        PutHost(Warden()!.Transform.Position.X - 12);
+        Do("fall");
+        PlayOn(2);
+        float before = CameraControl.StillPlace!.Value.X;
+        for (int left = 60; left > 0; left -= StageUpdate.GetPlayerByID(Guest) is { Hp: > 0 } ? 1 : 0)
+        {
+            Step();
+            KeepStanding();
+            float now = CameraControl.StillPlace!.Value.X;
+            Assert.InRange(now, before - .3f, before + .3f);
+            before = now;
+        }
+    }
+
     /// <summary>His friend has begun the fight some steps ahead of him. The picture opens for both, and closes when he is there.</summary>
     [Fact]
     public void Whoever_comes_to_a_Warden_behind_a_friend_sees_him_from_as_near_as_his_friend()

@@ -77,7 +77,7 @@ public sealed class StageRebounEvent : EventPointBase
             Bring(hero);
             // Whoever entered a door sees that it has brought him here.
             if (Is(Marks.WhoeverEnters)) FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
-            ReturnPoints.Show(hero);
+            ReturnPoints.Show(hero, atOnce: hero.IsLocalPlayer);
         }
         _returning.Remove(hero.sNetSerialID);
     }
