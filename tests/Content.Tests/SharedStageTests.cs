@@ -390,6 +390,8 @@ public sealed class SharedStageTests : SharedGame
             KeepStanding();
             return hero.Hp > 0;
         }, 2 * VarnoConst.CORP_AUTO_CONTINUE);
+        PlayOn(.05f);
+        Assert.InRange(VarnoSceneManager.Instance.MainCamera!.Transform.Position.X, hero.Transform.Position.X - half, hero.Transform.Position.X + half);
         float far = 0;
         for (int frame = 0; frame < 2 * 60; frame++)
         {

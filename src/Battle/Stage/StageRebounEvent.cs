@@ -59,7 +59,7 @@ public sealed class StageRebounEvent : EventPointBase
     private IEnumerator<Wait?> Return(VarnoCharacter hero)
     {
         Call(Data.nRebornEventID, hero);
-        bool asksLater = Is(Marks.AsksLater) && hero.IsLocalPlayer && hero.IsDead();
+        bool isOwn = hero.sPlayerID == GameServerService.Instance.PlayerIdentify, asksLater = Is(Marks.AsksLater) && hero.IsLocalPlayer && hero.IsDead();
         if (asksLater) StageUpdate.Running?.AskNobody();
         yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = Data.fRebornWaitTime; left > 0; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
@@ -68,7 +68,7 @@ public sealed class StageRebounEvent : EventPointBase
         {
             while (WaitsFor(hero)) yield return CoroutineDefine._waitForEndOfFrame;
             // Where he is now his own player says, or that he has fallen again.
-            if (hero.sPlayerID != GameServerService.Instance.PlayerIdentify) yield return Wait.Seconds(0.5f);
+            if (!isOwn) yield return Wait.Seconds(0.5f);
         }
         while (WaitsFor(hero));
         if (Exists(hero) && IsStillHere(hero))
@@ -77,7 +77,7 @@ public sealed class StageRebounEvent : EventPointBase
             Bring(hero);
             // Whoever entered a door sees that it has brought him here.
             if (Is(Marks.WhoeverEnters)) FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
-            ReturnPoints.Show(hero, atOnce: hero.IsLocalPlayer);
+            ReturnPoints.Show(hero, atOnce: isOwn);
         }
         _returning.Remove(hero.sNetSerialID);
     }
