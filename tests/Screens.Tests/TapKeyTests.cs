@@ -273,6 +273,24 @@ public class TapKeyTests : ScreenFixture
         Until(() => Player.GetItemValue(Leaf) == 4);
     }
 
+    /// <summary>Such as the shards that he could grind, or the skills that somebody lends his hero: no window that names a price or asks for an amount has to say so.</summary>
+    [Fact]
+    public void Whoever_strikes_on_while_a_window_opens_gives_nothing_away()
+    {
+        int given = 0;
+        Strike("JoystickButton0");
+        Open<AmountUI>(AmountUI.Id.Layout, ui => ui.Setup("DNA_CONVERT", 3, 9, amount => given += amount));
+        for (int i = 0; i < 4; i++)
+        {
+            Strike("JoystickButton0");
+            Frames(11);
+        }
+        Assert.Equal(0, given);
+        Frames(30);
+        Strike("JoystickButton0");
+        Assert.Equal(3, given);
+    }
+
     /// <summary>What he has saved a hundred openings for is asked about once more.</summary>
     [Fact]
     public void Whoever_strikes_twice_at_the_free_choice_keeps_his_openings()

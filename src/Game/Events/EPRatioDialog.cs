@@ -19,6 +19,9 @@ public class EPRatioDialog : VarnoUIBase
     private STAGE_TABLE m_stageTable = null!;
     private Callback? m_callback;
 
+    /// <summary>It only leads to where the player gets ready: nothing is paid before.</summary>
+    public override bool IsSerious => false;
+
     public void Setup(STAGE_TABLE stage, Callback? callback)
     {
         (m_stageTable, m_epCost, m_callback) = (stage, StageHelper.Instance.Cost(stage), callback);

@@ -91,7 +91,7 @@ internal static class ArrowKeys
         // Whatever can be pressed shows it.
         if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
         // Whoever has chosen a hero in the middle of a long list, or how it is sorted, needn't go to its end to set out.
-        if (screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(_at)) && InputManager.IsPadStartPressed() && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
+        if (InputManager.IsPadStartPressed() && screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(_at)) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         // After a lesson he has chosen nothing here yet, wherever arrows had led before it.
         return isYes && !TutorialUI.LeadsBack(screen, _turned) && Press(screen, _at, place, strikesOn);
     }

@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>Chooses how many: by a slider, one by one, faster while a button is held, or all at once.</summary>
-public sealed class AmountChooser : Component
+public sealed class AmountChooser : Component, IPrice
 {
     /// <summary>What one press adds or takes.</summary>
     [TemplateField] public int Unit = 1;

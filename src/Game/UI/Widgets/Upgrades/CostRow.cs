@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>What a step costs: up to five materials and coppers, red where the player has too few. A click on either tells where to get it.</summary>
-public sealed class CostRow : Component
+public sealed class CostRow : Component, IPrice
 {
     [Bound] private CommonIconBase[] materials = [];
     [Bound] private SceneObject[] places = [];

@@ -1,7 +1,10 @@
 namespace Varno.Game;
 
+/// <summary>Says what goes, or asks how much of it: nobody presses anything in its window by one stroke too many.</summary>
+public interface IPrice;
+
 /// <summary>What something costs, red where the player has too little. A press tells how much is missing, and where it comes from.</summary>
-public sealed class PriceTag : Component
+public sealed class PriceTag : Component, IPrice
 {
     [Bound] private Text textPrice = null!;
 
