@@ -291,6 +291,32 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(3, given);
     }
 
+    /// <summary>He only wants to get on with what the sweep has brought.</summary>
+    [Fact]
+    public void Whoever_strikes_on_after_a_sweep_keeps_his_energy()
+    {
+        const int First = 111;
+        Clear(First);
+        VarnoUIBase window = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Data.STAGE_TABLE_DICT[First]));
+        Frames(60);
+        window.LedTo = Part<Button>(window, "SweepBtn");
+        Strike("Joy Axis 7-");
+        int cleared = Net.dicStage[First].netStageInfo!.ClearCount;
+        for (int sweep = 1; sweep <= 2; sweep++)
+        {
+            Frames(30);
+            Strike("JoystickButton0");
+            Shown<VarnoUIBase>(RewardScreens.Rewards.Layout);
+            for (int i = 0; i < 12; i++)
+            {
+                Strike("JoystickButton0");
+                Frames(11);
+            }
+            Assert.Same(window, UIManager.Instance.LastUI);
+            Assert.Equal(cleared + sweep, Net.dicStage[First].netStageInfo!.ClearCount);
+        }
+    }
+
     /// <summary>What he has saved a hundred openings for is asked about once more.</summary>
     [Fact]
     public void Whoever_strikes_twice_at_the_free_choice_keeps_his_openings()

@@ -61,6 +61,8 @@ internal static class ArrowKeys
         FollowShape(screen);
         // A fight asks anew each time: the key with which somebody ran leads nowhere there.
         if (!screen.TakesArrows) _screen = null;
+        // Whoever strikes on through what a serious window has brought comes back there as to a new one.
+        if (_screen != screen && _screen?.IsSerious == true && TapKeys.GoesOnAnywhere(screen)) _screen = null;
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
         if (isNew || isYes && GoesOn(screen)) UIManager.Instance.HearAgain();
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.

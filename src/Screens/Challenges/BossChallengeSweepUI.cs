@@ -17,6 +17,8 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
     private readonly List<NetRewardInfo> rewardList = [];
     private int sweepReqSent;
 
+    public override bool IsSerious => true;
+
     private static HashSet<int> Marked => Save.HashBossSweepSelection;
     private IEnumerable<STAGE_TABLE> Chosen => pager.Stages.Where(s => Marked.Contains(s.n_ID));
 

@@ -31,6 +31,10 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     private STAGE_TABLE stageTable = null!;
     private List<InfoLabel> _bonuses = [];
     private int multiSweepCount;
+    private bool _hasSwept;
+
+    /// <summary>Whoever strikes on through what a sweep has brought doesn't sweep again: it would take all his energy.</summary>
+    public override bool IsSerious => _hasSwept;
 
     private static StageHelper Stages => StageHelper.Instance;
     private StageInfo? Known => Net.dicStage.GetValueOrDefault(stageTable.n_ID);
@@ -193,6 +197,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         count = SweepCount(Math.Min(count, multiSweepCount), Player.GetStamina(), StageHelper.Instance.Cost(stageTable));
         if (!IsAllowed(Math.Max(1, count))) return;
         PlayUISE(SystemSE.AGREE);
+        _hasSwept = true;
         VarnoGameManager.Instance.StageSweepReq(stageTable.n_ID, count, rewards =>
         {
             UpdateAmounts();
