@@ -13,6 +13,7 @@ public abstract class GuildLetterListUI : VarnoUIBase, IGuildList
     protected static GuildSystem Guild => GuildSystem.Instance;
     protected abstract List<NetGuildJoinMessageInfo> Letters { get; }
     protected abstract int Most { get; }
+    public override bool IsSerious => true;
 
     protected void RefreshCells()
     {
@@ -75,7 +76,6 @@ public sealed class GuildInviteGuildListUI : GuildLetterListUI
 {
     protected override List<NetGuildJoinMessageInfo> Letters => Guild.InviteGuildListCache;
     protected override int Most => VarnoConst.GUILD_INVITE_MAX;
-    public override bool IsSerious => true;
 
     protected override void OnEnabled()
     {
