@@ -13,6 +13,8 @@ public sealed class TotalWarReplaceUI : VarnoUIBase
 
     private Action _decided = null!;
 
+    public override bool IsSerious => true;
+
     /// <param name="decided">What counts now, the server knows best.</param>
     public void Setup(NetTWBattleRecord record, List<NetTWStageRecord> kept, Action decided)
     {
