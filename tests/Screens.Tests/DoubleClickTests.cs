@@ -5,6 +5,7 @@ using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
 using Varno.Screens.Home;
 using Varno.Screens.Shop;
+using Varno.Screens.Stages;
 using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;
@@ -54,6 +55,23 @@ public class DoubleClickTests : ScreenFixture
                 Frames(20);
             }
         }
+    }
+
+    /// <summary>The button that has swept lies below what that brought, where the pointer still is.</summary>
+    [Fact]
+    public void Whoever_closes_with_a_double_click_what_a_sweep_has_brought_keeps_his_energy()
+    {
+        const int First = 111;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        Clear(First);
+        ChallengePopupUI stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Data.STAGE_TABLE_DICT[First]));
+        int cleared = Net.dicStage[First].netStageInfo!.ClearCount;
+        stage.OnClickSweep(1);
+        Shown<VarnoUIBase>(RewardScreens.Rewards.Layout);
+        Frames(120);
+        ClickTwice(stage, "SweepBtn", 22);
+        Assert.Same(stage, UIManager.Instance.LastUI);
+        Assert.Equal(cleared + 1, Net.dicStage[First].netStageInfo!.ClearCount);
     }
 
     [Theory]
