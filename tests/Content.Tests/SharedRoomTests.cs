@@ -78,7 +78,14 @@ public sealed class SharedRoomTests : SharedGame
         Do("click LeaveBtn", "gone UI_PvpEnd", "see UI_Qualifing within 60", "wait 2");
         Both(() => UI.Find(RoomScreens.Season) is VarnoUIBase { IsLock: false } && !UIManager.Instance.IsLoading);
         MeetForSeason(isAgain: true);
+        VarnoCharacter hurt = StageUpdate.GetMainPlayerVC()!;
+        Do("put 24.5 3", "hold A");
+        Both(() => hurt.Hp < hurt.MaxHp, 20);
+        Do("release A", "put 4.5 3");
+        PlayOn(2);
+        float left = (float)hurt.Hp / hurt.MaxHp;
         LetHostWin();
+        Assert.Contains(((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).SceneObject.GetAllBelow<Gauge>(), health => Math.Abs(health.Amount - left) < 0.01f);
         Assert.Equal((1, 3, 0), Last());
         Assert.Equal(Data.HUNTERRANK_TABLE_DICT[1].n_PT_WIN, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
 
