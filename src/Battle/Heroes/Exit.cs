@@ -32,7 +32,8 @@ public sealed class Exit(VarnoCharacter hero)
     private void Appear()
     {
         hero.CharacterMaterials?.Appear();
-        hero.Meshes.EnableCurrentWeapon();
+        // What he holds takes as long.
+        hero.Meshes.EnableWeaponMesh(hero.Slots.Weapon, time: hero.CharacterMaterials?.DissolveTime ?? 0);
         if (!hero.CheckHurtAction())
         {
             if (hero.objInfoBar is { } bar) hero.HurtActions += bar.HurtCB;
