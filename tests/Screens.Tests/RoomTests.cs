@@ -523,6 +523,23 @@ public sealed class RoomTests : ScreenFixture
         Assert.True(GameServerService.Instance.DayChange);
     }
 
+    [Fact]
+    public void An_invitation_below_a_question_waits_for_its_answer()
+    {
+        bool isAnswered = false;
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "PVP_FRIEND_READYOVER", "COMMON_OK", () => isAnswered = true));
+        Shown<CommonUI>(CommonUI.Urgent.Layout);
+        FriendHelper.Instance.DoBattleInviteEvent(new() { Inviter = "friend", InviterName = "Friend", RoomId = "gone", StageId = Shared }, false);
+        Shown<BattleInviteUI>(RoomScreens.Invitation.Layout);
+        Frames(90);
+        Keyboard.Feed("Enter", true);
+        Frames(2);
+        Keyboard.Feed("Enter", false);
+        Frames(30);
+        Assert.True(isAnswered);
+        Assert.True(UI.IsOpen(RoomScreens.Invitation));
+    }
+
     /// <summary>He says yes after a rest, or with the second of two calm strokes.</summary>
     [Theory]
     [InlineData("L I D Enter", 32, 60)]

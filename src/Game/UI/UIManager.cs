@@ -350,11 +350,11 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         ArrowKeys.Count();
         // The moment longer is for those who strike on.
         if (blockUid != -1 && ArrowKeys.IsMeant) EndBlock();
-        // A note hears no keys: it goes by itself.
-        if (isUiLoading || ActiveUIList.FindLast(ui => !ui.IsNote) is not { } last) return;
+        // What lies above everything hears the keys, also when an invitation has come below it. A note hears none: it goes by itself.
+        if (isUiLoading || (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? ActiveUIList.FindLast(ui => !ui.IsNote)) is not { } last) return;
         // The first press only ends typing; whatever was written stays. On a gamepad nobody writes: each of its buttons does it.
         if ((InputManager.IsBackPressed() || InputManager.IsGamepadPressed) && InputField.EndTyping()) return;
-        if (InputManager.IsBackPressed()) (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? last).DoEscapeEvent();
+        if (InputManager.IsBackPressed()) last.DoEscapeEvent();
         else if (!ArrowKeys.Use(last)) last.DoJoystickEvent();
     }
 }
