@@ -147,11 +147,11 @@ public sealed partial class CameraControl : Component
         }
     } = UsualFov;
 
-    /// <summary>Takes the camera along with a stage that scrolls.</summary>
+    /// <summary>Takes the camera along with a stage that scrolls, unless it follows somebody.</summary>
     public void CameraMove(Vector3 vDis)
     {
         if (CurrentCameraEvent == CameraEvent.Shake) _backPosition += vDis;
-        else Transform.Position += vDis;
+        else if (CurrentCameraEvent == CameraEvent.None) Transform.Position += vDis;
     }
 
     protected override void OnLateFrame()
