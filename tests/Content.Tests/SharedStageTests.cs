@@ -373,6 +373,14 @@ public sealed class SharedStageTests : SharedGame
             Assert.InRange(Seen(), seen - 1, seen + 1);
         }
         Assert.True(StageUpdate.GetMainPlayerVC() is { Hp: > 0 } && GameTime.Scale != 1);
+        // Then it goes to himself, without a jump.
+        for (int frame = 0; frame < 4 * 60; frame++)
+        {
+            seen = Seen();
+            Step();
+            Assert.InRange(Seen(), seen - 1, seen + 1);
+        }
+        Assert.Equal(1, GameTime.Scale);
 
         static float Seen() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
     }

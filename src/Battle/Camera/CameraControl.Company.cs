@@ -12,20 +12,22 @@ public sealed partial class CameraControl
     /// <summary>The frame around him, in which he jumps without the picture.</summary>
     private FocusArea? _watched;
 
-    /// <summary>It goes along with whoever still stands, as long as he is within the room that he has reached. Whatever decides the fight doesn't notice.</summary>
+    /// <summary>After it has gone where it belongs it looks to his friend. Whatever decides the fight doesn't notice.</summary>
     private void Watch()
     {
-        if (!_saves && _watches is { } seen && NearestWarden(seen.X) is null or { Hp: <= 0 } && SeesEnd(seen)) return;
-        if (!_saves || !StageUpdate.gbIsNetGame || StageRun.Current.IsPvp)
-        {
-            (_watches, _alongSpeed, _watched) = (null, default, null);
-            return;
-        }
+        if (_saves && StageUpdate.gbIsNetGame && !StageRun.Current.IsPvp) GoAlong();
+        bool watchesOn = _saves || _watches is { } seen && SeesEnd(seen);
+        // In the frame in which he gets up he still lies where he has fallen.
+        StayWithFriend();
+        if (!watchesOn) (_watches, _alongSpeed, _watched) = (null, default, null);
+    }
+
+    /// <summary>With whoever still stands, as long as he is within the room that he has reached. When he falls, too, he is seen falling.</summary>
+    private void GoAlong()
+    {
         if (Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
         {
-            // He has fallen, too, and is seen falling.
             (_alongSpeed, _watched) = (default, null);
-            StayWithFriend();
             return;
         }
         Bounds box = other.Controller.Collider2D.Bounds;
@@ -42,19 +44,18 @@ public sealed partial class CameraControl
         bool falls = body.Y < goal.Y && !other.Controller.Collisions.below;
         if (MathF.Abs(body.X - goal.X) >= _halfWidth || MathF.Abs(body.Y - goal.Y) >= _halfHeight && !falls) goal = Place;
         _watches = new(FloatMath.Follow(at.X, goal.X, ref _alongSpeed.X, GoesAlong, GameTime.Delta), FloatMath.Follow(at.Y, goal.Y, ref _alongSpeed.Y, GoesAlong, GameTime.Delta));
-        StayWithFriend();
     }
 
-    /// <summary>The last foe falls slowly. Whoever gets up by that, somewhere else, sees it from where he has watched. When a Warden's blasts begin the picture goes on from there by itself.</summary>
+    /// <summary>The last foe falls slowly. Whoever gets up by that, somewhere else, sees it from where he has watched. Then the picture goes on from there by itself.</summary>
     private bool SeesEnd(Vector2 seen)
     {
         EnemyControllerBase? warden = NearestWarden(seen.X);
+        if (warden is { Hp: > 0 }) return false;
         if (GameTime.Scale == 1)
         {
-            if (warden is null) return false;
-            float way = seen.X - Place.X;
-            Transform.Position += new Vector3(way, 0, 0);
-            (_aside, _asideSpeed) = (_aside + way, 0);
+            Vector2 way = seen - Place;
+            Transform.Position += new Vector3(way, 0);
+            (_aside, _asideSpeed) = (_aside + way.X, 0);
             return false;
         }
         if (warden is not null)
@@ -62,7 +63,6 @@ public sealed partial class CameraControl
             float way = warden.AimPosition.X - seen.X, room = Math.Max(0, _halfWidth - FallFromEdge);
             _watches = seen with { X = FloatMath.Follow(seen.X, seen.X + way - Math.Clamp(way, -room, room), ref _alongSpeed.X, GoesIn, GameTime.RealDelta) };
         }
-        StayWithFriend();
         return true;
     }
 
