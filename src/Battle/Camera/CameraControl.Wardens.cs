@@ -29,9 +29,9 @@ public sealed partial class CameraControl
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
         _runsBack = Math.Max(0, _runsBack - passed);
-        float now = Math.Max(_opened, WantedFov), wanted = warden is null ? WantedFov : now;
-        if (warden is null) _hasCome = Fight.Now.Players.Count < 2;
-        if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
+        float now = Math.Max(_opened, WantedFov), wanted = now;
+        if (warden is null) (wanted, _hasCome) = (WantedFov, Fight.Now.Players.Count < 2);
+        else if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
             float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);
             float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
