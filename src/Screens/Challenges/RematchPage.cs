@@ -22,8 +22,9 @@ public sealed class RematchPage : ChallengePage
         StandBefore("bg_rematch");
         pager.Turned = ShowPage;
         pager.Show(Save.Setting.BossChallengePage);
-        // Whoever comes back from a boss wants another try.
+        // Whoever comes back from a boss wants another try: he waits there already, also for the arrows.
         int last = Array.FindIndex(arrayUnit, unit => pager.At(Array.IndexOf(arrayUnit, unit))?.n_ID == StageHelper.Instance.nLastStageID);
+        if (last >= 0) arrayUnit[last].Settle();
         if (SceneObject.GetAbove<ChallengeUI>() is { } screen) screen.LedTo ??= arrayUnit[Math.Max(0, last)].SceneObject.GetBelow<Button>();
     }
 
