@@ -385,14 +385,27 @@ public sealed class SharedStageTests : SharedGame
         static float Seen() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
     }
 
-    /// <summary>He gets up at the other end of the room, and runs back.</summary>
-    [Fact]
-    public void Whoever_has_got_up_sees_the_Warden_from_as_near_as_before()
+    /// <summary>He gets up at the other end of the room, and runs back. When his friend has fallen, too, he pays for it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_got_up_sees_the_Warden_from_as_near_as_before(bool hasFriendFallen)
     {
         MeetWarden();
         VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
         float half = StageHelper.Instance.fCameraWHalf;
+        if (hasFriendFallen)
+        {
+            Give(RewardType.Item, VarnoConst.ITEMID_CONTINUE);
+            Do("fall");
+            Both(() => StageUpdate.GetPlayerByID(Guest) is not { Hp: > 0 }, 5);
+        }
         hero.Hurt(new() { dmg = int.MaxValue / 2 });
+        if (hasFriendFallen)
+        {
+            PlayOn(2);
+            BattleInfoUI.Instance!.ContinuePlayGo();
+        }
         Both(() =>
         {
             KeepStanding();
