@@ -323,6 +323,23 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Butira", 1)]
+    [InlineData("Tepido", 0)]
+    public void Whoever_has_rushed_over_a_pit_into_somebody_doesnt_step_back_into_it(string name, int slot)
+    {
+        const int High = 4, Presses = 10;
+        Begin();
+        Practise(name);
+        Block(0, High - 0.5f, 3, 1);
+        Block(8, High - 0.5f, 10, 1);
+        for (float away = 3.3f; away < 4.2f; away += 0.2f)
+            Assert.InRange(Try(slot, [new(away, High)], meanwhile: tick =>
+            {
+                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
+            }, presses: Presses).Way[^1].Y, High - 0.01f, High + 0.01f);
+    }
+
+    [Theory]
     [InlineData("Brula")]
     [InlineData("SinopaSweet")]
     public void Whoever_has_rushed_down_to_the_street_doesnt_slide_on_there(string name)

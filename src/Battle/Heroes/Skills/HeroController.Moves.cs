@@ -199,12 +199,21 @@ public abstract partial class HeroController
     protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
         && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
-    /// <summary>He may have flown on past whom he has met: he stands so far before him.</summary>
+    /// <summary>He may have flown on past whom he has met: he stands so far before him. If there was a pit, he stays on this side of it.</summary>
     protected void StepBack(float before)
     {
-        float at = Caught.X - before * (int)Hero.direction;
-        if ((at - Here.X) * (int)Hero.direction < 0) Hero.Controller.SetLogicPosition(new(Here with { X = at }));
+        Vector3 here = Here;
+        bool stands = HasStreet(here, 0);
+        for (float at = Caught.X - before * Ahead.X; (here.X - at) * Ahead.X is > 0 and var back; at += Sole * Ahead.X)
+            if (!stands || HasStreet(here with { X = at }, back))
+            {
+                Hero.Controller.SetLogicPosition(new(here with { X = at }));
+                return;
+            }
     }
+
+    /// <summary>There is something to stand on, no lower than that.</summary>
+    private static bool HasStreet(Vector3 at, float lower) => Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, lower + 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found;
 
     internal void TakeOff()
     {
