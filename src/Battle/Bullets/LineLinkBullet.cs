@@ -66,6 +66,9 @@ public class LineLinkBullet : BasicBullet
 
     public override void Hit(Collider2D col) { }
 
+    /// <summary>It is there at once, while it still stands where it was shot.</summary>
+    internal override Vector3 MeetsAt(Collider2D part) => Vector3.Clamp(Transform.Position, part.Bounds.Min, part.Bounds.Max);
+
     public override void BackToPool()
     {
         if (!bIsEnd)
