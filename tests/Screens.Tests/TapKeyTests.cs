@@ -10,6 +10,7 @@ using Varno.Screens.Cards;
 using Varno.Screens.Friends;
 using Varno.Screens.Guild;
 using Varno.Screens.GuildWorks;
+using Varno.Screens.Heroes;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Profile;
@@ -289,6 +290,24 @@ public class TapKeyTests : ScreenFixture
         Frames(30);
         Strike("JoystickButton0");
         Assert.Equal(3, given);
+    }
+
+    /// <summary>However calmly: once a level is paid, “Upgrade” refuses, and “Max.” stands beside it.</summary>
+    [Fact]
+    public void Whoever_strikes_upgrade_once_more_keeps_his_other_points()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { VarnoConst.ITEMID_MONEY, VarnoConst.ITEMID_SKILL_POINT }) Give(RewardType.Item, item, 50_000);
+        NetCharacterSkillInfo Skill() => Net.dicCharacter[Me.StandbyChara].netSkillDic[CharacterSkillSlot.ActiveSkill1];
+        Pointers.Lead(default);                 // arrows have led to the page's button
+        Open<CharacterInfoSkillQUp>("UI_CharacterInfo_SkillQUp", ui => ui.Setup(Skill()));
+        int level = Skill().Level;
+        for (int i = 0; i < 5; i++)
+        {
+            Frames(60);
+            Strike("JoystickButton0");
+        }
+        Assert.Equal(level + 1, Skill().Level);
     }
 
     /// <summary>He only wants to get on with what the sweep has brought.</summary>

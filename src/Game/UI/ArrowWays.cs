@@ -9,7 +9,7 @@ public static class ArrowWays
     private const float TopBar = 128, Tabs = TopBar + 80;
     /// <summary>A row is hardly higher than what stands in it.</summary>
     private const float Higher = 1.6f;
-    private const string CloseButton = "CloseBtn", Refuses = "refuse";
+    private const string CloseButton = "CloseBtn", AllButton = "MostBtn", Refuses = "refuse";
 
     /// <summary>All that can be pressed now.</summary>
     internal static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
@@ -53,8 +53,12 @@ public static class ArrowWays
     internal static Selectable? Middle(LoopScroll list, IEnumerable<Selectable> controls) =>
         controls.Where(control => control.Transform.IsBelow(list.Transform)).MinBy(control => Vector2.Distance(UiInput.BoxOf(control).Center, UiInput.BoxOf(list).Center));
 
-    internal static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
-        Controls(screen).MinBy(control => SeenOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
+    /// <summary>Beside what chooses all that the player has stands what adds one: whoever pays for one level after the other comes there by himself.</summary>
+    internal static Selectable? Nearest(VarnoUIBase screen, Vector2 place)
+    {
+        Selectable? nearest = Controls(screen).MinBy(control => SeenOf(control) is var box ? (IsWithin(TopBar, box), Vector2.Distance(place, Vector2.Clamp(place, box.Min, box.Max))) : default);
+        return nearest?.SceneObject.Name == AllButton ? Neighbour(screen, nearest, -Vector2.UnitX) : nearest;
+    }
 
     /// <summary>What a list shows only in part doesn't stand beyond its end.</summary>
     private static Rect SeenOf(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(list)) : UiInput.BoxOf(control);
