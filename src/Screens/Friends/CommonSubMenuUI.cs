@@ -79,13 +79,14 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
     public virtual void OnClickBlockPlayerButton()
     {
         if (Community.dicBlack.Count >= VarnoConst.BLACKLIST_LIMIT) VarnoGameManager.Instance.ShowConfirmMsg("SOCIAL_BLACK_LIST_LIMIT");
-        else Ask("SOCIAL_BLACK_LIST_CONFIRM", () => Friends.Block(_playerId));
+        else AskForGood("SOCIAL_BLACK_LIST_CONFIRM", () => Friends.Block(_playerId));          // a friend is none any more
     }
 
     public void OnClickUnblock() => Ask("REMOVE_BLACK_LIST_CONFIRM", () => Friends.Unblock(_playerId));
     public void OnClickUnfollow() => Ask("SOCIAL_REMOVE_FAVORITE_CONFIRM", () => Friends.Unfollow(_playerId));
-    public void OnClickEndFriendship() => Leave(() => CommonUIHelper.ConfirmForGood("SOCIAL_REMOVE_FRIEND_CONFIRM", () => Friends.EndFriendship(_playerId), _playerName));
+    public void OnClickEndFriendship() => AskForGood("SOCIAL_REMOVE_FRIEND_CONFIRM", () => Friends.EndFriendship(_playerId));
 
+    private void AskForGood(string question, Callback yes) => Leave(() => CommonUIHelper.ConfirmForGood(question, yes, _playerName));
     private void Ask(string question, Callback yes) => Leave(() => UI.Open(CommonUI.Id, box => box.SetupQuestion(question, yes, null, _playerName)));
 
     /// <summary>The menu has done its part, and what comes next makes its own sound.</summary>
