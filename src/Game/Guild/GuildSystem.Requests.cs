@@ -60,6 +60,7 @@ public sealed partial class GuildSystem
     /// <summary>Asks whether the player is in a guild, and whether one would like that.</summary>
     public void ReqCheckGuildState(Action? answered = null, Action? failed = null)
     {
+        StateAsked = WallClock.UnixSeconds;
         ListenToServer();
         Ask(new GuildCheckGuildStateReq(), Code.GUILD_CHECK_GUILD_STATE_SUCCESS, answer =>
         {

@@ -24,6 +24,8 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
 
     // What the red marks tell: a guild has invited the player, players have applied whom the player may take in, the donation box holds something for the player.
     public bool HasInviteGuild { get; private set; }
+    /// <summary>When the game has last asked for that, in seconds of the clock.</summary>
+    public long StateAsked { get; private set; }
     public bool HasApplyPlayer => ApplyPlayerListCache.Count > 0 && HasPower(GuildHeaderPower.Apply);
     public bool HasZuquakReward { get; private set; }
 

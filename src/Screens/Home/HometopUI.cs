@@ -37,7 +37,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     private Selectable? _wayToBoard;
     /// <summary>A page has covered it since it last looked at what the player has.</summary>
     private bool _isOld;
-    private long lastMailChkTime, _lastGuildCheck;
+    private long lastMailChkTime;
 
     /// <summary>Catches no touches while the guild is asked for.</summary>
     public CanvasGroup OwnCanvasGroup => Group;
@@ -118,7 +118,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         long now = WallClock.UnixSeconds;
         bool mayHaveMail = Net.dicMail.Count == 0 && now - lastMailChkTime >= SecondsBetweenMailChecks;
         // A guild may have invited the player meanwhile, also if mail waits already.
-        bool mayBeInvited = Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild && now - _lastGuildCheck >= SecondsBetweenMailChecks;
+        bool mayBeInvited = Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild && now - GuildSystem.Instance.StateAsked >= SecondsBetweenMailChecks;
         if (mayHaveMail)
         {
             lastMailChkTime = now;
@@ -129,9 +129,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
                 if (!mayBeInvited) UIManager.Instance.HearAgain();
             });
         }
-        if (!mayBeInvited) return;
-        _lastGuildCheck = now;
-        GuildSystem.Instance.ReqCheckGuildState(UIManager.Instance.HearAgain);
+        if (mayBeInvited) GuildSystem.Instance.ReqCheckGuildState(UIManager.Instance.HearAgain);
     }
 
     /// <summary>Lets marks look again.</summary>
