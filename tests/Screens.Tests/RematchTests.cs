@@ -60,6 +60,18 @@ public class RematchTests : ScreenFixture
         }
     }
 
+    /// <summary>He would be the sixth to arrive, long after the arrows have begun.</summary>
+    [Fact]
+    public void Arrows_begin_at_whoever_was_fought_last()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        StageHelper.Instance.nLastStageID = Tables.GetListStageByType(StageType.BossChallenge)[5].n_ID;
+        Pointers.Lead(default);
+        ChallengeUI hub = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        Frames(120);
+        Assert.Same(hub.SceneObject.GetAllBelow<BossChallengeUnit>()[5], hub.LedTo?.SceneObject.GetAbove<BossChallengeUnit>());
+    }
+
     [Fact]
     public void Every_boss_has_his_own_name_above_his_health() =>
         Assert.Empty(Data.MOB_TABLE_DICT.Values.Where(foe => Tables.IsBoss(foe) && !Texts.GetStr(Tables.BossNameKey(foe)).Contains(foe.s_NAME.Split(' ', ',')[0], StringComparison.Ordinal)).Select(foe => $"{foe.n_ID} {foe.s_NAME}"));
