@@ -34,7 +34,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         .. At([3, 5], away => new("Saggar", 1, "rams from behind the lid", [away], [1], 0, 20)),
         .. At([4, 7], away => new("Karbo", 0, "cuts twice where he arrives", [away], [2], 0, 20)),
         .. At([2, 4, 7], away => new("LongBlade", 1, "shoots, and cuts his way there", [away], [2], 0, 12)),
-        .. At([6, 7], away => new("Sepion", 1, "cuts where the leap ends", [away], [1])),
+        .. At([1, 3, 5, 7], away => new("Sepion", 1, "cuts whoever is in the way of his leap", [away], [1])),
         new("Sprigo", 1, "is with his target", [5], [1]),
         new("WetInk", 1, "rises into whoever is behind him", [-2], [2]),
         new("ChamotLamp", 1, "sends chestnuts behind him, too", [-3], [1]),

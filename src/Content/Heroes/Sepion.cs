@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>One calm shot, and one leap with a paper knife.</summary>
+/// <summary>One calm shot, and one leap with a paper knife, which cuts whoever he passes, too.</summary>
 public class Sepion : HeroController
 {
     private const float Shoots = 0.2f, Rests = 0.4f, Reads = 0.2f, LeapTimes = 10, Rise = 0.8f;
@@ -12,12 +12,11 @@ public class Sepion : HeroController
     {
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
         Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).After(Shoots, () => Shoot(chest)).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
-            .Next("swipes").Starts(() =>
+        Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Hits().Starts(Leap).Until(() => Passed >= LeapTicks)
+            .Next("swipes").HitsOn().Shows("fxuse_sepion_000").Starts(() =>
             {
                 Hero.SetSpeed(0, 0);
                 if (_leaps) Hero.IgnoreGravity = false;
-                ShootOne(Here);
             }).KeysEndItAfter(Reads, BreakBy.AnyKey);
     }
 
