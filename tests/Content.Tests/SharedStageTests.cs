@@ -467,6 +467,25 @@ public sealed class SharedStageTests : SharedGame
         Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .1f);
     }
 
+    /// <summary>No picture shows him and a Warden who comes that far ahead.</summary>
+    [Fact]
+    public void Whoever_is_rooms_behind_sees_his_own_place_as_before_while_a_Warden_comes_to_his_friend()
+    {
+        Meet();
+        Do(FormattableString.Invariant($"put {Gate() - 2} 4"));
+        PlayOn(1);
+        (float half, float at, float hero) = (StageHelper.Instance.fCameraWHalf, CameraControl.StillPlace!.Value.X, StageUpdate.GetMainPlayerVC()!.Transform.Position.X);
+        Do("hold Right", "wait 1", "release Right");
+        Both(() => Warden() is not null, 30);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Step();
+            Assert.Equal(hero, StageUpdate.GetMainPlayerVC()!.Transform.Position.X, .1f);
+            Assert.Equal(half, StageHelper.Instance.fCameraWHalf, .1f);
+            Assert.Equal(at, CameraControl.StillPlace!.Value.X, .1f);
+        }
+    }
+
     private void MeetWarden(string? design = null)
     {
         GoToGate(design);
@@ -484,11 +503,13 @@ public sealed class SharedStageTests : SharedGame
         Begin(stages => stages[Shared].s_STAGE = design ?? stages[Shared].s_STAGE);
         Gather();
         BeginTogether();
-        Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Select(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds).MaxBy(box => box.Min.X);
         // Through the rooms on the way, and almost to the gate.
-        foreach (float x in Rooms().Skip(1).Append(gate.Min.X - 2)) PutBoth(x);
+        foreach (float x in Rooms().Skip(1).Append(Gate() - 2)) PutBoth(x);
         Assert.DoesNotContain(Fight.Now.Foes, foe => foe.mEnemy is { IsBoss: true });
     }
+
+    /// <summary>Where the Warden's fight begins.</summary>
+    private static float Gate() => Fight.Now.Events.OfType<StageCtrlEvent>().Where(script => script.Data.bUB2D).Max(script => script.SceneObject.Get<BoxCollider2D>()!.Bounds.Min.X);
 
     /// <summary>A step behind the door of each room.</summary>
     private static float[] Rooms() => [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => !range.Data.bChangeToBattleHint).Select(range => range.SceneObject.Get<BoxCollider2D>()!.Bounds.Min.X + 1).Order()];

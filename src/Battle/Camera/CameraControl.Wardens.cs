@@ -45,6 +45,13 @@ public sealed partial class CameraControl
         See(_opened);
     }
 
+    /// <summary>A friend has met him so far ahead that no picture shows him and the hero: until that one comes, or is fetched, it stays as it is.</summary>
+    private bool IsElsewhere(EnemyControllerBase warden, float hero)
+    {
+        float widest = 2 * SteadyMath.Tan(Widest * MathF.PI / 360) * MathF.Abs(_depth) * WideScreen;
+        return !_hasCome && warden.Hp > 0 && MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge > widest;
+    }
+
     /// <summary>Whoever is fetched into a Warden's fight was far from him a moment ago. That doesn't make his picture smaller for the rest of it.</summary>
     private void CloseAgain()
     {

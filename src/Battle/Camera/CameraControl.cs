@@ -190,7 +190,7 @@ public sealed partial class CameraControl : Component
         if (!Exists(Target)) return;
         Vector3 body = Target.Collider2D.Bounds.Center;
         _hurries &= GameTime.Scale != 1;
-        EnemyControllerBase? warden = NearestWarden(body.X);
+        EnemyControllerBase? warden = NearestWarden(body.X) is { } nearest && !IsElsewhere(nearest, body.X) ? nearest : null;
         // Time goes slowly while he falls.
         float passed = _hurries || warden is { Hp: <= 0 } ? GameTime.RealDelta : GameTime.Delta;
         OpenFor(warden, body.X, passed);
