@@ -145,6 +145,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     {
         ResearchHelper.FreeSearchItem[] tests = Enum.GetValues<ResearchHelper.FreeSearchItem>();
         for (int i = 0; i < freeCells.Length; i++) freeCells[i].Setup((int)tests[i]);
+        // Whoever has taken something comes to what he can take next, and not to a picture.
+        if (LedTo is { SceneObject.IsOnInHierarchy: false }) LedTo = Array.Find(freeCells, free => free.Way is not null)?.Way ?? LedTo;
         ShowService(ServiceType.ResearchAPIncrease, "+");
     }
 
