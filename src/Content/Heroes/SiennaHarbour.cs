@@ -29,7 +29,7 @@ public class SiennaHarbour : HeroController
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0)).Ends(Bends)
                 .Next("flies").Trails(leaf).Hits().Starts(OpenNextStep).Flies(Speed, 0, Glides)
                 .Next("slows").Trails(leaf).HitsOn().KeysEndItAfter(0, BreakBy.AnyKey);
-            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).After(Slices, () =>
+            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("swipes").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).After(Slices, () =>
             {
                 Effect(slice, Here + Ahead);
                 _guests.Clear();
