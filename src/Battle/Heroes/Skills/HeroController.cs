@@ -306,7 +306,7 @@ public abstract partial class HeroController : CharacterControlBase
         TendGuards();
         OnLogicUpdate();
         VarnoCharacter hero = Hero;
-        _occasions.Tend(_carried, TravelsLight);
+        _occasions.Tend(_carried, _now?.Held ?? [], TravelsLight);
         Listen();
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || _pause.IsOn) return;
         if (_now is not { } now) hero.SkillEnd |= HasUseForHand || hero.Shots.CheckSkillEndByShootTimer();

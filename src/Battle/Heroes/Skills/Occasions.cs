@@ -24,15 +24,16 @@ internal sealed class Occasions(VarnoCharacter hero)
     public void Add(Occasion when, float at, Action act) => _gestures.Add((when, at, act));
 
     /// <param name="carried">What is on his back as long as he holds nothing.</param>
+    /// <param name="held">What a skill has put into his hands: it may begin in the very tick in which he has arrived.</param>
     /// <param name="travelsLight">Whatever he brings along otherwise has stayed elsewhere.</param>
-    public void Tend(SceneObject? carried, bool travelsLight)
+    public void Tend(SceneObject? carried, SceneObject[] held, bool travelsLight)
     {
         Occasion now = Now;
         if (now == Occasion.None && _last == now) return;
         if (now != _last) (_last, _made) = (now, 0);
         // Until the new motion is shown, the old one counts.
         float played = hero.LastSetAnimateFrame > hero.Animator.LastUpdateFrame ? 0 : hero.CurrentFrame;
-        foreach (var (part, isWorn, _, _, _) in _brought) part.IsOn = isWorn;
+        foreach (var (part, isWorn, _, _, _) in _brought) part.IsOn = isWorn || now == Occasion.None && Array.IndexOf(held, part) >= 0;
         foreach ((SceneObject part, bool isWorn, Occasion when, float from, float to) in _brought)
             if (!travelsLight && (when & now) != 0 && played >= from && played < to) part.IsOn = !isWorn;
         if (carried is not null) carried.IsOn = !_brought.Exists(static brought => !brought.IsWorn && brought.Part.IsOn);
