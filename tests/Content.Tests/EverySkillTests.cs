@@ -8,8 +8,8 @@ public sealed class EverySkillTests : PracticeFixture
 {
     private const int Hits = 1, Calls = 16, MostUses = 12, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
     private const float Away = 1.6f;
-    /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
-    private static readonly int[] Others = [16311, 17111, 19111];
+    /// <summary>They wait for a blow and answer it.</summary>
+    private static readonly int[] Others = [16311, 17111];
     /// <summary>It shoots on by itself, and a second press puts it out.</summary>
     private const int GoesOut = 12612;
 
