@@ -70,6 +70,18 @@ public class ControllerTests : EngineFixture
         Assert.True(c.LogicPosition.y < top - 1000);
     }
 
+    [Fact]
+    public void No_slope_holds_whoever_leaps_onto_it_however_fast()
+    {
+        Block("Block", 0, -0.5f, 60, 1);
+        Block("Block", 10, 0, 30, 2, 45);
+        Controller2D c = Body(7, 0);
+        Go(c, 200, Down, 20);
+        VInt3 foot = c.LogicPosition;
+        Go(c, 3000, 600);
+        Assert.True(c.LogicPosition.x > foot.x + 1000 && c.LogicPosition.y > foot.y + 1000);
+    }
+
     [Theory]
     [InlineData("Block", 0.3f, 300)]
     [InlineData("Block", 0.4f, 0)]

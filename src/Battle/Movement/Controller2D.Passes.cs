@@ -103,6 +103,9 @@ public sealed partial class Controller2D
         if (velocity.y > up) return;
         velocity.y = up;
         if (!steps) velocity.x = Whole(cos * velocity.x);
+        // Higher at once than it is tall, its head would be in the slope, which would hold it.
+        int most = Whole((_max.Y - _min.Y) * 1000);
+        if (up > most) (velocity.x, velocity.y) = (velocity.x * most / up, most);
         Collisions.climbingSlope = Collisions.below = true;
         Collisions.slopeAngle = angle;
     }
