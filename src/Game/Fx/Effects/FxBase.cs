@@ -15,6 +15,8 @@ public partial class FxBase : PoolBaseObject
 
     protected ParticleSystem? ps;
     private readonly List<ParticleSystem> _systems = [];
+    /// <summary>A thing among the particles, such as a leaf to stand on.</summary>
+    private SceneObject? _thing;
     private float _left;
     private bool _counts;
 
@@ -37,6 +39,7 @@ public partial class FxBase : PoolBaseObject
         SceneObject.Layer = VarnoLayerManager.Instance.FxLayer;
         SceneObject.GetAllBelow(_systems, includeOff: true);
         ps = _systems.Count > 0 ? _systems[0] : null;
+        _thing = SceneObject.GetBelow<Figure>()?.SceneObject;
         OriScale = Transform.LocalScale;
         ReadySounds();
         SceneObject.IsOn = false;
@@ -62,6 +65,7 @@ public partial class FxBase : PoolBaseObject
     protected void Show()
     {
         SceneObject.IsOn = true;
+        if (_thing is not null) _thing.IsOn = true;
         ps?.Play();
     }
 
@@ -101,11 +105,12 @@ public partial class FxBase : PoolBaseObject
         tStageFXParam = null;
     }
 
-    /// <summary>Gives off less and less for that long, then lets what is left fade as long again. A beam or a glow goes out at once.</summary>
+    /// <summary>Gives off less and less for that long, then lets what is left fade as long again. A beam or a glow goes out at once, and a thing is gone.</summary>
     public void StopEmittingBackToPool(float fWaitTime)
     {
         if (IsParked) return;
         ps?.FadeLasting();
+        if (_thing is not null) _thing.IsOn = false;
         StartRoutine(RoutineHelper.TweenFloatCoroutine(1, 0, fWaitTime, SetRate, () => ps?.Stop()));
         StartRoutine(RoutineHelper.TweenFloatCoroutine(0, 1, 2 * fWaitTime, null, BackToPool));
     }
