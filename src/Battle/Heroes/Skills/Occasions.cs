@@ -36,7 +36,7 @@ internal sealed class Occasions(VarnoCharacter hero)
         foreach (var (part, isWorn, _, _, _) in _brought) part.IsOn = isWorn || now == Occasion.None && Array.IndexOf(held, part) >= 0;
         foreach ((SceneObject part, bool isWorn, Occasion when, float from, float to) in _brought)
             if (!travelsLight && (when & now) != 0 && played >= from && played < to) part.IsOn = !isWorn;
-        if (carried is not null) carried.IsOn = !_brought.Exists(static brought => !brought.IsWorn && brought.Part.IsOn);
+        if (carried is not null) carried.IsOn = held.Length == 0 && !_brought.Exists(static brought => !brought.IsWorn && brought.Part.IsOn);
         for (int i = 0; i < _gestures.Count; i++)
         {
             if ((_gestures[i].When & now) == 0 || played < _gestures[i].At || (_made & 1 << i) != 0) continue;
