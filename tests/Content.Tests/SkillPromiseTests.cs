@@ -20,6 +20,7 @@ public sealed class SkillPromiseTests : PracticeFixture
     [
         // Whoever is caught is hurt to the end, wherever he was.
         .. At([2, 4, 5.5f, 7], away => new("Krakel", 1, "holds whom he has caught", [away], [5])),
+        .. At([0.3f, 4], away => new("Sapona", 1, "goes on hurting whom her bubble has found", [away], [10])),
         .. At([2, 7], away => new("SinopaSweet", 1, "cuts whom she has caught", [away], [4])),
         .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [5])),
         .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),

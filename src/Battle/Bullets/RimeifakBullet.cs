@@ -25,8 +25,9 @@ public class RimeifakBullet : BasicBullet
     /// <summary>It flies out to the first one whom it hits, else as far as its target.</summary>
     [TemplateField] public bool StopsAtHit;
 
-    /// <summary>How far this step has led it beyond that place; below 0 it isn't there yet.</summary>
-    private float Beyond => StopsAtHit ? HasMet ? 0 : -1 : Goal is { } goal ? There - Vector3.Distance(goal, Transform.Position) : -1;
+    /// <summary>How far this step has led it beyond that place; below 0 it isn't there yet. Whoever stands right before its hero may be behind it from the start.</summary>
+    private float Beyond => StopsAtHit ? HasMet ? 0 : -1
+        : Goal is { } goal ? Math.Max(There - Vector3.Distance(goal, Transform.Position), Vector3.Dot(Transform.Position - goal, Direction)) : -1;
 
     protected override void OnStart()
     {
