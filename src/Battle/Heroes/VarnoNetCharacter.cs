@@ -32,6 +32,8 @@ public class VarnoNetCharacter : VarnoCharacter
     private int _calm;
     /// <summary>He stands so much farther here than with his player, since his lift does. So does whatever he fires or lays down.</summary>
     public Vector3 Lifted { get; private set; }
+    /// <summary>What has carried him last, until he stands on the ground.</summary>
+    private Collider2D? _deck;
     private int _silence;
     private bool _isIdle, _isFalling, _hasSaidSo;
     private Routine? _fall;
@@ -129,14 +131,14 @@ public class VarnoNetCharacter : VarnoCharacter
         vLastMovePt = Legs.LogicPosition.vec3;
     }
 
-    /// <summary>A lift or a cart goes by each device's own clock, and may be farther here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang in the air above or behind it. Whoever stands on the ground only sees it pass.</summary>
+    /// <summary>A lift or a cart goes by each device's own clock, and may be farther here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang in the air above or behind it. Whoever stands on the ground only sees it pass. A press may have stopped his cart in one game only: he stays on it, wherever that is here.</summary>
     private void StepOnWhatMoves()
     {
         const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
         float feet = Legs.LogicPosition.vec3.Y, floor = float.MinValue, ground = float.MinValue;
         float below = _calm > 0 ? Ahead : 0, beside = _calm <= Hop ? 0 : MathF.Abs(_climb) < touch ? FarAhead : Ahead;
-        (float Way, float Floor)? left = null;
+        Collider2D? carries = null, left = null;
         int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y - below / 2), new(body.Size.X + 2 * beside, body.Size.Y + 2 * touch + below), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
         foreach (Collider2D part in Met.AsSpan(0, count))
         {
@@ -144,20 +146,30 @@ public class VarnoNetCharacter : VarnoCharacter
             bool isBeside = solid.Max.X <= body.Min.X || solid.Min.X >= body.Max.X, moves = part.SceneObject.GetAbove<MapObjEvent>() is not null;
             if (isBeside)
             {
-                float way = Math.Clamp(body.Center.X, solid.Min.X, solid.Max.X) - body.Center.X;
-                if (moves && MathF.Abs(solid.Max.Y - feet) < Ahead / 2 && MathF.Abs(way) < MathF.Abs(left?.Way ?? float.MaxValue)) left = (way, solid.Max.Y);
+                if (moves && IsLevel(part) && (left is null || MathF.Abs(WayOnto(part)) < MathF.Abs(WayOnto(left)))) left = part;
             }
             else if (!moves)
             {
-                if (MathF.Abs(solid.Max.Y - feet) < touch) return;
+                if (MathF.Abs(solid.Max.Y - feet) < touch)
+                {
+                    _deck = null;
+                    return;
+                }
                 if (solid.Max.Y < feet) ground = MathF.Max(ground, solid.Max.Y);
             }
-            else if (solid.Max.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
+            else if (solid.Max.Y < body.Center.Y && solid.Max.Y > floor) (floor, carries) = (solid.Max.Y, part);
         }
-        if (floor > ground) Lifted = new(0, floor - feet, 0);
-        else if (left is var (aside, deck)) Lifted = new(aside, deck - feet, 0);
-        else return;
+        if (floor > ground) (Lifted, _deck) = (new(0, floor - feet, 0), carries);
+        else
+        {
+            left ??= beside == FarAhead && Exists(_deck) && IsLevel(_deck) ? _deck : null;
+            if (left is null) return;
+            (Lifted, _deck) = (new(WayOnto(left), left.Bounds.Max.Y - feet, 0), left);
+        }
         Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + Lifted));
+
+        bool IsLevel(Collider2D part) => MathF.Abs(part.Bounds.Max.Y - feet) < Ahead / 2;
+        float WayOnto(Collider2D part) => Math.Clamp(body.Center.X, part.Bounds.Min.X, part.Bounds.Max.X) - body.Center.X;
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

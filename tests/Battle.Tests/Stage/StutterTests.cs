@@ -202,11 +202,12 @@ public sealed class StutterTests : BattleFixture
         Assert.InRange(friend.Transform.Position.Y - lift.Position.Y, 0.9f, 1.2f);
     }
 
-    /// <summary>He stands at its end, and it is already farther here; a fast one by more than two columns.</summary>
+    /// <summary>He stands at its end, and it is already farther here; a fast one by more than two columns, and one that a press has stopped over there by more and more.</summary>
     [Theory]
     [InlineData(0.9f)]
     [InlineData(2.3f)]
-    public void A_friend_doesn_t_hang_in_the_air_behind_a_cart(float behind)
+    [InlineData(0.9f, 0.3f)]
+    public void A_friend_doesn_t_hang_in_the_air_behind_a_cart(float behind, float more = 0)
     {
         Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift right 16 in 8\nE end");
         Transform cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).Transform;
@@ -214,6 +215,7 @@ public sealed class StutterTests : BattleFixture
         for (int tick = 0; tick < 20; tick++)
         {
             Tell(friend, cart.SceneObject.GetAllBelow<Collider2D>().Min(part => part.Bounds.Min.X) - behind, 4);
+            behind += more;
             Frames(3);
             if (tick > 8) Assert.Equal(HeroStatus.MainStatus.IDLE, friend.CurMainStatus);
         }
