@@ -46,6 +46,8 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Ticks since the phase began.</summary>
     protected int Passed => NowFrame - _since;
     protected bool Grounded => Hero.Controller.Collisions is { below: true } or { JSB_below: true };
+    /// <summary>Or there is ground a step below him. Whoever jumps up through a ledge has it around his feet, not below them.</summary>
+    private bool HasGround => Grounded || Hero.Controller.BelowInBypassRange is { Found: true, Distance: > 0 };
     /// <summary>He walked backward when the skill began.</summary>
     protected bool WalkedBack { get; private set; }
     /// <summary>He crouched then.</summary>
@@ -263,8 +265,8 @@ public abstract partial class HeroController : CharacterControlBase
         Carry();
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
         if (next.Falls) hero.IgnoreGravity = false;
-        else hero.IgnoreGravity = !hero.IsInGround();
-        hero.SetAnimateId(Crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
+        else hero.IgnoreGravity = !HasGround;
+        hero.SetAnimateId(Crouches ? next.Crouch : HasGround && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         TurnPoints();
         next.Starting?.Invoke();
     }
@@ -337,7 +339,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Whoever comes down in the middle of it stands on in the same moment of his motion.</summary>
     private void Land(SkillPhase now)
     {
-        if (Hero.AnimateID != now.Air || now.Air == now.Stand || !Hero.IsInGround() || Hero.Velocity.y > 0) return;
+        if (Hero.AnimateID != now.Air || now.Air == now.Stand || !HasGround || Hero.Velocity.y > 0) return;
         Hero.ForceSetAnimateId(now.Stand);
         Hero.Animator.PlayAnimation(now.Stand, Hero.CurrentFrame);
     }
