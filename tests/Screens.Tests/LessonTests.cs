@@ -73,6 +73,21 @@ public class LessonTests : ScreenFixture
         Assert.False(TutorialUI.IsTutorialing());
     }
 
+    /// <summary>A lesson waits until a note at home has gone, but nobody has to wait with it.</summary>
+    [Fact]
+    public void Whoever_has_set_out_under_a_note_is_not_called_home()
+    {
+        Net.TutorialList = [10001, 10701];
+        VarnoGameManager.ShowTipDialogByKey("BATTLE_CUT_SHORT", 2);
+        Frames(10);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Frames(10);
+        GoCheckUI check = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[121], StageMode.Normal));
+        Frames(240);
+        Assert.Same(check, UIManager.Instance.LastUI);
+        Assert.False(TutorialUI.IsTutorialing());
+    }
+
     [Fact]
     public void Whoever_is_called_home_may_go_back_with_the_key_for_it()
     {
