@@ -52,6 +52,7 @@ public sealed class SharedGuildTests : ServedGame
             string token = _games[who]!.Now.State.Split(' ')[2];
             Servers.Give(token, RewardType.Item, 5, Practice);
             Servers.Give(token, RewardType.Item, 2, Crystals);
+            for (int hero = 2; hero <= 5; hero++) Servers.Give(token, RewardType.Character, hero, 1);
             Come(who);
             Do(who, "home", "click GuildBtn");
         }
@@ -71,8 +72,12 @@ public sealed class SharedGuildTests : ServedGame
         Do(Friend, "click ApplyListBtn", "read No application is waiting", "click UI_GuildApplyGuildList/CloseBtn", "clicktext Apply", "see UI_GuildApplyConfirm", "clicktext Send", "gone UI_GuildApplyConfirm");
         Do(Leader, "clicktext Members", "wait 1", "clicktext Applications", "wait 1", "clicktext Take in", "read Nobody is at the door");
         Do(Friend, "see UI_CommonMsg", "wait 1", "click btnYes", "see UI_GuildMain", "wait 3");
-        Do(Leader, "click UI_GuildLobby/BackBtn", "gone UI_GuildLobby", "click DonateBtn", "see UI_GuildZuquakDonate", "click MostBtn", "wait .5", "click _btnConfirm", "gone UI_GuildZuquakDonate", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
-        Do(Friend, "read In the box today: 5,000", "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");
+        Do(Leader, "click UI_GuildLobby/BackBtn", "gone UI_GuildLobby", "click DonateBtn", "see UI_GuildZuquakDonate", "click MostBtn", "wait .5", "click _btnConfirm", "gone UI_GuildZuquakDonate", "read 50/300");
+        Do(Friend, "read In the box today: 5,000", "click ErrandsBtn", "see UI_WantedMain", "wait 1", "click AutoBtn", "wait 1", "click SendBtn", "wait 1", "click NowBtn", "see UI_CommonConsumeMsg", "wait 1", "click YesBtn", "wait 1.5",
+            "key Escape", "read Done", "click UI_WantedMain/BackBtn", "gone UI_WantedMain");
+        // What a friend's errand is worth to the guild is seen on the square at once.
+        Do(Leader, "unread 50/300", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
+        Do(Friend, "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");
         Do(Leader, "click LeaveBtn", "wait 1", "click btnYes", "gone UI_GuildLobby");
         Do(Friend, "read Guild rules", "read Members: 1/10");
     }

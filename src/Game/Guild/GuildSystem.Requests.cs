@@ -408,7 +408,7 @@ public sealed partial class GuildSystem
     });
 
     /// <summary>Whoever stands in the guild's square sees what it has now.</summary>
-    private void TellOfFunds()
+    internal void TellOfFunds()
     {
         if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money, ZuquakMoney = g.ZuquakMoney });
     }

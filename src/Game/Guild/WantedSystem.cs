@@ -67,8 +67,9 @@ public sealed class WantedSystem : Singleton<WantedSystem>
         if (GuildSystem.Instance.GuildInfoCache is { } guild)
         {
             // Merit that doesn't grow has been spent at once: the guild is another one now.
-            if (answer.GuildScore <= guild.Score) GuildSystem.Instance.ReqGetGuildInfo(false);
+            if (answer.GuildScore <= guild.Score) GuildSystem.Instance.ReqGetGuildInfo(false, GuildSystem.Instance.TellOfFunds);
             GuildSystem.Instance.Take(guild.Money, answer.GuildScore);
+            GuildSystem.Instance.TellOfFunds();
         }
         Take(answer.WantedInfo);
         received(answer.RewardEntities?.RewardList ?? [], (WantedSuccessType)answer.SuccessType);
