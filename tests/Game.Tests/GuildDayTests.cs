@@ -139,6 +139,19 @@ public sealed class GuildDayTests : GuildedGame
         Assert.Equal(2, Ask(new GuildGetGuildInfoReq()).GuildInfo!.Rank);
     }
 
+    /// <summary>On this day some like to give before the hour in which they come.</summary>
+    [Fact]
+    public void Neighbours_give_nothing_before_they_have_come()
+    {
+        WallClock.Set(new(2026, 12, 30, 12, 0, 0));
+        FoundGuild(0, 0);
+        WallClock.Set(WallClock.UtcNow.AddDays(3));
+        Login();
+        List<NetGuildLog> diary = Ask(new GuildGetLogReq()).GuildLog, gifts = diary.FindAll(line => line.LogType == (sbyte)GuildLogType.GuildLogMoney);
+        Assert.NotEmpty(gifts);
+        Assert.All(gifts, gift => Assert.Contains(diary, line => line.LogType == (sbyte)GuildLogType.GuildLogAdd && line.PlayerID == gift.PlayerID && line.LogTime <= gift.LogTime));
+    }
+
     [Fact]
     public void Whoever_gives_sees_what_a_neighbour_who_leads_does_with_it()
     {

@@ -146,7 +146,8 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
             {
                 uint chance = Chance(day, member.MemberId);
                 int time = day * Day + (int)(chance % Day);
-                if (chance % 2 == 0 || time <= from || time > now) continue;
+                // Whoever has come since brings nothing for the time before.
+                if (chance % 2 == 0 || time <= from || time > now || time < guild.Joined(member.MemberId)) continue;
                 int coppers = 500 * (1 + (int)(chance / 7 % 6));
                 guild.Earn(coppers, coppers / CoppersAPoint, tables);
                 guild.Info.ZuquakMoney += coppers;
