@@ -108,6 +108,22 @@ public sealed class SkillPromiseTests : PracticeFixture
     }
 
     [Fact]
+    public void Nobody_walks_away_while_Krakel_cracks_him()
+    {
+        const int Krakel = 87, Cracks = 5;
+        Begin();
+        Practise(Krakel);
+        List<int> free = [];
+        Try(1, [new(3, 0)], meanwhile: tick =>
+        {
+            Sandbag caught = Bags[0];
+            if (caught.Lost.Count is > 0 and < Cracks && !caught.selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.DEBUFF_NOMOVE)) free.Add(tick);
+        });
+        Assert.Equal(Cracks, Bags[0].Lost.Count);
+        Assert.Empty(free);
+    }
+
+    [Fact]
     public void Tuffos_ray_ends_when_somebody_stuns_him()
     {
         const int Tuffo = 35, Stunned = 7, Free = 27;
