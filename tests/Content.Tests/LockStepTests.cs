@@ -194,9 +194,10 @@ public sealed class LockStepTests : SharedGame
 
     /// <summary>His rival can only tell him how things stand when the next hero is there, who must not wait for both to go on.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_comes_back_between_two_heroes_is_soon_in_the_fight(bool own)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]        // before he hears it his rival's line breaks, too, and he leads
+    public void Whoever_comes_back_between_two_heroes_is_soon_in_the_fight(bool own, bool areBothAway)
     {
         Begin();
         BringTeams();
@@ -207,6 +208,12 @@ public sealed class LockStepTests : SharedGame
         PlayOn(1);
         Lines.Cut(Host);
         PlayOn(1);
+        if (areBothAway)
+        {
+            Both(() => StageUpdate.bWaitReconnect, 5);
+            PlayOn(.1f);
+            Lines.Cut(Guest);
+        }
         Both(IsTogether, 8);
         AssertAlike();
     }

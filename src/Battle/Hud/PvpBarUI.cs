@@ -91,6 +91,9 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         UpdatePlayer();
     }
 
+    /// <summary>A player has fallen, and will be back, or the next one of his heroes will come.</summary>
+    internal bool Awaits(string player) => _waiting.Contains(player);
+
     /// <summary>How many lives a player has left.</summary>
     internal int LivesOf(string player) => SideOf(player).Lives;
 

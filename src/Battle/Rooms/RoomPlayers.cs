@@ -118,6 +118,9 @@ public sealed class RoomPlayers
         }
     }
 
+    /// <summary>A player's hero is being built.</summary>
+    internal bool IsComing(string player) => _building.Contains(player);
+
     /// <summary>A hero stands.</summary>
     internal void Arrived(VarnoCharacter hero)
     {

@@ -86,7 +86,7 @@ public sealed partial class StageUpdate
             if ((held += GameTime.RealDelta) > BetweenQuestions && SceneObject.Get<LockStep>() is null) ExplainHold();
             if (CBSocketClient.Instance.IsAnswering && Room.HasCompany) heard += GameTime.RealDelta;
             // Nobody is left who knows better, or he keeps it to himself to win the duel.
-            if ((bIsHost || heard > MostQuestions * BetweenQuestions && HasWaitedForHim) && (GetMainPlayerVC() is not null || Fight.Now.Room.ComeBack()))
+            if ((bIsHost || heard > MostQuestions * BetweenQuestions && HasWaitedForHim) && (HasHero || Fight.Now.Room.ComeBack()))
             {
                 PlayOn();
                 yield break;
@@ -109,6 +109,9 @@ public sealed partial class StageUpdate
             yield return CoroutineDefine._waitForEndOfFrame;
         }
     }
+
+    /// <summary>This player's hero is here, or the next one of his team will be as soon as the battle goes on.</summary>
+    private static bool HasHero => GetMainPlayerVC() is not null || Fight.Now.Room.IsComing(Me) || UI.Find(RoomScreens.DuelBar) is PvpBarUI bar && bar.Awaits(Me);
 
     /// <summary>The host is busy with a script, but he has heard: however long that takes, nobody gives up.</summary>
     internal void WaitOn() => (_waitLeft, _asked, LetsHostGoOn) = (BetweenQuestions, 0, bWaitReconnect);
