@@ -1593,4 +1593,19 @@ public class HeroSkillTests : HeroFixture
         Ticks(4);
         Assert.Equal(height, hero.Controller.LogicPosition.y);
     }
+
+    /// <summary>A ledge is no ground for whoever has it around the feet.</summary>
+    [Fact]
+    public void Whoever_jumps_up_through_a_ledge_hangs_there_for_a_skill()
+    {
+        Hero hero = Made<Realgar>(r => (r.n_NUM_SHOOT, r.f_DISTANCE) = (1, 1));
+        Block(0, 1.5f, 6, 0.8f, "SemiBlock");
+        hero.Down.Add(JUMP);
+        Until(() => hero.Controller.LogicPosition.y > 1500, within: 1);
+        Hold(hero, 1, SKILL0);
+        int height = hero.Controller.LogicPosition.y;
+        Assert.InRange(height, 1500, 1900);
+        Ticks(5);
+        Assert.Equal((MainStatus.SKILL, height), (hero.CurMainStatus, hero.Controller.LogicPosition.y));
+    }
 }
