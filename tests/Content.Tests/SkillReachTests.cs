@@ -340,6 +340,23 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Butira", 1)]
+    [InlineData("Tepido", 0)]
+    public void Whoever_has_rushed_down_a_slope_into_somebody_steps_back_up_on_it(string name, int slot)
+    {
+        const float High = 5, Rows = 2;
+        Begin();
+        Practise(name);
+        Block(-5, High - 1, 10, 2);
+        Block((High - Rows / MathF.Sqrt(2)) / 2, (High - Rows / MathF.Sqrt(2)) / 2, High * MathF.Sqrt(2), Rows).Transform.LocalEuler = new(0, 0, -45);
+        for (float away = 1.3f; away < 4; away += 0.5f)
+            Assert.All(Try(slot, [new(away, High - away)], meanwhile: tick =>
+            {
+                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(-0.7f, Floor + High, 0)));
+            }, presses: 10).Way.Skip(1), at => Assert.True(at.Y > High - Math.Max(0, at.X) - 0.1f, $"he stands in the ground at {at}"));
+    }
+
+    [Theory]
     [InlineData("Brula")]
     [InlineData("SinopaSweet")]
     public void Whoever_has_rushed_down_to_the_street_doesnt_slide_on_there(string name)

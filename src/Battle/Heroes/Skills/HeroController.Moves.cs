@@ -199,21 +199,23 @@ public abstract partial class HeroController
     protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
         && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
-    /// <summary>He may have flown on past whom he has met: he stands so far before him. If there was a pit, he stays on this side of it.</summary>
+    /// <summary>He may have flown on past whom he has met: he stands so far before him, or higher where their slope begins. If there was a pit, he stays on this side of it.</summary>
     protected void StepBack(float before)
     {
+        const float foot = HeroMovement.Width / 2;
         Vector3 here = Here;
         bool stands = HasStreet(here, 0);
-        for (float at = Caught.X - before * Ahead.X; (here.X - at) * Ahead.X is > 0 and var back; at += Sole * Ahead.X)
-            if (!stands || HasStreet(here with { X = at }, back))
-            {
-                Hero.Controller.SetLogicPosition(new(here with { X = at }));
-                return;
-            }
-    }
+        for (float x = Caught.X - before * Ahead.X; (here.X - x) * Ahead.X is > 0 and var back; x += Sole * Ahead.X)
+        {
+            if (stands && !HasStreet(here with { X = x }, back)) continue;
+            float slope = Math.Max(AlongStreet(here with { X = x - foot }, back), AlongStreet(here with { X = x + foot }, back));
+            Hero.Controller.SetLogicPosition(new(new Vector3(x, Math.Max(here.Y, slope), here.Z)));
+            return;
+        }
 
-    /// <summary>There is something to stand on, no lower than that.</summary>
-    private static bool HasStreet(Vector3 at, float lower) => Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, lower + 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found;
+        // On a slope only one foot touches it.
+        static bool HasStreet(Vector3 at, float lower) => Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, lower + foot + 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found;
+    }
 
     internal void TakeOff()
     {
