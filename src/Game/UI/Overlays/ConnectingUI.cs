@@ -74,8 +74,7 @@ public sealed class ConnectingUI : Component
         if (IsConnecting) return;
         ActiveUI();
         _isAnswered = true;
-        if (_press is { } press) Narrow(press, DoubleClick);
-        else Hide();
+        HideElsewhere();
     }
 
     /// <summary>Whoever has pressed with a key stands elsewhere as soon as the answer is there, so that everything stays covered. An arrow in between says that he means his next press, and whoever has asked for nothing presses on.</summary>
