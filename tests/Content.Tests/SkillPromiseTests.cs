@@ -107,19 +107,20 @@ public sealed class SkillPromiseTests : PracticeFixture
         Assert.Equal([(1, 1), (0, 0)], seen);
     }
 
-    [Fact]
-    public void Nobody_walks_away_while_Krakel_cracks_him()
+    [Theory]
+    [InlineData("Krakel", 5)]
+    [InlineData("Levada", 9)]
+    public void Whom_they_have_caught_stays_until_the_last_blow(string hero, int blows)
     {
-        const int Krakel = 87, Cracks = 5;
         Begin();
-        Practise(Krakel);
+        Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero).n_ID);
         List<int> free = [];
-        Try(1, [new(3, 0)], meanwhile: tick =>
+        Outcome use = Try(1, [new(3, 0)], meanwhile: tick =>
         {
             Sandbag caught = Bags[0];
-            if (caught.Lost.Count is > 0 and < Cracks && !caught.selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.DEBUFF_NOMOVE)) free.Add(tick);
+            if (caught.Lost.Count > 0 && caught.Lost.Count < blows && !caught.selfBuffManager.CheckHasEffect(PerBuffManager.BUFF_TYPE.DEBUFF_NOMOVE)) free.Add(tick);
         });
-        Assert.Equal(Cracks, Bags[0].Lost.Count);
+        Assert.Equal(blows, use.All);
         Assert.Empty(free);
     }
 
