@@ -96,9 +96,10 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
         return _tourist.Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
     }
 
+    /// <summary>In a duel nothing fells whoever has only just come: his rival may not see him yet, and would never hear of it.</summary>
     private static bool Fall()
     {
-        if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
+        if (StageUpdate.GetMainPlayerVC() is not { } hero || StageRun.Current.IsPvp && hero.IsUnBreak()) return false;
         hero.Hurt(new() { dmg = hero.MaxHp * 100 });
         return hero.Hp <= 0;
     }
