@@ -29,10 +29,10 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     private bool _isRanking;
 
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+    private bool IsEventOpening => _event is not null && Tables.IsOpeningDate(_event.s_BEGIN_TIME, _event.s_END_TIME, Now);
+
     /// <summary>Whoever strikes on through what came out doesn't mix the same again: it would waste the glazes of days.</summary>
     public override bool IsSerious => true;
-
-    private bool IsEventOpening => _event is not null && Tables.IsOpeningDate(_event.s_BEGIN_TIME, _event.s_END_TIME, Now);
 
     protected override void OnEnabled()
     {
