@@ -1,5 +1,6 @@
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
+using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
@@ -72,6 +73,16 @@ public class DoubleClickTests : ScreenFixture
         ClickTwice(stage, "SweepBtn", 22);
         Assert.Same(stage, UIManager.Instance.LastUI);
         Assert.Equal(cleared + 1, Net.dicStage[First].netStageInfo!.ClearCount);
+    }
+
+    /// <summary>Also where the next page pays with energy: he has looked at his hero before he sets out, and thinks better of it.</summary>
+    [Fact]
+    public void Whoever_goes_back_twice_is_heard_twice()
+    {
+        GoCheckUI ready = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal));
+        Frames(60);
+        ClickTwice(Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, HeroPage.Cards)), "BackBtn", 24);
+        Gone(ready);
     }
 
     [Theory]

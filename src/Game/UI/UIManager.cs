@@ -249,8 +249,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         }
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
-        // Whoever closes with a double click what he has bought doesn't buy it again.
-        if (LastUI?.IsSerious == true) CoverPress();
+        // Whoever closes with a double click what he has bought doesn't buy it again. Below a page's arrow lies only the next one.
+        if (!screen.EnableTopResident && LastUI?.IsSerious == true) CoverPress();
         Arrange();
         if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
