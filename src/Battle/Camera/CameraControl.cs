@@ -147,9 +147,10 @@ public sealed partial class CameraControl : Component
         }
     } = UsualFov;
 
-    /// <summary>Takes the camera along with a stage that scrolls, unless it follows somebody.</summary>
+    /// <summary>Takes the camera along with a stage that scrolls, unless it follows somebody or stays with whoever has fallen.</summary>
     public void CameraMove(Vector3 vDis)
     {
+        if (_saves) return;
         if (CurrentCameraEvent == CameraEvent.Shake) _backPosition += vDis;
         else if (CurrentCameraEvent == CameraEvent.None) Transform.Position += vDis;
     }
