@@ -1,3 +1,5 @@
+using Varno.Battle;
+
 namespace Varno.Content.Tests;
 
 /// <summary>Players who aim by hand.</summary>
@@ -24,5 +26,21 @@ public sealed class HandAimTests : PracticeFixture
         Keyboard.Feed("Keypad8", false);
         Ticks(1);
         Assert.False(line.ComponentEnabled);
+    }
+
+    /// <summary>Else it hangs beside its target, and finds one by itself.</summary>
+    [Theory]
+    [InlineData(106, 1)]
+    [InlineData(38, 0)]
+    public void A_ring_flies_where_he_aims_whoever_stands_elsewhere(int hero, int slot)
+    {
+        const float High = 9;
+        Begin();
+        Practise(hero);
+        float highest = 0;
+        Keyboard.Feed("Keypad8", true);
+        Try(slot, [new(3, 0)], meanwhile: _ => highest = Fight.Now.Bullets.OfType<RimeifakBullet>().Select(ring => ring.Transform.Position.Y - Floor).Append(highest).Max());
+        Keyboard.Feed("Keypad8", false);
+        Assert.InRange(highest, High, 2 * High);
     }
 }

@@ -8,7 +8,7 @@ public class RimeifakBullet : BasicBullet
 {
     private enum Leg { Out, Hangs, Back }
 
-    private const float There = 0.85f, TooNear = 0.5f, HitsAgain = 0.5f;
+    private const float There = 0.85f, ArmsLength = 1.6f, TooNear = 0.5f, HitsAgain = 0.5f;
 
     private Leg _leg;
     private Collider2D? _wall;
@@ -25,9 +25,10 @@ public class RimeifakBullet : BasicBullet
     /// <summary>It flies out to the first one whom it hits, else as far as its target.</summary>
     [TemplateField] public bool StopsAtHit;
 
-    /// <summary>How far this step has led it beyond that place; below 0 it isn't there yet. Whoever stands right before its hero may be behind it from the start.</summary>
+    /// <summary>How far this step has led it beyond that place; below 0 it isn't there yet. Whoever stands right before its hero may be behind it from the start. Past all others it flies on: it may be aimed elsewhere.</summary>
     private float Beyond => StopsAtHit ? HasMet ? 0 : -1
-        : Goal is { } goal ? Math.Max(There - Vector3.Distance(goal, Transform.Position), Vector3.Dot(Transform.Position - goal, Direction)) : -1;
+        : Goal is not { } goal ? -1
+        : Math.Max(There - Vector3.Distance(goal, Transform.Position), Vector3.Distance(goal, MasterPosition) < ArmsLength ? Vector3.Dot(Transform.Position - goal, Direction) : -1);
 
     protected override void OnStart()
     {
