@@ -273,6 +273,23 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void A_door_is_gone_at_both_ends_once_somebody_has_come_through()
+    {
+        Hero hero = Play(Street, "A door P\nE end");
+        Assert.Equal([1, 1], Left());
+        Put(hero, 10.5f, 2.5f);
+        Until(() => hero.Transform.Position.X > 16, within: 2);
+        Until(() => Left() is [0, 0], within: 2);
+
+        float[] Left() => [.. Scenes.FindAll<MapObjEvent>().Where(e => e.Data.mapEvent == (int)MapEventEnum.SWITCH_MEMOBJ).Select(door =>
+        {
+            var tint = new PropertyBlock();
+            door.SceneObject.GetBelow<TileRenderer>()!.GetProperties(tint);
+            return tint.Has(Shaders.Id("_Color")) ? tint.GetColor(Shaders.Id("_Color")).A : 1;
+        })];
+    }
+
+    [Fact]
     public void A_route_runs_there_and_back_once_and_its_riders_never_drift()
     {
         Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");

@@ -65,10 +65,10 @@ internal sealed class GateWriter(StageContext stage)
         Doorway(box);
     }
 
-    /// <summary>"door P" leads to another door, once; with "beams" one sees him fly there, with "dark" nobody sees anything until he is there.</summary>
+    /// <summary>"door P" leads to another door, once, and then both are gone; with "beams" one sees him fly there, with "dark" nobody sees anything until he is there.</summary>
     private void Door(StageRoom room, StageOrder order)
     {
-        const float high = 2, blink = 0.7f;
+        const float high = 2, blink = 0.7f, comesOut = 0.8f;
         ((int x, int y), (int X, int Y) end) = (room.Find(order.Letter)!.Value, room.Find(order.Line, 2));
         Vector2 to = StageContext.Foot(end);
         var script = new ScriptSteps(stage, room);
@@ -76,9 +76,23 @@ internal sealed class GateWriter(StageContext stage)
         if (isDark) script.Darken(blink);
         script.Add(order.Line.Has("beams") ? STAGE_CTRL_EVENT.CTRL_PLAYER_TELEPORTEFFECT : STAGE_CTRL_EVENT.CTRL_PLAYER_TELEPORT, to.X, to.Y);
         if (isDark) script.Lighten();
+        int id = stage.IdOf(room, order.Letter);
+        script.Wait(comesOut);
+        script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, id);
         stage.File.AddBox("stage_script", new(x, y, 1, high), script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
-        Doorway(new(x, y, 1, high));
-        Doorway(new(end.X, end.Y, 1, high));
+        Vanishing(new(x, y), id);
+        Vanishing(new(end.X, end.Y), id);
+    }
+
+    /// <summary>A doorway that fades when it is called.</summary>
+    private void Vanishing(Vector2 corner, int id)
+    {
+        var tiles = new TileList(stage.Ground, 96);
+        tiles.Add("doorway", 0, 0);
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = (int)(SwitcherMarks.Shown | SwitcherMarks.Fades), nSetID = id, bUB2D = false };
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 0.5f }] });
+        data.Datas = [StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("doorway", [StageTemplates.Tiles(tiles, Order), ""]), default, StageText.Property(StageObjType.PREFAB_OBJ))];
+        stage.File.Add("stage_event", corner, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
     }
 
     private void Doorway(Rect box)
