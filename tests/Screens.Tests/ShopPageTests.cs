@@ -151,4 +151,19 @@ public class ShopPageTests : ScreenFixture
         Until(() => shop.SceneObject.GetBelow<ShopItemUnit>() is not null);
         Assert.Equal(Tables.GetItemName(last.n_PRODUCT_ID), Part<Text>(shop, "textName").Value);
     }
+
+    /// <summary>Otherwise the next strokes would buy what lies beside it, for crystals.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Whoever_is_led_to_goods_begins_on_them_unless_they_are_sold_out(short bought, bool onSheet)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 5000);
+        if (bought > 0) Ask(new PurchaseItemReq { ShopItemID = Broom, Count = bought });
+        Open<ItemHowToGetUI>("UI_ItemHowToGet", ways => ways.Setup(Data.ITEM_TABLE_DICT[Data.SHOP_TABLE_DICT[Broom].n_PRODUCT_ID], 30));
+        ShopTopUI shop = Open<ShopTopUI>("UI_ShopTop", page => page.Setup());
+        Until(() => shop.SceneObject.GetBelow<ShopItemUnit>() is not null);
+        Assert.Equal(onSheet, shop.LedTo is Toggle { IsOn: true });
+    }
 }

@@ -94,6 +94,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         emptyNote.IsOn = Shown.Length == 0;
         if (stays) scrollRect.Renew(cell.SceneObject, Shown.Length);
         else scrollRect.Fill(cell.SceneObject, Shown.Length);
+        // Whoever is led to what is sold out, and strikes on, doesn't mean the goods beside it.
+        if (!_isReady && Array.FindAll(Shown, row => ShopBuyUI.Sought(row) is not null) is { Length: > 0 } sought && Array.TrueForAll(sought, IsSoldOut)) LedTo = sheets[sheet - 1];
         ShowPurse();
     }
 
@@ -137,6 +139,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
     private static bool IsOpen(SHOP_TABLE row) =>
         row.n_PRE == 0 || ExtendDataHelper.Instance.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Net.dicShop.ContainsKey(row.n_PRE) && Bought(before) >= before.n_LIMIT;
+
+    private static bool IsSoldOut(SHOP_TABLE row) => row.n_LIMIT > 0 && Bought(row) >= row.n_LIMIT;
 
     /// <summary>How often the player has bought something since its limit last began anew.</summary>
     internal static int Bought(SHOP_TABLE row) =>
