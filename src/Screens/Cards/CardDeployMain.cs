@@ -51,7 +51,7 @@ public sealed class CardDeployMain : VarnoUIBase
     /// <summary>Asks before changes are lost.</summary>
     private void Leave(Action go)
     {
-        if (IsChanged) VarnoGameManager.Instance.ShowCommonMsg("CARD_DEPLOY_WARN2", () => go(), null);
+        if (IsChanged) CommonUIHelper.ConfirmForGood("CARD_DEPLOY_WARN2", () => go());
         else go();
     }
 
