@@ -146,7 +146,8 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
             if (body.GetNewNowBounds().Max.Y > _body!.GetNewNowBounds().Max.Y || Above(body, length) is not { Found: true } hit) continue;
             Weight.PushAside(hero, body, hit.Collider!);
             Weight.Hit(who, nSkillID);
-            if (who == hero && !body.CheckCanMovePositionX(_body.Collider2D) && bRebornEvent) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+            // In the air nothing holds him below it: he falls on beside it, or out of it.
+            if (who == hero && !body.CheckCanMovePositionX(_body.Collider2D) && bRebornEvent && body.Collisions.below) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)

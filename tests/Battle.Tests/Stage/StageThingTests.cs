@@ -150,8 +150,11 @@ public class StageThingTests : BattleFixture
         Assert.InRange(hero.Transform.Position.X, 0, 3);
     }
 
-    [Fact]
-    public void Whoever_comes_up_through_a_floor_as_it_falls_is_not_buried()
+    // With his head above it, and where it catches up with him on his way down.
+    [Theory]
+    [InlineData(8.4f, 4.2f)]
+    [InlineData(7.8f, 4.05f)]
+    public void Whoever_comes_up_through_a_floor_as_it_falls_is_not_buried(float x, float feet)
     {
         Hero hero = Play("""
             ................
@@ -172,7 +175,7 @@ public class StageThingTests : BattleFixture
         Ticks(2);
         for (int i = 0; i < 60 && lid.Position.Y > before - 0.01f; i++)
         {
-            Put(hero, 8.4f, 4.2f);
+            Put(hero, x, feet);
             Ticks(1);
         }
         Ticks(10);
