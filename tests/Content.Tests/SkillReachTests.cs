@@ -342,6 +342,17 @@ public sealed class SkillReachTests : PracticeFixture
     [Theory]
     [InlineData("Butira", 1)]
     [InlineData("Tepido", 0)]
+    public void Whoever_has_rushed_from_a_wall_into_somebody_doesnt_step_back_into_it(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        for (float away = 0.2f; away < 1.2f; away += 0.4f)
+            Assert.All(Try(slot, [new(away, 0)], hasWall: true).Way, at => Assert.True(at is { X: > -0.1f, Y: < 0.1f }, $"he is in the wall at {at}"));
+    }
+
+    [Theory]
+    [InlineData("Butira", 1)]
+    [InlineData("Tepido", 0)]
     public void Whoever_has_rushed_down_a_slope_into_somebody_steps_back_up_on_it(string name, int slot)
     {
         const float High = 5, Rows = 2;
