@@ -42,6 +42,8 @@ internal sealed class StageRoom(StageLine line)
     public int Height => Rows.Count;
     public int Right => X + Width;
     public int Top => Y + Height;
+    /// <summary>Its floors lie above each other, and whoever comes through it climbs or falls.</summary>
+    public bool IsTall => Height > Width;
 
     /// <summary>All cells that aren't air.</summary>
     public IEnumerable<(int X, int Y, char Letter)> Cells

@@ -76,7 +76,7 @@ internal sealed class FoeWriter(StageContext stage)
             if (StrikesFromOutside(press, new(left, foot, right - left, StageContext.View.Y))) throw press.Order.Line.Fault(1, $"{press.Order.Letter} strikes in the fight at {order.Letter}, but rests outside its picture");
         Rect gate = StageContext.Gate(room, at, 2);
         // Whoever climbs a shaft along its walls would get past it, and be pulled down again from above.
-        if (room.Height > room.Width) gate = new(room.X, at.Y - 0.1f, room.Width, gate.Height);
+        if (room.IsTall) gate = new(room.X, at.Y - 0.1f, room.Width, gate.Height);
         // Where the picture shows a way below it, nobody passes there unseen, either.
         if (foot + FloorHeight is var lowest && lowest > room.Y && lowest < gate.Y && !StageGrid.IsGround(stage.Grid[at.X, (int)MathF.Round(lowest)])) gate = new(gate.X, lowest, gate.Width, gate.Y + gate.Height - lowest);
         var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };

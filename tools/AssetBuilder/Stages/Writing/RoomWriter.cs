@@ -81,15 +81,14 @@ internal sealed class RoomWriter(StageContext stage)
         List<Vector3> points = [];
         foreach (StageRoom room in stage.Plan.Rooms)
         {
-            bool tall = room.Height > room.Width;
-            float from = tall ? room.Y : room.X, end = tall ? room.Top : room.Right;
+            float from = room.IsTall ? room.Y : room.X, end = room.IsTall ? room.Top : room.Right;
             bool isFirst = true;
             // Where two ways lie above each other, each may have one.
-            foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => tall ? c.Y : c.X).OrderBy(g => g.Key))
+            foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => room.IsTall ? c.Y : c.X).OrderBy(g => g.Key))
             {
                 // Whoever has been beaten on the floor of a point lies a hair above or below it, and has got there.
-                float key = tall ? marks.Key - Lying : marks.Key;
-                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!tall && isFirst && (IsOnNextFloor(room, marks.Key) || marks.All(m => IsEntrance(room, m.X, m.Y))));
+                float key = room.IsTall ? marks.Key - Lying : marks.Key;
+                bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!room.IsTall && isFirst && (IsOnNextFloor(room, marks.Key) || marks.All(m => IsEntrance(room, m.X, m.Y))));
                 if (!begins) Add(from, key);
                 (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : key);
                 isFirst = false;
@@ -101,7 +100,7 @@ internal sealed class RoomWriter(StageContext stage)
                 if (last <= first) return;
                 // The dead may lie a little below the floor, or above the picture. Another room there has return points of its own.
                 float below = IsRoom(r => r.Top == room.Y) ? 0 : 4, above = IsRoom(r => r.Y == room.Top) ? 0 : 4;
-                Rect box = tall ? new(room.X - 1, first, room.Width + 2, last - first) : new(first, room.Y - below, last - first, below + room.Height + above);
+                Rect box = room.IsTall ? new(room.X - 1, first, room.Width + 2, last - first) : new(first, room.Y - below, last - first, below + room.Height + above);
                 stage.File.AddBox("stage_return", box, new StageRebounSL { nBitParam = 2, ReturnPoints = points }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
 
                 bool IsRoom(Func<StageRoom, bool> lies) => stage.Plan.Rooms.Exists(r => lies(r) && r.X <= first && r.Right >= last);
