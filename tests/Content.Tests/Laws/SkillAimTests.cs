@@ -16,7 +16,7 @@ public sealed class SkillAimTests : HeroLawFixture
     ];
 
     /// <summary>These turn round to somebody, and strike as high as their heroes are.</summary>
-    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16001, 16211, 16701, 16711, 17511, 19401, 20101, 22811];
+    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16001, 16211, 16701, 16711, 17511, 19111, 19401, 20101, 22811];
 
     /// <summary>By a skill's row: why it aims at people above, and yet misses them below a ledge.</summary>
     private static readonly Dictionary<int, string> StaysUp = new()

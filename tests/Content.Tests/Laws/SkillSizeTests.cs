@@ -10,13 +10,10 @@ public sealed class SkillSizeTests : HeroLawFixture
     private static readonly float[] Aways = [0.3f, 1.5f, 3, 5], Steps = [0.5f, 1];
 
     /// <summary>These run along the street, and end at a step.</summary>
-    private static readonly HashSet<int> EndAtSteps = [10301, 10711, 11111, 12701, 14011, 14601, 15001, 17001, 18301, 18501, 19811, 20401, 21001, 22211];
+    private static readonly HashSet<int> EndAtSteps = [10301, 10711, 11111, 12701, 14011, 14601, 15001, 17001, 18301, 18501, 19111, 19811, 20401, 21001, 22211];
 
     /// <summary>These come down on people, like bad weather or soot.</summary>
     private static readonly HashSet<int> FromAbove = [15711, 19001];
-
-    /// <summary>One leaps over whoever is near.</summary>
-    private const int Over = 19111;
 
     [Fact]
     public void Skills_meet_foes_of_every_size()
@@ -24,7 +21,7 @@ public sealed class SkillSizeTests : HeroLawFixture
         List<string> faults = [];
         foreach ((_, int slot, SKILL_TABLE skill, string name) in EachSkill())
         {
-            foreach (float away in skill.n_ID == Over ? [] : Aways)
+            foreach (float away in Aways)
             {
                 Vector2 at = new(away, 0);
                 // Whoever meets the smaller one needn't show that he meets the other. Where a skill ends, size counts.
