@@ -245,6 +245,14 @@ public sealed class SharedStageTests : SharedGame
         float hero = StageUpdate.GetMainPlayerVC()!.Transform.Position.X, half = StageHelper.Instance.fCameraWHalf;
         Assert.True(hero < ahead - half);
         Assert.InRange(CameraControl.StillPlace!.Value.X, hero - half, hero + half);
+        // In a game that has begun anew he is still on his way.
+        foreach (float x in Rooms()[1..3]) PutHost(x);
+        PlayOn(1);
+        StageUpdate.GetMainPlayerVC()!.PlayerDead(true);
+        battle.Read(asTold, isOver: false);
+        Frames();
+        Assert.Null(StageUpdate.GetMainPlayerVC());
+        Assert.InRange(CameraControl.StillPlace!.Value.X, hero - half, hero + half);
     }
 
     private static LockRangeEvent[] Fights() => [.. Fight.Now.Events.OfType<LockRangeEvent>().Where(range => range.Data.bChangeToBattleHint).OrderBy(range => range.Data.fMin)];

@@ -93,6 +93,8 @@ public sealed class RoomPlayers
         _wanted[told.Player] = told;
         if (_building.Contains(told.Player) || Member(told.Player) is not { netSealBattleSettingInfo.CharacterList: { } team } member) return;
         member.nNowCharacterID = Math.Max(0, team.FindIndex(one => one.CharacterID == told.Hero));
+        // It would fly to him through the whole stage while he is on his way.
+        if (member.PlayerId == Me) StageUpdate.ShowPlace(told.Place);
         Build(member, told.Place, told.Side < 0, _ =>
         {
             if (member.PlayerId != Me) return;

@@ -133,12 +133,16 @@ public sealed partial class StageUpdate
         foreach (StageStartPoint start in _loader.Starts)
         {
             if (!start.Data.bMoveCamera || !start.IsMine) continue;
-            // The picture begins within its room, and nothing jumps once the hero is there.
-            if (Fight.Now.Things.Values.OfType<LockRangeEvent>().FirstOrDefault(range => range.IsAround(start.Transform.Position)) is { } room) StageLocks.Show(room.Data);
-            var focus = new EventManager.StageCameraFocus { nMode = 2, roominpos = start.Transform.Position };
-            events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, focus);
+            ShowPlace(start.Transform.Position);
             if (!bWaitReconnect) events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
         }
+    }
+
+    /// <summary>The picture begins within the room around a place, and nothing jumps once the hero is there.</summary>
+    internal static void ShowPlace(Vector3 place)
+    {
+        if (Fight.Now.Things.Values.OfType<LockRangeEvent>().FirstOrDefault(range => range.IsAround(place)) is { } room) StageLocks.Show(room.Data);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 2, roominpos = place });
     }
 
     private void BeginBattle()
