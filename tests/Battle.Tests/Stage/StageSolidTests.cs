@@ -556,4 +556,31 @@ public class StageSolidTests : BattleFixture
         Assert.InRange(Slide(1), 0, 0.4f);
         Assert.InRange(Slide(7), 0.8f, 8);
     }
+
+    /// <summary>On open ground he gets up on it. Below a ledge there is no room for that.</summary>
+    [Theory]
+    [InlineData('.')]
+    [InlineData('=')]
+    public void Whoever_is_struck_aslant_by_something_heavy_stays_near_it(char above)
+    {
+        Hero hero = Play($"""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            .....{new string(above, 6)}.....
+            ..@...........E.
+            ################
+            """, "E end");
+        Put(hero, 8, 1);
+        Ticks(3);
+        var pan = new SceneObject("pan") { Layer = Layers.Number("Block") };
+        pan.Add<BoxCollider2D>().Size = new(2.6f, 0.4f);
+        pan.Transform.Position = new(9.4f, 2.28f, 0);
+        new Riders(pan) { IsHeavy = true }.Carry(new(-0.28f, -0.08f, 0), Crushed);
+        Ticks(3);
+        Assert.InRange(hero.Transform.Position.X, 6, 12);
+    }
 }

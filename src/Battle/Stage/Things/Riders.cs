@@ -127,9 +127,9 @@ public sealed class Riders(SceneObject whole)
         return null;
     }
 
-    /// <summary>Across its way.</summary>
+    /// <summary>Across its way. From what comes aslant he gets up on it or, below a ledge, out beside it.</summary>
     private bool GetsOut(Controller2D body, Vector3 way) =>
-        Around(body) is not { } part || part is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box) || way.Y > 0 && SlipsOff(body, box));
+        Around(body) is not { } part || part is BoxCollider2D box && (way.X != 0 && body.CheckCanMovePositionY(box) || way.Y != 0 && (body.CheckCanMovePositionX(box) || way.Y > 0 && SlipsOff(body, box)));
 
     /// <summary>Where the ceiling has a hole for what rises, there is room beside that only farther down.</summary>
     private bool SlipsOff(Controller2D body, BoxCollider2D box)
