@@ -231,6 +231,23 @@ public sealed class SharedStageTests : SharedGame
         Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, fight.Data.fMin, fight.Data.fMax);
     }
 
+    /// <summary>Whoever starts his game anew asks once more how things stand as soon as his hero is there.</summary>
+    [Fact]
+    public void Whoever_hears_twice_of_a_fight_is_fetched_no_later()
+    {
+        Meet();
+        LockRangeEvent fight = Fights()[0];
+        foreach (float x in Rooms()[1..3]) PutBoth(x);
+        Do(FormattableString.Invariant($"put {Middle(fight)} 4"));
+        Both(() => StageResManager.GetStageUpdate()!.Locks.Passed.Contains(fight.sSyncID), 5);
+        PlayOn(2);
+        VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
+        Assert.True(own.Transform.Position.X < fight.Data.fMin);
+        var battle = new BattleState(StageResManager.GetStageUpdate()!);
+        battle.Read(battle.Write(isOver: false), isOver: false);
+        Both(() => own.Transform.Position.X > fight.Data.fMin, 2);
+    }
+
     /// <summary>He was two rooms ahead while his friend's game stood still.</summary>
     [Fact]
     public void Whoever_is_put_back_to_his_friend_sees_his_hero_at_once()

@@ -16,6 +16,8 @@ public sealed class TriggerLockEventData
     public bool bSlowWhenMove;
     /// <summary>Seconds that the local player gets to walk in by himself.</summary>
     public float fWaitLockTime;
+    /// <summary>He has had them already, when it was set off before.</summary>
+    internal bool HasWaited;
 
     internal bool Holds(VarnoCharacter hero) => Holds(hero, hero.Legs.LogicPosition.vec3);
 
@@ -142,7 +144,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         while (_due.Count > 0)
         {
             TriggerLockEventData range = _due[0];
-            for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= StageUpdate.Passed)
+            for (float left = range.HasWaited ? 0 : range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= StageUpdate.Passed)
             {
                 BattleInfoUI.Instance?.ShowTeleportCD(hero.Hp > 0 ? left : -1);
                 yield return CoroutineDefine._waitForEndOfFrame;
@@ -154,7 +156,11 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
             }
             _due.RemoveAt(0);
             // Of one range that was set off again meanwhile, the last word counts.
-            if (range.sSyncID.Length > 0 && _due.Exists(other => other.sSyncID == range.sSyncID)) continue;
+            if (range.sSyncID.Length > 0 && _due.Find(other => other.sSyncID == range.sSyncID) is { } again)
+            {
+                again.HasWaited = true;
+                continue;
+            }
             // Closed once more around whoever has come back, it would also be what was closed before: the end of the fight wouldn't let him go.
             if (range.sSyncID.Length > 0 && range.sSyncID == _closed) Close(Before);
             // Whoever has begun his game anew has closed nothing before it: he would be free to run out of the stage.
