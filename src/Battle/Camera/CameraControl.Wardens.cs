@@ -24,13 +24,15 @@ public sealed partial class CameraControl
     private float _aside, _asideSpeed, _opened, _openSpeed, _runsBack;
     /// <summary>In company one comes to the Warden after the other.</summary>
     private bool _hasCome = true;
+    /// <summary>Whoever starts his game anew is the last to stand there.</summary>
+    private static bool IsAlone => Fight.Now.Players.Count is var heroes && (heroes == 1 || heroes == 0 && !StageUpdate.gbIsNetGame);
 
     /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen, and closes once for whoever comes behind a friend.</summary>
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
         _runsBack = Math.Max(0, _runsBack - passed);
         float now = Math.Max(_opened, WantedFov), wanted = now;
-        if (warden is null) (wanted, _hasCome) = (WantedFov, Fight.Now.Players.Count < 2);
+        if (warden is null) (wanted, _hasCome) = (WantedFov, IsAlone);
         else if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
             float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);

@@ -99,7 +99,7 @@ public sealed partial class CameraControl : Component
     public void Init()
     {
         if (_isReady) return;
-        _isReady = true;
+        (_isReady, _hasCome) = (true, IsAlone);
         _depth = Transform.Position.Z;
         _cameras = SceneObject.GetAllBelow<Camera>(includeOff: true);
         UpdateCameraFov(UsualFov);
