@@ -183,14 +183,34 @@ public sealed class LastMomentTests : SharedGame
     {
         Gather(Roofs);
         BeginTogether();
+        FallTogetherAlways();
+        End("A draw");
+    }
+
+    private void FallTogetherAlways()
+    {
         for (int left = VarnoConst.PVP_1VS1_CONTINUE; left > 0; left--)
         {
-            Both(() => Fight.Now.Players.TrueForAll(hero => hero is { Hp: > 0, LockInput: false } && hero.selfBuffManager.listBuffs.Count == 0));
+            Both(() => Fight.Now.Players.Count == 2 && Fight.Now.Players.TrueForAll(hero => hero is { Hp: > 0, LockInput: false } && hero.selfBuffManager.listBuffs.Count == 0));
             Other!.Say("fall");
             StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
             PlayOn(1);
         }
-        End("A draw");
+    }
+
+    [Fact]
+    public void When_the_last_heroes_of_a_season_match_fall_together_neither_has_health_left()
+    {
+        Begin();
+        BringTeams();
+        MeetForSeason();
+        FallTogetherAlways();
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 60);
+        Do("read A draw");
+        PlayOn(2);
+        DuelRow[] rows = [.. ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).SceneObject.GetAllBelow<DuelRow>().Where(row => row.SceneObject.IsOn)];
+        Assert.Equal(6, rows.Length);
+        Assert.All(rows, row => Assert.Equal(0, row.SceneObject.GetAllBelow<Gauge>().Single().Amount));
     }
 
     private static (string Id, StageSLBase Place) Flag => Fight.Now.Things.Where(thing => thing.Value.Transform.Find("bar") is not null).Select(thing => (thing.Key, thing.Value)).Single();

@@ -132,6 +132,8 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         {
             hero.HurtActions -= Hurt;
             if (!_isSeason || CountsForSeason(hero, side)) side.ReducedLife();
+            else side.ShowLives(side.Lives - 1);
+            if (_isSeason) Room.NoteFallen(hero.sPlayerID, hero.CharacterID);
             StageUpdate.Running?.Events.KeepOwn();
         }
         side.SetHp(hero.sPlayerID, hero.Hp, hero.MaxHp);
@@ -208,7 +210,7 @@ public sealed class PvpBarUnit : Component
         (_most, Lives) = (most, now);
         health.Color = Theme.Color(isOwn ? "porcelain" : "ember");
         health.Jump(1, 1);
-        ShowLives();
+        ShowLives(Lives);
     }
 
     public void SetHp(string player, int now, int max) => _players[player] = (Math.Max(0, now), max);
@@ -223,11 +225,12 @@ public sealed class PvpBarUnit : Component
     public void SetLives(int left)
     {
         Lives = left;
-        ShowLives();
+        ShowLives(Lives);
     }
 
-    private void ShowLives()
+    /// <param name="left">Fewer than he has, if he has fallen once more when it was decided.</param>
+    public void ShowLives(int left)
     {
-        for (int i = 0; i < lives.Length; i++) lives[i].Color = i < Lives ? Theme.Color("gold") : Theme.Color("ink").Fade(0.6f);
+        for (int i = 0; i < lives.Length; i++) lives[i].Color = i < left ? Theme.Color("gold") : Theme.Color("ink").Fade(0.6f);
     }
 }

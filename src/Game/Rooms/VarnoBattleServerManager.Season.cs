@@ -89,6 +89,13 @@ public sealed partial class VarnoBattleServerManager
             striker.m_Percent += 100.0 * damage / hit.MaxHp;
     }
 
+    /// <summary>A hero has no health left: his own game has counted the last hit before that hurt him.</summary>
+    public void NoteFallen(string player, int hero)
+    {
+        int member = ListMemberInfo.FindIndex(m => m.PlayerId == player);
+        if (member >= 0 && FindSeasonHero(member, hero) is { } fallen) fallen.m_HP = 0;
+    }
+
     /// <summary>Defeats are told by more than one player; none is forgotten again.</summary>
     public void OnSetSeasonKillCount(int KillCount, int BeKilledCount) =>
         (SeasonKillCount, SeasonBeKilledCount) = (Math.Max(SeasonKillCount, KillCount), Math.Max(SeasonBeKilledCount, BeKilledCount));
