@@ -7,8 +7,8 @@ namespace Varno.Game.Tests;
 /// <summary>Whatever one player sends, the servers don't grow with it, and nobody waits.</summary>
 public sealed class GreedyPlayerTests : Street
 {
-    /// <summary>All requests together take 100 MB; what the servers keep to read the next ones with is theirs.</summary>
-    private const int Many = 500, Large = 100_000, Most = 60 << 20;
+    /// <summary>All requests together take 160 MB; what the servers keep to read the next ones with is theirs.</summary>
+    private const int Many = 800, Large = 100_000, Most = 96 << 20;
 
     private static long Memory => GC.GetTotalMemory(forceFullCollection: true);
 
