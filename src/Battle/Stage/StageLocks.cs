@@ -32,7 +32,8 @@ public sealed class TriggerLockEventData
 public sealed class StageLocks(StageUpdate stage) : ICatchesUp
 {
     private const int BackToBefore = 5;
-    private const float Everywhere = 9999;
+    /// <summary>So far somebody comes in a moment.</summary>
+    private const float Everywhere = 9999, Beside = 2;
 
     private readonly List<TriggerLockEventData> _due = [];
     private Routine? _run;
@@ -190,6 +191,8 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     {
         if (range.Holds(hero)) return false;
         if (range.vTriggerPos is not { } place) return true;
+        // Whoever has set it off himself, in a jump above its picture, comes down by himself.
+        if (range.fWaitLockTime == 0 && Vector3.Distance(place, hero.Legs.LogicPosition.vec3) < Beside) return true;
         // Whoever has been away hasn't heard where it was set off: he comes to a friend.
         if (!range.Holds(hero, place) && Fight.Now.Players.Find(friend => range.Holds(friend, friend.vLastStandPt)) is { } inside) place = inside.vLastStandPt;
         if (hero.UsingVehicle && hero.refRideBaseObj is { } ride) ride.Controller.SetLogicPosition(new(place));

@@ -222,6 +222,20 @@ public class StageWayTests : BattleFixture
         Assert.InRange(top, 2, 2.2f);
     }
 
+    /// <summary>He was brought back to where he had stood last.</summary>
+    [Fact]
+    public void Whoever_closes_a_range_in_a_jump_above_its_picture_goes_on()
+    {
+        Hero hero = Play(Street, "E end");
+        Put(hero, 9, 2);
+        Frames(10);
+        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 8, fMax = 30, fTop = 6, B2DW = 2, B2DH = 12 }), 13, 5);
+        Put(hero, 13, 5.5f);
+        Frames(10);
+        Assert.Equal(8, hero.SceneObject.Get<LockRangeObj>()?.vLockLR.X);
+        Assert.InRange(hero.Transform.Position.X, 12.9f, 13.1f);
+    }
+
     /// <summary>A wall lets him down right where she stands.</summary>
     [Fact]
     public void Whoever_has_won_in_a_machine_leaves_without_it()
