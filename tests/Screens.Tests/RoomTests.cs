@@ -67,6 +67,24 @@ public sealed class RoomTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_clicks_twice_on_the_way_back_from_the_chat_stays_in_his_room()
+    {
+        CoopRoomMainUI room = OpenRoom();
+        Frames(60);
+        room.OnClickChat();
+        VarnoUIBase chat = Shown<VarnoUIBase>(FriendScreens.Chat.Layout);
+        Frames(60);
+        RectTransform arrow = Part<Button>(chat, "BackBtn").SceneObject.Rect!;
+        Vector2 at = UiSpace.ToScreen(arrow.ToWorld(new(arrow.Rect.Center, 0)));
+        for (int frame = 0; frame < 90; frame++)
+        {
+            Pointers.Feed(0, at, frame is < 3 or >= 20 and < 23);
+            Frames();
+        }
+        Assert.Same(room, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
     public void Whoever_chooses_a_hero_for_a_challenge_hears_its_rule_and_the_hero()
     {
         CoopRoomMainUI room = OpenRoom(Harder);

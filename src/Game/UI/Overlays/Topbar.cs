@@ -1,3 +1,5 @@
+using Varno.Game.Rooms;
+
 namespace Varno.Game;
 
 /// <summary>The bar over full pages: back, the title, what the player can spend, and home.</summary>
@@ -31,7 +33,8 @@ public class Topbar : Component
     public void OnClickBack()
     {
         Parent.GoBack();
-        if (UIManager.Instance.LastUI is IHomeScreen) UIManager.Instance.CoverPress();
+        // In a room the same arrow leaves those who have gathered there.
+        if (UIManager.Instance.LastUI is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen) UIManager.Instance.CoverPress();
     }
 
     public void OnClickBackToHometop()
