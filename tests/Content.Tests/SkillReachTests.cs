@@ -353,6 +353,18 @@ public sealed class SkillReachTests : PracticeFixture
     [Theory]
     [InlineData("Butira", 1)]
     [InlineData("Tepido", 0)]
+    public void Whoever_has_rushed_into_somebody_below_a_ceiling_stays_below_it(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        Block(0, 2.5f, 20, 1);
+        for (float away = 0.2f; away < 5; away += 0.2f)
+            Assert.All(Try(slot, [new(away, 0)]).Way, at => Assert.True(at.Y < 0.1f, $"he is on the ceiling at {at}, from {away}"));
+    }
+
+    [Theory]
+    [InlineData("Butira", 1)]
+    [InlineData("Tepido", 0)]
     public void Whoever_has_rushed_down_a_slope_into_somebody_steps_back_up_on_it(string name, int slot)
     {
         const float High = 5, Rows = 2;

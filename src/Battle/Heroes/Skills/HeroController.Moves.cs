@@ -209,7 +209,9 @@ public abstract partial class HeroController
         {
             if (stands && !HasStreet(here with { X = x }, back) || Hero.Controller.MeetsWall((int)(1000 * (x - here.X)))) continue;
             float slope = Math.Max(AlongStreet(here with { X = x - foot }, back), AlongStreet(here with { X = x + foot }, back));
-            Hero.Controller.SetLogicPosition(new(new Vector3(x, Math.Max(here.Y, slope), here.Z)));
+            // What lies above his head is no slope.
+            if (slope < here.Y || PlayerAutoAimSystem.IsHidden(new(here.X, here.Y + HeroMovement.Height), new(x - here.X, slope - here.Y))) slope = here.Y;
+            Hero.Controller.SetLogicPosition(new(here with { X = x, Y = slope }));
             return;
         }
 
