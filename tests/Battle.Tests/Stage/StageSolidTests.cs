@@ -516,6 +516,20 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_changes_from_a_cart_to_a_ride_drives_that_also_when_the_cart_has_stopped()
+    {
+        Hero hero = Play(Yard("........................", "..@111.................E\n########################"), "1 cart 5 leans for 2\nE end");
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 10, 1.1f);
+        Transform cart = Solid();
+        Put(hero, 4.5f, 2);
+        Until(() => hero.UsingVehicle, within: 3);
+        Until(() => cart.Position.X > 12, within: 3);
+        Frames(90);
+        hero.Down.Add(JUMP);
+        Until(() => ride.Transform.Position.Y > 2, within: 1);
+    }
+
+    [Fact]
     public void A_hammer_hits_only_when_it_comes_by_and_throws_whom_it_hits()
     {
         Hero hero = Play(Yard("""

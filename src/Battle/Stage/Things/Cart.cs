@@ -103,7 +103,8 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     {
         _riders.Remove(hero);
         _held = null;
-        if (EngineObject.Exists(hero)) hero.ConnectStandardCtrlCB();
+        // Whoever has changed to a ride has its keys now.
+        if (EngineObject.Exists(hero) && hero.refRideBaseObj is null) hero.ConnectStandardCtrlCB();
     }
 
     public override void Run()
@@ -133,7 +134,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         if (_riders.Count > 0 && (!Leans || Is(CartMarks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking);
         Push(body.Speed.X);
         for (int i = _riders.Count - 1; i >= 0; i--)
-            if (!EngineObject.Exists(_riders[i]) || _riders[i].IsDead() || !Holds(_riders[i])) Free(_riders[i]);
+            if (!EngineObject.Exists(_riders[i]) || _riders[i].IsDead() || _riders[i].refRideBaseObj is not null || !Holds(_riders[i])) Free(_riders[i]);
         if (!_brakes || body.Speed.X != 0 || !body.Stands) return;
         Map.IsRunning = false;
         Sound(drives: false);
