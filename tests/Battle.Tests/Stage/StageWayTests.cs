@@ -340,7 +340,7 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
-    public void Whoever_misses_a_jump_on_a_way_that_only_leads_up_is_seen_where_he_lands_or_clings()
+    public void Whoever_misses_a_jump_on_a_way_that_only_leads_up_is_seen_where_he_lands_clings_or_hangs()
     {
         string air = "...............#\n";
         Hero hero = Play(string.Concat(Enumerable.Repeat(air, 9)) + "=====..........#\n" + string.Concat(Enumerable.Repeat(air, 6)) + "..@.......E....#\n################\n################\n################", "E end", room: "street rising");
@@ -367,6 +367,19 @@ public class StageWayTests : BattleFixture
         Assert.Equal(HeroStatus.MainStatus.WALLGRAB, hero.CurMainStatus);
         Assert.True(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
         Assert.InRange(farthest, 0.05f, 0.6f);                             // it comes along, and doesn't jump
+
+        hero.Down.Clear();
+        Put(hero, 3, 11);
+        Frames(90);
+        Put(hero, 7, 5);
+        hero.SetStatus(HeroStatus.MainStatus.JUMP, HeroStatus.SubStatus.TELEPORT_POSE);
+        hero.SetSpeed(0, 0);
+        hero.IgnoreGravity = true;                                         // an owl holds him
+        Frames(3);
+        Assert.False(VarnoBattleUtility.IsInsideScreen(hero.Transform.Position));
+        Frames(25);
+        Assert.Equal(5, hero.Transform.Position.Y, 0.3f);
+        Assert.True(VarnoBattleUtility.IsInsideScreen(hero.AimPosition));
     }
 
     [Theory]
