@@ -456,13 +456,16 @@ public sealed class SharedStageTests : SharedGame
     {
         MeetWarden("stage01_5003_e1");
         PutHost(Warden()!.Transform.Position.X - 12);
-        Do("fall");
+        Do(FormattableString.Invariant($"put {Warden()!.Transform.Position.X + 2} 4"), "fall");
         PlayOn(2);
-        float before = CameraControl.StillPlace!.Value.X;
-        for (int left = 60; left > 0; left -= StageUpdate.GetPlayerByID(Guest) is { Hp: > 0 } ? 1 : 0)
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        float before = CameraControl.StillPlace!.Value.X, fallen = friend.Transform.Position.X;
+        for (int left = 60; left > 0; left -= friend.Hp > 0 ? 1 : 0)
         {
             Step();
             KeepStanding();
+            // Nor is he seen where he has fallen any more.
+            if (left < 57) Assert.True(MathF.Abs(friend.Transform.Position.X - fallen) > 3, $"he gets up where he has fallen, {left} frames before the end");
             float now = CameraControl.StillPlace!.Value.X;
             Assert.InRange(now, before - .3f, before + .3f);
             before = now;

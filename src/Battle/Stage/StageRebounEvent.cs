@@ -67,8 +67,10 @@ public sealed class StageRebounEvent : EventPointBase
         do
         {
             while (WaitsFor(hero)) yield return CoroutineDefine._waitForEndOfFrame;
-            // Where he is now his own player says, or that he has fallen again.
-            if (!isOwn) yield return Wait.Seconds(0.5f);
+            if (isOwn) break;
+            // Nobody sees him get up where he has fallen. Where he is now his own player says, or that he has fallen again.
+            if (Is(Marks.WaitsForLife) && Exists(hero) && IsStillHere(hero)) Bring(hero);
+            yield return Wait.Seconds(0.5f);
         }
         while (WaitsFor(hero));
         if (Exists(hero) && IsStillHere(hero))
