@@ -68,8 +68,8 @@ public sealed class StageRebounEvent : EventPointBase
         {
             while (WaitsFor(hero)) yield return CoroutineDefine._waitForEndOfFrame;
             if (isOwn) break;
-            // Nobody sees him get up where he has fallen. Where he is now his own player says, or that he has fallen again.
-            if (Is(Marks.WaitsForLife) && Exists(hero) && IsStillHere(hero)) Bring(hero);
+            // Nobody sees him get up where he has fallen, unless that leads back to another room. Where he is now his own player says, or that he has fallen again.
+            if (Is(Marks.WaitsForLife) && Exists(hero) && IsStillHere(hero) && Contains(PlaceFor(hero))) Bring(hero);
             yield return Wait.Seconds(0.5f);
         }
         while (WaitsFor(hero));
@@ -92,7 +92,8 @@ public sealed class StageRebounEvent : EventPointBase
         if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = hero.Transform });
     }
 
-    private void Bring(VarnoCharacter hero) => ReturnPoints.Bring(hero, ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position));
+    private Vector3 PlaceFor(VarnoCharacter hero) => ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
+    private void Bring(VarnoCharacter hero) => ReturnPoints.Bring(hero, PlaceFor(hero));
 
     /// <summary>Something has pushed him off his way at that place.</summary>
     private void GoRebornPos(VarnoCharacter hero, Vector3 place)
