@@ -35,7 +35,7 @@ public sealed class GuildFinder : Component, IGuildList
 
     /// <param name="power">The strength with which the player looks for a guild.</param>
     /// <param name="offer">Says what can be done with a guild.</param>
-    /// <param name="ask">Asks for what the rows need to know besides, and then calls <see cref="SearchGuild"/>.</param>
+    /// <param name="ask">Asks anew for what the rows need to know besides.</param>
     public void Setup(int power, Action<GuildRow, NetGuildInfo>? offer, Action? ask = null)
     {
         (_power, _offer, _ask) = (power, offer, ask);
@@ -115,7 +115,8 @@ public sealed class GuildFinder : Component, IGuildList
         if (!_buttonRefresh.Interactable) return;
         ClearSearchGuildList();
         StartRoutine(CoolDownButtons());
-        (_ask ?? SearchGuild)();
+        SearchGuild();
+        _ask?.Invoke();
     }
 
     private IEnumerator<Wait?> CoolDownButtons()

@@ -8,6 +8,8 @@ public sealed class GuildJoinUI : VarnoUIBase
     [Bound] private GuildFinder finder = null!;
     [Bound] private Text _textApplyCount = null!;
 
+    private bool _hasSearched;
+
     private static GuildSystem Guild => GuildSystem.Instance;
 
     public override bool IsSerious => true;
@@ -23,17 +25,18 @@ public sealed class GuildJoinUI : VarnoUIBase
     /// <summary>The player's applications come first, so that every row knows of them.</summary>
     public override void Setup()
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        (_EscapeEvent, _hasSearched) = (EscapeEvent.CLOSE_UI, false);
         finder.Setup(Player.GetBattlePower(), Offer, Guild.ReqGetApplyGuildList);
         RefreshApplyCount();
         Guild.ReqGetApplyGuildList();
     }
 
-    /// <summary>The list of applications asks for them, too, while the guilds that were found lie below it.</summary>
+    /// <summary>Whoever searches again sees what was found first, and the list of applications asks for them, too.</summary>
     private void OnGetApplyGuildListEvent(Code _)
     {
-        if (Guild.SearchGuildListCache.Count == 0) finder.SearchGuild();
-        else RefreshApplications();
+        if (_hasSearched) RefreshApplications();
+        else finder.SearchGuild();
+        _hasSearched = true;
     }
 
     private void OnSearchGuildEvent(Code _) => RefreshApplyCount();
