@@ -229,7 +229,7 @@ public class DoubleClickTests : ScreenFixture
         return home;
     }
 
-    /// <summary>Gear lies where the way to the arsenal's board was, and the crew where the way back is.</summary>
+    /// <summary>Gear lies where the way to the arsenal's board was, the crew where the way back is, and friends where the folded side window opens.</summary>
     [Fact]
     public void Whoever_clicks_twice_on_a_way_to_another_board_chooses_there_himself()
     {
@@ -237,7 +237,7 @@ public class DoubleClickTests : ScreenFixture
         UIManager.Instance.CloseAllUI();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         HometopUI home = Shown<HometopUI>("UI_Hometop");
-        foreach (string way in new[] { "EquipBtn", "BackBtn" })
+        foreach (string way in new[] { "EquipBtn", "BackBtn", "LeftBtn", "LeftBtn" })
         {
             ClickTwice(home, way, 18);
             Assert.Same(home, UIManager.Instance.LastUI);

@@ -183,6 +183,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         isWindowsOpen = !isWindowsOpen;
         PlayUISE(isWindowsOpen ? SystemSE.SIDE_OPEN : SystemSE.SIDE_CLOSE);
         UpdateWindowSize();
+        UIManager.Instance.CoverPress();
     }
 
     private void UpdateWindowSize()

@@ -202,7 +202,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     public void OnClickAreaSelectList()
     {
         PlayUISE(SystemSE.WINDOW_OPEN);
-        m_areaSelectList.IsOn = true;
+        ShowAreaList(true);
         List<int> areas = StoryMap.Areas(CurrentDifficulty);
         areaScrollRect.Fill(areaSelectUnit.SceneObject, areas.Count, Math.Max(0, areas.IndexOf(CurrentArea)));
     }
@@ -210,14 +210,21 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     public void OnClickCloseList()
     {
         PlayUISE(SystemSE.WINDOW_CLOSE);
-        m_areaSelectList.IsOn = false;
+        ShowAreaList(false);
     }
 
     public void OnClickAreaSelectUnit(int area)
     {
         PlayUISE(SystemSE.OK);
-        m_areaSelectList.IsOn = false;
+        ShowAreaList(false);
         ChangeArea(area, CurrentDifficulty);
+    }
+
+    /// <summary>The second half of a double click neither closes it at once nor opens the stage that lies below it.</summary>
+    private void ShowAreaList(bool on)
+    {
+        m_areaSelectList.IsOn = on;
+        UIManager.Instance.CoverPress();
     }
 
     public override void OnClickCloseBtn()
