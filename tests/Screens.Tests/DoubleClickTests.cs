@@ -217,6 +217,29 @@ public class DoubleClickTests : ScreenFixture
         Assert.NotSame(home, UIManager.Instance.LastUI);
     }
 
+    /// <summary>There the next one would fold half of the ways away, and then ask whether he leaves.</summary>
+    [Fact]
+    public void Whoever_hammers_escape_comes_home_and_no_farther_until_he_has_rested()
+    {
+        HometopUI home = Home(0);
+        Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character));
+        Frames(30);
+        Hammer(5);
+        Assert.Equal((home, true), (UIManager.Instance.LastUI, UiInput.CanClick(Part<Button>(home, "FriendBtn"))));
+        Frames(40);
+        Hammer(2);
+        Assert.NotSame(home, UIManager.Instance.LastUI);
+
+        static void Hammer(int strokes)
+        {
+            for (int frame = 0; frame < strokes * 12 + 20; frame++)
+            {
+                Keyboard.Feed("Escape", frame < strokes * 12 && frame % 12 < 3);
+                Frames();
+            }
+        }
+    }
+
     /// <summary>The player has been there so many minutes ago.</summary>
     private static HometopUI Home(int minutes)
     {

@@ -66,8 +66,11 @@ public sealed class RoomTests : ScreenFixture
         Assert.Equal((VarnoSceneManager.SCENE_NAME_HOMETOP, false), (VarnoSceneManager.Instance.NowScene, Battle.IsMultiply));
     }
 
-    [Fact]
-    public void Whoever_clicks_twice_on_the_way_back_from_the_chat_stays_in_his_room()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Escape")]
+    [InlineData("JoystickButton1")]
+    public void Whoever_goes_back_twice_from_the_chat_stays_in_his_room(string? key)
     {
         CoopRoomMainUI room = OpenRoom();
         Frames(60);
@@ -78,7 +81,9 @@ public sealed class RoomTests : ScreenFixture
         Vector2 at = UiSpace.ToScreen(arrow.ToWorld(new(arrow.Rect.Center, 0)));
         for (int frame = 0; frame < 90; frame++)
         {
-            Pointers.Feed(0, at, frame is < 3 or >= 20 and < 23);
+            bool isDown = frame is < 3 or >= 20 and < 23;
+            if (key is null) Pointers.Feed(0, at, isDown);
+            else Keyboard.Feed(key, isDown);
             Frames();
         }
         Assert.Same(room, UIManager.Instance.LastUI);

@@ -1,4 +1,5 @@
 using Varno.Game.Controls;
+using Varno.Game.Rooms;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -11,8 +12,23 @@ internal static class TapKeys
     private const float Rest = 0.4f;
     /// <summary>Seconds without a key after which whoever wrote, or was about to press something, has seen what came unasked.</summary>
     private const float Silence = 1;
+    /// <summary>Seconds between two strokes of somebody who goes back on and on without looking.</summary>
+    private const float Hurry = 0.5f;
     [OutlivesReset("it is empty")]
     private static readonly List<Button> Buttons = [];
+    private static (VarnoUIBase? Screen, double Struck) _back;
+
+    static TapKeys() => Statics.OnReset(() => _back = default);
+
+    /// <summary>From page to page as fast as somebody strikes. Whoever strikes on comes home, or into a room, and no farther: he doesn't mean to leave his friends there.</summary>
+    public static void GoBack(VarnoUIBase screen)
+    {
+        bool strikesOn = GameTime.RealNow - _back.Struck < Hurry;
+        _back.Struck = GameTime.RealNow;
+        if (strikesOn && _back.Screen != screen && screen is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen) return;
+        _back.Screen = screen;
+        screen.DoEscapeEvent();
+    }
 
     public static void Use(VarnoUIBase screen)
     {
@@ -31,7 +47,7 @@ internal static class TapKeys
         // In a talk each of a gamepad's buttons goes on, also the one that is for going back and for jumping.
         if (!screen.IsLock && (!rests && InputManager.IsPadBackPressed() && screen is not ITalkScreen || EndsPause(screen)))
         {
-            screen.DoEscapeEvent();
+            GoBack(screen);
             return;
         }
         if (screen.IsLock || !isYes && !InputManager.IsGoOnPressed()) return;

@@ -354,7 +354,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         if (isUiLoading || (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? ActiveUIList.FindLast(ui => !ui.IsNote)) is not { } last) return;
         // The first press only ends typing; whatever was written stays. On a gamepad nobody writes: each of its buttons does it.
         if ((InputManager.IsBackPressed() || InputManager.IsGamepadPressed) && InputField.EndTyping()) return;
-        if (InputManager.IsBackPressed()) last.DoEscapeEvent();
+        if (InputManager.IsBackPressed()) TapKeys.GoBack(last);
         else if (!ArrowKeys.Use(last)) last.DoJoystickEvent();
     }
 }
