@@ -10,6 +10,8 @@ public sealed class ObjInfoBar : PoolBaseObject
     /// <summary>Between the edge of the picture and the middle of a bar, with a name and without; and how far it comes down for that.</summary>
     private const float NamedEdge = 0.4f, Edge = 0.2f, Lowest = 1.5f;
     private const int Own = 1;
+    /// <summary>What a name and its gauge need above another's and beside it, and how fast they make room, in points and points a second.</summary>
+    private const float NameRow = 56, Gap = 8, Pace = 400;
     /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
     private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
     /// <summary>Foes, the player's own hero, friends and rivals.</summary>
@@ -24,6 +26,10 @@ public sealed class ObjInfoBar : PoolBaseObject
 
     private Vector3 _place;
     private bool _isMeant;
+    /// <summary>Half the width of the name and its gauge.</summary>
+    private float _half;
+    /// <summary>How far it hangs above its place so that it lies over nobody else's, and where it goes for that.</summary>
+    private float _lift, _goal;
 
     private CanvasGroup Group => field ??= SceneObject.GetOrAdd<CanvasGroup>();
 
@@ -47,7 +53,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     {
         for (int i = Transform.Parent!.ChildCount - 1; i >= 0; i--)
             if (Transform.Parent.Child(i).SceneObject.Get<ObjInfoBar>() is { } old && old != this) StageResManager.RemoveInfoBar(old);
-        _place = place;
+        (_place, _lift) = (place, 0);
         buffs.Hide();
         Stand();
     }
@@ -75,6 +81,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         health.Color = Theme.Color(Colours[colour]);
         health.Jump(now, max);
         nameText.Value = name;
+        _half = Math.Max(health.SceneObject.Rect!.Rect.Width, nameText.PreferredSize.X) / 2;
         spbg.IsOn = angerbg.IsOn = false;
     }
 
@@ -159,11 +166,37 @@ public sealed class ObjInfoBar : PoolBaseObject
         Group.Alpha = HasPicture.Rest;
         Transform.Rotation = Quaternion.Identity;
         Transform.LocalPosition = _place;
+        float point = 2 * StageHelper.Instance.fCameraHHalf / UiSpace.CanvasSize.Y;
+        MakeRoom(point);
         if (CameraControl.StillPlace is { } eye)
         {
             float above = Transform.Position.Y + (nameText.Value.Length > 0 ? NamedEdge : Edge) - eye.Y - StageHelper.Instance.fCameraHHalf;
             Transform.Position -= Vector3.UnitY * Math.Clamp(above, 0, Lowest);
         }
-        Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / UiSpace.CanvasSize.Y);
+        Transform.LocalScale = new(point);
+    }
+
+    /// <summary>Where players stand close together, names go above those of whoever came before. The own bar stays where it is.</summary>
+    private void MakeRoom(float point)
+    {
+        Vector3 home = Transform.Position;
+        _goal = home.Y;
+        if (nameText.Value.Length == 0) return;
+        while (InTheWay() is { } other) _goal = other._goal + NameRow * point;
+        float way = _goal - home.Y - _lift, step = Pace * point * GameTime.Delta;
+        _lift += Math.Clamp(way, -step, step);
+        Transform.Position = home + Vector3.UnitY * _lift;
+
+        ObjInfoBar? InTheWay()
+        {
+            bool isLater = false;
+            foreach (VarnoCharacter player in Fight.Now.Players)
+            {
+                if (player.objInfoBar == this) isLater = true;
+                else if (player.objInfoBar is { _isMeant: true } bar && (!isLater || player.IsLocalPlayer)
+                    && MathF.Abs(bar.Transform.Position.X - home.X) < (bar._half + _half + Gap) * point && MathF.Abs(bar._goal - _goal) < (NameRow - 1) * point) return bar;
+            }
+            return null;
+        }
     }
 }

@@ -78,6 +78,32 @@ public class InfoBarTests : FighterFixture
     }
 
     [Fact]
+    public void Names_of_players_who_stand_together_can_be_read_one_above_the_other()
+    {
+        ObjInfoBar[] bars = [.. new[] { "own", "Dorothea", "Frank", "Elif" }.Select((name, i) =>
+        {
+            ObjInfoBar bar = Hang(Make<Dummy>(name));
+            bar.SetPlayBar(100, 100, name, 1, i == 0 ? 1 : 2);
+            var player = new SceneObject(name) { IsOn = false }.Add<VarnoNetCharacter>();
+            (player.objInfoBar, player.IsLocalPlayer) = (bar, i == 0);
+            // The own hero came last.
+            Fight.Now.Players.Insert(Math.Max(0, i - 1), player);
+            return bar;
+        })];
+        bars[3].Transform.Parent!.Position += Vector3.UnitX * 5;
+        float home = bars[3].Transform.Position.Y;
+        Frames(60);
+        float row = 50 * bars[0].Transform.LocalScale.Y;
+        float[] rows = [.. bars.Select(bar => bar.Transform.Position.Y)];
+        Assert.Equal((home, home), (rows[0], rows[3]));
+        Assert.True(rows[1] > rows[0] + row && rows[2] > rows[1] + row, string.Join(' ', rows));
+
+        bars[1].Transform.Parent!.Position -= Vector3.UnitX * 5;
+        Frames(60);
+        Assert.Equal(rows[1], bars[2].Transform.Position.Y, 3);
+    }
+
+    [Fact]
     public void A_foe_who_comes_again_has_his_bar_as_high_as_the_first_time()
     {
         PoolManager.Instance.CreatePoolBaseLocal(Read().Copy().Get<ObjInfoBar>()!, "ObjInfoBar", 1);
