@@ -22,7 +22,7 @@ public class Sienna : HeroController
             if (!_fell) Effect("fxuse_skylord_000", Hero.Transform.Position);
         }).Trails("rains_sienna").Until(() => _fell ? Grounded : Hero.CurrentFrame > 1).Next("rain_end").Starts(() =>
         {
-            if (_fell) Effect("fxuse_skylord_000", Hero.Transform.Position);
+            Effect("fxuse_skylord_001", Hero.Transform.Position);
             Shoot(feet, Vector3.UnitY);
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
     }
