@@ -384,6 +384,11 @@ public class RideTests : HeroFixture
         hero.Hp = hero.MaxHp;
         hero.Controller.SetLogicPosition(new(new Vector3(x, height, 0)));
         hero.Transform.Position = new(x, height, 0);
+        // It is there as soon as one sees him come back, and not only once he stands.
+        hero.Controller.Collider2D.ComponentEnabled = false;
+        Ticks(3);
+        Assert.Equal((null, comes ? x : 0), (deck.MasterPilot, MathF.Round(deck.Transform.Position.X)));
+        hero.Controller.Collider2D.ComponentEnabled = true;
         Ticks(60);
         Assert.Equal(comes ? (hero, x) : (null, 0), (deck.MasterPilot, MathF.Round(deck.Transform.Position.X)));
         if (!comes)

@@ -191,19 +191,18 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         ForgetRange();
     }
 
-    /// <summary>Its pilot may get up where he fell. If he comes back somewhere else, he finds it where he found it first, or it comes for him there if he has no ground under his feet.</summary>
+    /// <summary>Its pilot may get up where he fell. If he comes back somewhere else, he finds it where he found it first, or below him if he has no ground under his feet: it is there before anybody sees him, and takes him once he stands.</summary>
     private void WaitForSomebody()
     {
-        if (_fallen is { Hp: > 0, IsLocalPlayer: true } pilot && Exists(pilot) && !pilot.IsDead() && IsElsewhere(pilot.Transform.Position))
+        if (_fallen is { Hp: > 0 } pilot && Exists(pilot) && pilot.sPlayerID == GameServerService.Instance.PlayerIdentify && IsElsewhere(pilot.Transform.Position))
         {
-            _fallen = null;
             Vector3 at = pilot.Controller.LogicPosition.vec3;
-            if (!Physics2D.Ray(new(at.X, at.Y + Loose), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock")).Found)
+            if (!Physics2D.Ray(new(at.X, at.Y + Loose), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock")).Found) Controller.SetLogicPosition(pilot.Controller.LogicPosition);
+            else
             {
-                Controller.SetLogicPosition(pilot.Controller.LogicPosition);
-                Take(pilot);
+                _fallen = null;
+                GoToBerth();
             }
-            else GoToBerth();
             return;
         }
         foreach (VarnoCharacter hero in Fight.Now.Players)
