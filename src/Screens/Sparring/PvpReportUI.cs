@@ -25,7 +25,9 @@ public sealed class PvpReportUI : VarnoUIBase, IBattleReport
     public void SetMsg(string killer, string killed, string key)
     {
         Tweens.Cancel(_closing);
-        text.Value += (text.Value.Length > 0 ? "\n" : "") + Texts.GetStr(key, killer, killed);
+        string line = Texts.GetStr(key, killer, killed);
+        // Whoever drops out just before the start is told of once more when all come in.
+        if (text.Value != line && !text.Value.EndsWith($"\n{line}", StringComparison.Ordinal)) text.Value += (text.Value.Length > 0 ? "\n" : "") + line;
         _closing = Tweens.Call(this, Stay, OnClickCloseBtn).Id;
     }
 }
