@@ -9,7 +9,7 @@ public sealed class RideStageTests : SharedGame
 {
     private const int Roofs = 151, Houses = 351;
     /// <summary>Where she waits, and the pits between the moving chimneys.</summary>
-    private const float Berth = 103.5f, Aside = 106.5f, Above = 8, Edge = 120;
+    private const float Berth = 103.5f, Aside = 106.5f, Above = 8, Chimney = 109, Edge = 120;
 
     private static RideArmorController Bolla => Scenes.FindFirst<RideArmorController>()!;
     private static VarnoCharacter Own => StageUpdate.GetMainPlayerVC()!;
@@ -69,6 +69,17 @@ public sealed class RideStageTests : SharedGame
         Keyboard.Feed("Right", false);
         Until(() => Own is { UsingVehicle: false, DeadAreaLockInput: false, CurMainStatus: HeroStatus.MainStatus.IDLE }, 10);
         Assert.InRange(Own.Transform.Position.X, Edge - 6, Edge + 1);
+    }
+
+    [Fact]
+    public void She_stands_on_a_rising_chimney_also_when_nobody_is_in_her()
+    {
+        Board();
+        Bolla.Controller.SetLogicPosition(new(new Vector3(Chimney, 3.1f, 0)));
+        Press("R");
+        Until(() => Bolla.MasterPilot is null, 5);
+        Put(Aside);
+        Until(() => Bolla.Transform.Position.Y > 5.9f, 10);
     }
 
     private void Press(string key)
