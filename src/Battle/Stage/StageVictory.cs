@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
 public sealed class StageVictory(StageUpdate stage)
 {
-    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, BeforeRise = 0.3f, LongestTalk = 5, LongestSilence = 5;
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, BeforeRise = 0.3f, LongestTalk = 5, LongestSilence = 5, Rest = 1;
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
@@ -66,7 +66,14 @@ public sealed class StageVictory(StageUpdate stage)
             if (poses)
                 foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
                     if (!hero.bIsNpcCpy) _poses[hero] = stage.StartRoutine(Pose(hero));
-            for (; shows && !hasSeenEnough; hasSeenEnough = GoesOn()) yield return null;
+            for (double struck = GameTime.RealNow; shows && !hasSeenEnough;)
+            {
+                yield return null;
+                if (!GoesOn()) continue;
+                // Whoever jumps or taps on and on hasn't looked at it yet.
+                hasSeenEnough = InputManager.IsYesPressed() || GameTime.RealNow - struck > Rest;
+                struck = GameTime.RealNow;
+            }
         }
         if (!hasSeenEnough)
         {
