@@ -58,6 +58,30 @@ public class DoubleClickTests : ScreenFixture
         }
     }
 
+    /// <summary>The golden button comes up where the pointer still is.</summary>
+    [Fact]
+    public void Whoever_clicks_on_and_on_buys_nothing_before_he_has_seen_the_price()
+    {
+        Give(RewardType.Item, Coppers, 100_000);
+        int before = Bought();
+        ShopBuyUI seen = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
+        Frames(30);
+        Vector2 at = Middle(Part<Button>(seen, "buyBtn"));
+        seen.OnClickCloseBtn();
+        Gone(seen);
+        Frames(40);
+        for (int frame = 0; frame < 120; frame++)
+        {
+            if (frame == 4) UI.Open(new ScreenId<ShopBuyUI>("UI_ShopBuy"), ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
+            Pointers.Feed(0, at, frame % 20 < 3);
+            Frames();
+        }
+        Assert.Equal(before, Bought());
+        Frames(40);
+        ClickTwice(Shown<ShopBuyUI>("UI_ShopBuy"), "buyBtn", 14);
+        Assert.Equal(before + 1, Bought());
+    }
+
     /// <summary>The button that has swept lies below what that brought, where the pointer still is.</summary>
     [Fact]
     public void Whoever_closes_with_a_double_click_what_a_sweep_has_brought_keeps_his_energy()

@@ -13,6 +13,7 @@ public sealed partial class UIManager
 
     private ConnectingUI _connecting = null!;
     private LoadingUI _loading = null!;
+    private HurryCover _hurry = null!;
     private DownloadBarUI _downloadBar = null!;
     /// <summary>The way home after a new day has begun.</summary>
     private bool _isOnTheWay;
@@ -27,6 +28,7 @@ public sealed partial class UIManager
         _downloadBar = Layer("DownloadBar", 40).SceneObject.Add<DownloadBarUI>();
         _connecting = Layer("Connecting", 50).SceneObject.Add<ConnectingUI>();
         _loading = Layer("Loading", 60).SceneObject.Add<LoadingUI>();
+        _hurry = Layer("Hurry", 72).SceneObject.Add<HurryCover>();
     }
 
     public void Connecting(bool on)
@@ -37,8 +39,8 @@ public sealed partial class UIManager
 
     public void HearAgain() => _connecting.HearAgain();
 
-    /// <summary>For a moment nothing answers where the player has just pressed.</summary>
-    public void CoverPress() => _connecting.CoverPress();
+    /// <summary>Nothing answers where the player has just pressed, until he has rested for a moment.</summary>
+    public void CoverPress() => _hurry.Cover();
 
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 

@@ -210,6 +210,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
+            // A price counts here also where it is only in coppers.
+            if (screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null) CoverPress();
             // Enter answers it, and sends nothing that was being written below.
             if (!screen.IsNote && UiInput.Selected?.Transform.IsBelow(screen.Transform) == false) InputField.EndTyping();
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
@@ -249,8 +251,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         }
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
-        // Whoever closes with a double click what he has bought doesn't buy it again. Below a page's arrow lies only the next one.
-        if (!screen.EnableTopResident && LastUI?.IsSerious == true) CoverPress();
+        // Whoever closes a window with a double click presses nothing below it, and doesn't buy again what it has brought. What a tap anywhere closes may uncover the next thing to claim, and below a page's arrow lies only the next one.
+        if (!screen.EnableTopResident && (LastUI?.IsSerious == true || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
         Arrange();
         if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>

@@ -68,15 +68,6 @@ public sealed class ConnectingUI : Component
         else Hide();
     }
 
-    /// <summary>Nobody waits, but what comes under the pointer isn't meant by the second half of a double click either.</summary>
-    public void CoverPress()
-    {
-        if (IsConnecting) return;
-        ActiveUI();
-        _isAnswered = true;
-        HideElsewhere();
-    }
-
     /// <summary>Whoever has pressed with a key stands elsewhere as soon as the answer is there, so that everything stays covered. An arrow in between says that he means his next press, and whoever has asked for nothing presses on.</summary>
     public void HearAgain()
     {

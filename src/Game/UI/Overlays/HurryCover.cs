@@ -1,0 +1,50 @@
+namespace Varno.Game;
+
+/// <summary>Lies where the player has clicked last while something else comes there: whoever clicks on and on hasn't seen it yet, and presses nothing before he has rested for a moment. What lies elsewhere answers at once.</summary>
+public sealed class HurryCover : Component
+{
+    private const float Rest = 0.5f;
+    /// <summary>Half of its width, in points of the canvas: nobody clicks twice on the same point.</summary>
+    private const float Near = 75;
+
+    private SceneObject _cover = null!;
+    private Vector2 _place;
+    private double _clicked = -Rest;
+
+    protected override void OnCreated()
+    {
+        _cover = new SceneObject("Hurry", new RectTransform());
+        _cover.Transform.SetParent(Transform, false);
+        _cover.Layer = SceneObject.Layer;
+        _cover.Rect!.AnchorMin = _cover.Rect.AnchorMax = new(0.5f);
+        _cover.Rect.SizeDelta = new(2 * Near);
+        var block = _cover.Add<Image>();
+        (block.Color, block.RaycastTarget) = (Color.Clear, true);
+        _cover.IsOn = false;
+    }
+
+    public void Cover()
+    {
+        Count();
+        if (GameTime.RealNow - _clicked >= Rest) return;
+        _cover.Rect!.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(_place);
+        _cover.IsOn = true;
+    }
+
+    protected override void OnFrame()
+    {
+        Count();
+        if (_cover.IsOn && GameTime.RealNow - _clicked >= Rest) _cover.IsOn = false;
+    }
+
+    private void Count()
+    {
+        for (int i = 0; i < Pointers.All.Count; i++)
+        {
+            if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
+            // Whoever goes on elsewhere has seen it.
+            if (Vector2.Distance(click.Position, _place) > Near * UiSpace.PixelsPerPoint) _cover.IsOn = false;
+            (_place, _clicked) = (click.Position, GameTime.RealNow);
+        }
+    }
+}
