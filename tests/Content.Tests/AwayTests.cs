@@ -41,5 +41,13 @@ public sealed class AwayTests : ServedGame
         AppEvents.Focus(true);
         Frames();
         Assert.True(UI.IsOpen(StageScreens.BattleSetting));
+        Frames(60);
+        // Enter goes on, and pauses, too: whoever strikes it twice wants to get on.
+        for (int frame = 0; frame < 90; frame++)
+        {
+            Keyboard.Feed("Enter", frame is < 3 or >= 15 and < 18);
+            Frames();
+        }
+        Assert.False(VarnoGameManager.Instance.IsGamePause);
     }
 }

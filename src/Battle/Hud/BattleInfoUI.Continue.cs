@@ -175,19 +175,21 @@ public partial class BattleInfoUI
     /// <summary>Arrows lead nowhere else there.</summary>
     public override bool IsQuestion => TakesArrows;
 
-    /// <summary>When a scene last held the players, in real time.</summary>
+    /// <summary>When a scene last held the players, a fallen one was asked or a pause has ended, in real time.</summary>
     private double _heldAt = double.MinValue;
 
-    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first, and whoever strikes it in a scene wants to get on, not to rest.</summary>
+    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first, and whoever strikes on after his answer, after “Go on” or in a scene wants to get on, not to rest.</summary>
     public override void DoJoystickEvent()
     {
         const float StrikesOn = 0.6f;
-        if (StageSyncManager.HoldsPlayers) _heldAt = GameTime.RealNow;
+        if (StageSyncManager.HoldsPlayers || fallen.SceneObject.IsOn) _heldAt = GameTime.RealNow;
         if (!fallen.SceneObject.IsOn)
         {
             // Whoever writes in another window has no keys here, and may not even look. He may have gone there while the stage was still loading.
             if (!AppEvents.HasFocus) WaitForPlayer();
-            else if (InputManager.IsStartPressed() && GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
+            else if (!InputManager.IsStartPressed()) return;
+            else if (GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
+            else _heldAt = GameTime.RealNow;
         }
         else if (!fallen.Rests) base.DoJoystickEvent();
         else if (InputManager.IsPadYesPressed() || InputManager.IsPadBackPressed()) fallen.RestOn();
@@ -256,6 +258,7 @@ public partial class BattleInfoUI
 
         void GoOn()
         {
+            _heldAt = GameTime.RealNow;
             if (pauses) VarnoGameManager.Instance.IsGamePause = false;
         }
     }
