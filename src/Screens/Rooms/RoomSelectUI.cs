@@ -20,10 +20,12 @@ public sealed class RoomSelectUI : RoomListUI
 
     internal List<STAGE_TABLE> Stages { get; private set; } = [];
     internal int NowSelect { get; private set; }
+    /// <summary>The rooms of all stages are listed, and none of these is marked, until the player chooses one.</summary>
+    internal bool ShowsAll { get; private set; }
 
     public void Setup(List<STAGE_TABLE> stages, int selectIdx)
     {
-        (Stages, NowSelect) = (stages, selectIdx);
+        (Stages, NowSelect, ShowsAll) = (stages, selectIdx, false);
         StandBefore(stages.ElementAtOrDefault(selectIdx)?.s_BG);
         stageList.Fill(stageTab.SceneObject, stages.Count, Math.Max(0, selectIdx - 2));
         ShowRewardCount();
@@ -43,21 +45,27 @@ public sealed class RoomSelectUI : RoomListUI
 
     internal void Choose(int stage)
     {
-        if (stage == NowSelect) return;
+        if (stage == NowSelect && !ShowsAll) return;
         PlayUISE(SystemSE.TAB);
-        NowSelect = stage;
+        (NowSelect, ShowsAll) = (stage, false);
         StandBefore(Stages[stage].s_BG);
         stageList.Refresh();
         OnClickBtnRefresh();
     }
 
-    public override void OnClickBtnRefresh() => Match.SearchCoopRoomList(Stages[NowSelect]);
+    public override void OnClickBtnRefresh()
+    {
+        if (ShowsAll) Match.SearchCoopRoomListV2(Stages.Select(s => (short)s.n_TYPE), Stages.Select(s => s.n_ID));
+        else Match.SearchCoopRoomList(Stages[NowSelect]);
+    }
 
     public void OnClickFindAll()
     {
         btnRefreshAll.Interactable = false;
         Tweens.Call(this, SearchPause, () => btnRefreshAll.Interactable = true);
-        Match.SearchCoopRoomListV2(Stages.Select(s => (short)s.n_TYPE), Stages.Select(s => s.n_ID));
+        ShowsAll = true;
+        stageList.Refresh();
+        OnClickBtnRefresh();
     }
 
     private void OnRooms(object? message)
@@ -101,7 +109,7 @@ public sealed class RoomStageTab : Component, ILoopCell
         STAGE_TABLE stage = Page.Stages[p_idx];
         textName.Value = StageTexts.Name(stage);
         hard.IsOn = stage.n_DIFFICULTY > 1;
-        chosen.IsOn = p_idx == Page.NowSelect;
+        chosen.IsOn = p_idx == Page.NowSelect && !Page.ShowsAll;
     }
 
     public void OnClick() => Page.Choose(_index);
