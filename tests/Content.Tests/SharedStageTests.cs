@@ -105,6 +105,25 @@ public sealed class SharedStageTests : SharedGame
         Do("fall", "see RiseBtn", "wait 1", "read One star won't get up");
     }
 
+    /// <summary>Nobody stands there for him any more. He has fallen once more than the third star allows.</summary>
+    [Fact]
+    public void Whoever_comes_back_after_the_end_gets_his_share_and_no_star_more()
+    {
+        Meet();
+        for (int i = 0; i < 2; i++)
+        {
+            Do("fall", "see RiseBtn");
+            Both(() => StageUpdate.GetPlayerByID(Guest) is { Hp: > 0 }, 2 * VarnoConst.CORP_AUTO_CONTINUE);
+            PlayOn(2);
+        }
+        Other!.Dispose();
+        Frames(60);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Until(StageUpdate.IsRewardUI, 60);
+        Restart();
+        Do("read Stage cleared! within 100", "key Enter until UI_CoopStageSelectUI within 60", "read 2/18");
+    }
+
     [Fact]
     public void A_stage_is_lost_when_nobody_stands_any_more()
     {

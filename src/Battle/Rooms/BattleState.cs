@@ -33,6 +33,9 @@ public sealed class BattleState(StageUpdate stage)
         if (Room.IsSeason) yield return ("season", PassSeason);
     }
 
+    /// <summary>Nobody tells any more how each hero stands, but whoever has begun his game anew has fallen before.</summary>
+    private IEnumerable<(string Name, Action<StateText> Pass)> End() => Results().Append(("rises", PassRises));
+
     /// <summary>What a player knows of a duel without his rival.</summary>
     private IEnumerable<(string Name, Action<StateText> Pass)> Own()
     {
@@ -47,7 +50,7 @@ public sealed class BattleState(StageUpdate stage)
     public void ReadOwn(string text) => Read(text, Own());
 
     /// <param name="isOver">The results alone.</param>
-    public string Write(bool isOver) => Write(isOver ? Results() : Parts());
+    public string Write(bool isOver) => Write(isOver ? End() : Parts());
 
     /// <summary>How those stand whom foes have called and a player has named, as far as they are there.</summary>
     public static string WriteCalled(string named) => Write([(Called, state => PassNamed(state, named))]);
@@ -72,7 +75,7 @@ public sealed class BattleState(StageUpdate stage)
     }
 
     /// <param name="isOver">The results alone.</param>
-    public void Read(string text, bool isOver) => Read(text, isOver ? Results() : Parts());
+    public void Read(string text, bool isOver) => Read(text, isOver ? End() : Parts());
 
     /// <inheritdoc cref="WriteCalled"/>
     public void ReadCalled(string text) => Read(text, [(Called, static state => PassNamed(state, ""))]);
@@ -171,6 +174,18 @@ public sealed class BattleState(StageUpdate stage)
             // A foe whom both have shot at has fallen to each of them in his own game.
             member.nKillEnemyNum = id == GameServerService.Instance.PlayerIdentify ? Math.Max(beaten, member.nKillEnemyNum) : beaten;
             member.nHealth = Math.Clamp(state.Pass(state.IsTold ? 0 : HealthOf(id)), 0, 100);
+        }
+    }
+
+    /// <summary>Whoever lies there gets up once more. Who has a hero has counted himself; his first arrival counts, too.</summary>
+    private void PassRises(StateText state)
+    {
+        int count = state.Count(Room.ListMemberInfo.Count);
+        for (int i = 0; i < count; i++)
+        {
+            string id = state.Pass(state.IsTold ? "" : Room.ListMemberInfo[i].PlayerId);
+            int rises = state.Pass(!state.IsTold && StageUpdate.GetPlayerByID(id) is { } hero ? hero.Death.Rises + (hero.Hp > 0 ? 0 : 1) : 0);
+            if (state.IsTold && id == GameServerService.Instance.PlayerIdentify && StageUpdate.GetMainPlayerVC() is null) stage.nReBornCount = 1 + Math.Max(0, rises);
         }
     }
 

@@ -90,7 +90,7 @@ public sealed class Outcome(StageUpdate stage)
     /// <summary>Rivals see for themselves when their duel is over, and nobody ends it before. Whoever was away hasn't.</summary>
     private bool SeesEnd => stage.IsEnd || StageUpdate.bIsHost || StageUpdate.bWaitReconnect || Room.bIsReConnect;
 
-    /// <summary>His own Warden may still be falling. Otherwise the stage ends now, also if he has no hero in it yet.</summary>
+    /// <summary>His own Warden may still be falling. Otherwise the stage ends now, and at once if he has no hero in it: he would look at an empty street.</summary>
     private void Win()
     {
         VarnoBattleUtility.GlobalInvincible = true;
@@ -99,7 +99,7 @@ public sealed class Outcome(StageUpdate stage)
 
         IEnumerator<Wait?> EndToo()
         {
-            for (float left = OwnEnd; left > 0 && !stage.IsEnd; left -= GameTime.RealDelta) yield return null;
+            for (float left = StageUpdate.GetMainPlayerVC() is null ? 0 : OwnEnd; left > 0 && !stage.IsEnd; left -= GameTime.RealDelta) yield return null;
             if (!stage.IsEnd) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
         }
     }
