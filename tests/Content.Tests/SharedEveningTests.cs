@@ -106,22 +106,25 @@ public sealed class SharedEveningTests : SharedGame
         PlayOn(8);
     }
 
-    /// <summary>The flag belongs to whoever stands by it alone, and whoever falls rises again.</summary>
+    /// <summary>The flag belongs to whoever stands by it alone, and whoever falls rises again, with his face to the fight.</summary>
     private void PullAtFlag()
     {
         Gather(Garden);
         BeginTogether();
         Lines.Cut(Host);
         AssertTogether();
-        Do("fall");
+        string away = IsRightOfFlag() ? "Right" : "Left";
+        Do("hold " + away, "wait .2", "release " + away, "fall");
         Both(() => !IsUp());
         Both(() => IsTogether() && IsUp(), 30);
+        Assert.Equal(IsRightOfFlag() ? CharacterDirection.LEFT : CharacterDirection.RIGHT, StageUpdate.GetPlayerByID(Guest)!.direction);
         Do("put 17.5 6");
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         Do("read Won", "wait 4");
         EndDuel();
     }
 
+    private static bool IsRightOfFlag() => StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X > 17.5f;
     private bool IsUp() => Fight.Now.Players.Exists(hero => hero.sPlayerID == Guest && hero.Hp > 0);
 
     /// <summary>Once the guest gives the stage up first, once the host does. Whoever is left plays on.</summary>

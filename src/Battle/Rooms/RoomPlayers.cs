@@ -252,13 +252,15 @@ public sealed class RoomPlayers
     {
         // He lay there when the host told of him, and is still being built.
         if (_wanted.GetValueOrDefault(player) is { Health: < 1 }) _wanted.Remove(player);
-        if (PlaceOf(Member(player)) is not var (place, _))
+        if (PlaceOf(Member(player)) is not var (place, looksBack))
         {
             Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, player, false, 0f, 0f);
             return;
         }
         Hit2D ground = Physics2D.Ray(new(place.X, place.Y), -Vector2.UnitY, float.PositiveInfinity, Layers.Mask("Block", "SemiBlock"));
         Vector2 at = ground.Found ? ground.Point : new(place.X, place.Y);
+        // He looks at his rivals again, wherever he ran to before he fell.
+        if (StageUpdate.GetPlayerByID(player) is { Hp: < 1 } hero) hero.direction = looksBack ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, player, true, at.X, at.Y);
     }
 
