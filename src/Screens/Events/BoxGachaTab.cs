@@ -19,6 +19,9 @@ public sealed class BoxGachaTab : Component
     private List<NetBoxGachaRecord> _records = [];
     private int _shown, _left, _atOnce;
 
+    /// <summary>The player has taken something out since he came.</summary>
+    public bool HasBegun { get; private set; }
+
     private int Coins => Player.GetItemValue(_boxes.Current.n_COIN_ID);
 
     public void Open(EVENT_TABLE festival)
@@ -91,6 +94,7 @@ public sealed class BoxGachaTab : Component
             Empty();
             return;
         }
+        HasBegun = true;
         BOXGACHA_TABLE box = _boxes.Current;
         VarnoUIBase.PlayUISE(SystemSE.AGREE);
         Net.Send(new BoxGachaReq { EventID = _boxes.Festival.n_ID, CurrentBoxGachaID = box.n_ID, Count = Math.Min(count, _atOnce) }, answer =>

@@ -28,6 +28,9 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     private bool IsRush => m_eventTable?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
     private bool IsSiege => m_eventTable?.n_TYPE == (int)EventType.EVENT_CRUSADE;
 
+    /// <summary>Whoever strikes on and on on his way here empties no box yet. Once he has begun he goes on as fast as he likes.</summary>
+    public override bool IsSerious => _now == TabType.Gacha && !m_boxGachaGroup.HasBegun;
+
     protected override void OnEnabled()
     {
         // With a new week or month everybody collects anew.

@@ -179,6 +179,8 @@ public sealed class PrizeTopUI : VarnoUIBase
     public override bool IsEscapeVisible() => !isPlaying && base.IsEscapeVisible();
     // Enter stops it, too: arrows would only lead round and round with its prizes.
     public override bool TakesEnter => isPlaying;
+    // Whoever strikes on and on on his way here doesn't turn it yet.
+    public override bool IsSerious => !isPlaying;
     public override bool TakesArrows => !isPlaying;
 
     private bool IsStill()
