@@ -36,6 +36,8 @@ public sealed class StageVictory(StageUpdate stage)
         stage.gbAddStageUseTime = false;
         BattleInfoUI.Instance?.StopRace(stage.fStageUseTime);
         BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
+        // Others have won behind the page: he sees it, too, and is asked no more whether he leaves.
+        UI.Find(StageScreens.BattleSetting)?.LeaveWhenOpen();
         stage.StartRoutine(End());
     }
 
