@@ -391,6 +391,22 @@ public class StageTests : EngineFixture
         Assert.Equal(place, corner.ReturnPoints.Single().X);
     }
 
+    /// <summary>While the fight beside it goes on, a hero who has got up there may step back so far. Nobody gets up behind a fight that isn't won.</summary>
+    [Theory]
+    [InlineData("..@.................*..E", "", 18)]
+    [InlineData("..@......F..........*..E", "F fight\n  wave lid_crab F\n", 18)]
+    [InlineData("..@........F........*..E", "F fight\n  wave lid_crab F\n", 19)]
+    [InlineData("..@...............==*..E", "", 20)]
+    public void Whoever_steps_back_from_where_he_has_got_up_is_still_there(string street, string fight, float from)
+    {
+        string air = string.Join('\n', Enumerable.Repeat(new string('.', 24), 6));
+        Write("stages/stage01_0101.stage", $"theme plain\n\nroom street\n{air}\n{street}\n{new string('#', 24)}\n{new string('#', 24)}\n\n{fight}E end\n");
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        (StageObjData area, StageRebounSL point) = Records<StageRebounSL>(Objects(build, "stage01_0101_e1")).Single(r => r.Record.ReturnPoints.Single().X == 20.5f);
+        Assert.Equal(from, area.position.X - point.B2DW / 2, 2);
+    }
+
     [Fact]
     public void Whoever_is_beaten_on_the_roofs_above_the_start_gets_up_on_them()
     {

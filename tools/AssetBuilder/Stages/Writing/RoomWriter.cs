@@ -9,7 +9,7 @@ internal sealed class RoomWriter(StageContext stage)
     private const float Overlap = 1.6f;
     /// <summary>How much of the next one there is to see where the street simply goes on: whoever runs stays in the middle of the picture. Above a lower one there is nothing to see.</summary>
     private static readonly float Ahead = StageContext.View.X / 2 + Overlap;
-    private const int FewSteps = 6;
+    private const int FewSteps = 6, Back = 2;
     private const float Lying = .5f;
 
     public void Write()
@@ -87,7 +87,7 @@ internal sealed class RoomWriter(StageContext stage)
             foreach (var marks in room.Cells.Where(c => c.Letter is '@' or '*').GroupBy(c => room.IsTall ? c.Y : c.X).OrderBy(g => g.Key))
             {
                 // Whoever has been beaten on the floor of a point lies a hair above or below it, and has got there.
-                float key = room.IsTall ? marks.Key - Lying : marks.Key;
+                float key = marks.Key - (room.IsTall ? Lying : marks.Min(m => StepsBack(room, m.X, m.Y)));
                 bool begins = points.Count == 0 || marks.Any(m => m.Letter == '@') || (!room.IsTall && isFirst && (IsOnNextFloor(room, marks.Key) || marks.All(m => IsEntrance(room, m.X, m.Y))));
                 if (!begins) Add(from, key);
                 (points, from) = ([.. marks.Select(m => new Vector3(StageContext.Foot((m.X, m.Y)), 0))], begins ? from : key);
@@ -108,9 +108,20 @@ internal sealed class RoomWriter(StageContext stage)
         }
     }
 
+    /// <summary>Whoever has got up beside a fight can step back so far: beaten there he gets up in the same place. No fight before it reaches there.</summary>
+    private static int StepsBack(StageRoom room, int x, int y)
+    {
+        int steps = 0;
+        while (steps < Back && IsLevel(room, x - steps - 1, x, y) && !room.Orders.Values.Any(o => o.Kind is "fight" or "boss" && room.Find(o.Letter) is { } fight && fight.X < x && x - steps - 1 <= fight.X + StageContext.View.X / 2)) steps++;
+        return steps;
+    }
+
     /// <summary>One is there a few steps after coming in on level ground.</summary>
     private static bool IsEntrance(StageRoom room, int x, int y) =>
-        x - room.X <= FewSteps && room.Rows[room.Top - 1 - y][..(x - room.X)].All(c => !StageGrid.IsGround(c) && !char.IsAsciiDigit(c)) && room.Rows[room.Top - y][..(x - room.X)].All(StageGrid.IsSolid);
+        x - room.X <= FewSteps && IsLevel(room, room.X, x, y);
+
+    private static bool IsLevel(StageRoom room, int from, int to, int y) =>
+        from >= room.X && room.Rows[room.Top - 1 - y][(from - room.X)..(to - room.X)].All(c => !StageGrid.IsGround(c) && !char.IsAsciiDigit(c)) && room.Rows[room.Top - y][(from - room.X)..(to - room.X)].All(StageGrid.IsSolid);
 
     /// <summary>One is there for whoever has come up or down into a room, unless a fight lies before it.</summary>
     private static bool IsOnNextFloor(StageRoom room, int x) =>
