@@ -151,8 +151,14 @@ public abstract partial class HeroController
         if (_marched >= Row.n_NUM_SHOOT) return;
         Vector3 at = _from + _way * (Row.f_DISTANCE * _marched++);
         if (_marchesOnStreet) _from.Y = at.Y = AlongStreet(at, Row.f_DISTANCE);
-        ShootOne(at, _way);
+        // The row ends at a wall. Its first one is for whoever stands between him and that.
+        if (_marched > 0 && IsInWall(at)) _marched = Row.n_NUM_SHOOT;
+        else ShootOne(at, _way);
     }
+
+    /// <summary>What may break doesn't count: shots in there break it.</summary>
+    private static bool IsInWall(Vector3 at) =>
+        Physics2D.Ray(new(at.X, at.Y + HeroMovement.Height / 2), Vector2.UnitX, Sole, Layers.Mask("Block")) is { Found: true, Distance: 0 } inside && inside.Collider!.SceneObject.GetAbove<EventPointBase>() is null;
 
     /// <summary>How high the street is a step farther on, up or down a slope or a stair. Into a wall, a pit or what may break it goes on level.</summary>
     internal static float AlongStreet(Vector3 at, float step)
