@@ -491,6 +491,28 @@ public sealed class SharedStageTests : SharedGame
         }
     }
 
+    /// <summary>All the while it pushes whom nothing moves: he was thrown as far as it would have carried him in that time.</summary>
+    [Fact]
+    public void Whoever_has_lain_on_a_belt_stays_where_he_gets_up()
+    {
+        Begin(stages => stages[Shared].s_STAGE = "stage01_5002_e1");
+        Gather();
+        BeginTogether();
+        Do("put 38 4", "wait .5", "fall");
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        Both(() => friend.Hp < 1, 5);
+        Both(() =>
+        {
+            KeepStanding();
+            return friend.Hp > 0;
+        }, 2 * VarnoConst.CORP_AUTO_CONTINUE);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Step();
+            if (frame > 3) Assert.InRange(friend.Transform.Position.X, 2, 3.5f);
+        }
+    }
+
     /// <summary>His friend has begun the fight some steps ahead of him. The picture opens for both, and closes when he is there.</summary>
     [Fact]
     public void Whoever_comes_to_a_Warden_behind_a_friend_sees_him_from_as_near_as_his_friend()

@@ -118,7 +118,8 @@ public sealed class Death(VarnoCharacter hero)
         bIsDeadEnd = true;
         bool wasStill = !hero.bNeedUpdateAlways;
         hero.bNeedUpdateAlways = hero.LockInput = true;
-        hero.Motion.Velocity = VInt3.zero;
+        // Belts and winds have pushed him all the while, and nothing moved him.
+        hero.Motion.Halt();
         hero.Hover.UpdateFlyDirection(0);
         hero.IgnoreGravity = true;
         if (StageUpdate.gbRegisterPvpPlayer)
