@@ -35,6 +35,22 @@ public sealed class SharedRoomTests : SharedGame
         Both(() => !UI.IsOpen(RoomScreens.Invitation), 2);
     }
 
+    /// <summary>The list asks again by itself while it is empty.</summary>
+    [Fact]
+    public void Whoever_looks_through_all_stages_sees_a_room_that_opens_later()
+    {
+        const int Another = 50021;
+        Begin();
+        UI.Open(RoomSelectUI.Id, page => page.Setup([Data.STAGE_TABLE_DICT[Another], Data.STAGE_TABLE_DICT[Shared]], 0));
+        Both(() => UI.Find(RoomSelectUI.Id) is VarnoUIBase { IsLock: false });
+        var rooms = (RoomSelectUI)UI.Find(RoomSelectUI.Id)!;
+        PlayOn(1);
+        rooms.OnClickFindAll();
+        PlayOn(6);
+        LetGuestOpen();
+        Both(() => rooms.SceneObject.GetAllBelow<Text>().Any(text => text.Value == "1/2"), 10);
+    }
+
     [Fact]
     public void Two_friends_fight_to_the_end_and_once_more()
     {
