@@ -12,13 +12,16 @@ internal static class TapKeys
     private const float Rest = 0.4f;
     /// <summary>Seconds without a key after which whoever wrote, or was about to press something, has seen what came unasked.</summary>
     private const float Silence = 1;
+    /// <summary>Seconds after which whoever still jumps on a result means it.</summary>
+    private const float Insists = 3;
     /// <summary>Seconds between two strokes of somebody who goes back on and on without looking.</summary>
     private const float Hurry = 0.5f;
     [OutlivesReset("it is empty")]
     private static readonly List<Button> Buttons = [];
     private static (VarnoUIBase? Screen, double Struck) _back;
+    private static (VarnoUIBase? Screen, double Since) _jumps;
 
-    static TapKeys() => Statics.OnReset(() => _back = default);
+    static TapKeys() => Statics.OnReset(() => (_back, _jumps) = (default, default));
 
     /// <summary>From page to page as fast as somebody strikes. Whoever strikes on comes home, or into a room, and no farther: he doesn't mean to leave his friends there.</summary>
     public static void GoBack(VarnoUIBase screen)
@@ -53,9 +56,10 @@ internal static class TapKeys
         if (screen.IsLock || !isYes && !InputManager.IsGoOnPressed()) return;
         if (!isYes && rests)
         {
-            // Whoever jumps on and on hasn't looked at it yet. In a talk he wants to get on.
+            if (_jumps.Screen != screen) _jumps = (screen, GameTime.RealNow);
+            // Whoever jumps on and on hasn't looked at it yet, unless he does so for long: then he has, and wants to get on, as in a talk.
             if (screen is not ITalkScreen) screen.OpenSince = Math.Max(screen.OpenSince, GameTime.RealNow);
-            return;
+            if (screen is ITalkScreen || screen.IsSerious || GameTime.RealNow - _jumps.Since < Insists) return;
         }
         isYes |= InputManager.IsPadYesPressed() || InputManager.IsOnlyWayPressed() && (screen is ITitleScreen && !Pointers.IsLed || TutorialUI.LeadsBack(screen));
         if (isYes && TutorialUI.LeadsBack(screen))
