@@ -169,11 +169,13 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(shelf, UIManager.Instance.LastUI);
     }
 
-    /// <summary>Nothing has changed under his finger: only what comes as fast as the second half of a double stroke is none.</summary>
+    /// <summary>Nothing has changed under his finger: only what comes as fast as the second half of a double stroke or click is none.</summary>
     [Theory]
-    [InlineData(18, 5)]
-    [InlineData(12, 3)]
-    public void Whoever_strikes_upgrade_again_and_again_gets_a_level_each_time(int apart, int level)
+    [InlineData(18, 5, false)]
+    [InlineData(12, 3, false)]
+    [InlineData(18, 5, true)]
+    [InlineData(12, 3, true)]
+    public void Whoever_presses_upgrade_again_and_again_gets_a_level_each_time(int apart, int level, bool clicks)
     {
         const int Strokes = 4;
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
@@ -181,12 +183,17 @@ public class DoubleClickTests : ScreenFixture
         CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, HeroPage.Skills));
         Frames(60);
         Button upgrade = Part<Button>(hero, "UpgradeUnlockButton");
-        hero.LedTo = upgrade;
-        Pointers.Lead(Middle(upgrade));
+        if (!clicks)
+        {
+            hero.LedTo = upgrade;
+            Pointers.Lead(Middle(upgrade));
+        }
         Frames(10);
         for (int frame = 0; frame < Strokes * apart + 30; frame++)
         {
-            Keyboard.Feed("Enter", frame < Strokes * apart && frame % apart < 3);
+            bool isDown = frame < Strokes * apart && frame % apart < 3;
+            if (clicks) Pointers.Feed(0, Middle(upgrade), isDown);
+            else Keyboard.Feed("Enter", isDown);
             Frames();
         }
         Assert.Equal(level, Net.dicCharacter[Me.StandbyChara].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);

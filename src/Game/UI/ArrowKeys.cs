@@ -128,7 +128,7 @@ internal static class ArrowKeys
     /// <summary>Whether it only sets what the golden button then does: an answer of its own has a word on it.</summary>
     private static bool IsChoice(Selectable control) => control is Toggle || control is Button && !ArrowWays.Closes(control) && WordOn(control) is null;
 
-    private static string? WordOn(Selectable control) => control.SceneObject.GetBelow<Text>()?.Value;
+    internal static string? WordOn(Selectable control) => control.SceneObject.GetBelow<Text>()?.Value;
 
     /// <summary>Arrows that have nothing to do in the line that is being written lead on from it: up and down in a single one, but not to the top bar, and all of them while it is empty.</summary>
     private static InputField? LeftLine(VarnoUIBase screen)

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink. Where the player has pressed it stays for as long as a double click takes: its second half isn't meant for what a quick answer has put there.</summary>
 public sealed class ConnectingUI : Component
 {
-    private const float HideAfter = 0.15f, DoubleClick = 0.5f, ShowAfter = 0.4f, Fade = 0.5f;
+    private const float HideAfter = 0.15f, DoubleClick = 0.5f, Again = 0.2f, ShowAfter = 0.4f, Fade = 0.5f;
     /// <summary>How far apart the two halves of a double click lie at most, also under a finger, in points of the canvas.</summary>
     private const float Near = 75;
 
@@ -15,6 +15,8 @@ public sealed class ConnectingUI : Component
     private bool _isAnswered;
     /// <summary>Where the press was that has asked; null when a key or the game itself did.</summary>
     private Vector2? _press;
+    /// <summary>The control that has asked, and what stood on it.</summary>
+    private (Selectable Control, string? Word)? _asked;
     /// <summary>Only the press's own place is still covered.</summary>
     private bool _isNear;
 
@@ -41,12 +43,12 @@ public sealed class ConnectingUI : Component
         if (IsConnecting) return;
         Tweens.Cancel(tweenId);
         // What the game asks after a press, as on the way home, doesn't end the wait for its second half.
-        if (_cover?.IsOn != true) (_since, _press) = (GameTime.RealNow, null);
+        if (_cover?.IsOn != true) (_since, _press, _asked) = (GameTime.RealNow, null, null);
         Cover().IsOn = true;
         _cover!.Rect!.Stretch();
         _isNear = false;
         foreach (Pointer pointer in Pointers.All)
-            if (pointer.Released && !Pointers.IsLed) (_since, _press) = (GameTime.RealNow, pointer.Position);
+            if (pointer.Released && !Pointers.IsLed) (_since, _press, _asked) = (GameTime.RealNow, pointer.Position, UiInput.Selected?.Get<Selectable>() is { } control ? (control, ArrowKeys.WordOn(control)) : null);
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -60,7 +62,11 @@ public sealed class ConnectingUI : Component
     }
 
     /// <summary>Seconds in which the second half of a double click may still come.</summary>
-    private float Left => DoubleClick - (float)(GameTime.RealNow - _since);
+    private float Left => (GoesOn ? Again : DoubleClick) - (float)(GameTime.RealNow - _since);
+
+    /// <summary>Whoever clicks "Upgrade" again means the next level, as with keys: the answer has changed nothing under his finger.</summary>
+    private bool GoesOn => _isAnswered && _asked is var (control, word) && EngineObject.Exists(control) && control.IsInteractable && TapKeys.IsGolden(control) && ArrowKeys.WordOn(control) == word
+        && UIManager.Instance.LastUI is { IsSerious: false, HasDone: false } screen && control.Transform.IsBelow(screen.Transform);
 
     private void HideElsewhere()
     {
