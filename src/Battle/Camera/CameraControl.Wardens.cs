@@ -27,7 +27,7 @@ public sealed partial class CameraControl
     /// <summary>Whoever starts his game anew is the last to stand there.</summary>
     private static bool IsAlone => Fight.Now.Players.Count is var heroes && (heroes == 1 || heroes == 0 && !StageUpdate.gbIsNetGame);
 
-    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen, and closes once for whoever comes behind a friend.</summary>
+    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room, and a wide window shows as much above him as any other. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen, and closes once for whoever comes behind a friend.</summary>
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
         _runsBack = Math.Max(0, _runsBack - passed);
@@ -35,16 +35,21 @@ public sealed partial class CameraControl
         if (warden is null) (wanted, _hasCome) = (WantedFov, IsAlone);
         else if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
-            float across = Math.Min(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge, CameraMaxRangeX - CameraMinRangeX);
-            float half = Math.Min(across, (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
-            float needed = Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI);
+            float shape = _halfWidth / _halfHeight, needed = ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge);
             bool isNear = needed <= WantedFov;
+            if (shape > WideScreen) needed = Math.Max(needed, ToSee(2 * SteadyMath.Tan(WantedFov * MathF.PI / 360) * MathF.Abs(_depth) * shape));
             wanted = isNear && !_hasCome ? WantedFov : Math.Max(now, needed);
             _hasCome |= isNear && now - WantedFov < IsOpen;
         }
         if (MathF.Abs(wanted - now) < IsOpen) return;
         _opened = FloatMath.Follow(now, wanted, ref _openSpeed, OpensIn, passed);
         See(_opened);
+
+        float ToSee(float across)
+        {
+            float half = Math.Min(Math.Min(across, CameraMaxRangeX - CameraMinRangeX), (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
+            return Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI);
+        }
     }
 
     /// <summary>A friend has met him so far ahead that no picture shows him and the hero: until that one comes, or is fetched, it stays as it is.</summary>

@@ -31,6 +31,18 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(IsSeen(Warden), "he falls unseen");
     }
 
+    [Fact]
+    public void A_wide_window_shows_as_much_above_a_Warden_as_any_other()
+    {
+        Rests();
+        float usual = StageHelper.Instance.fCameraHHalf;
+        Screen.SetSize(2560, 1080);
+        Frames(2);
+        Assert.True(StageHelper.Instance.fCameraHHalf < usual - 0.5f);
+        Frames(60, Tick);
+        Assert.Equal(usual, StageHelper.Instance.fCameraHHalf, 0.01f);
+    }
+
     /// <summary>His friend has begun the fight far ahead of him.</summary>
     [Fact]
     public void Whoever_is_fetched_to_a_Warden_sees_him_from_as_near_as_everybody()
