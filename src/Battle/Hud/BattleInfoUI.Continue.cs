@@ -175,7 +175,7 @@ public partial class BattleInfoUI
     /// <summary>Arrows lead nowhere else there.</summary>
     public override bool IsQuestion => TakesArrows;
 
-    /// <summary>When a scene last held the players, a fallen one was asked or a pause has ended, in real time.</summary>
+    /// <summary>When a scene last held the players, a fallen one was asked, a pause or a Warden's card has ended, in real time.</summary>
     private double _heldAt = double.MinValue;
 
     /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first, and whoever strikes on after his answer, after “Go on” or in a scene wants to get on, not to rest.</summary>

@@ -64,8 +64,12 @@ public partial class BattleInfoUI
         StageResManager.LoadObject(bundle, name);
     }
 
-    private static void EventShowEnemyInfo(int param, NotifyCallBack ncb) =>
-        UI.Open(StageScreens.BossIntro, intro => intro.Setup(StageHelper.Instance.nLastStageID), closed: ncb.CallCB);
+    private void EventShowEnemyInfo(int param, NotifyCallBack ncb) => UI.Open(StageScreens.BossIntro, intro => intro.Setup(StageHelper.Instance.nLastStageID), closed: () =>
+    {
+        // Some fight at once.
+        _heldAt = GameTime.RealNow;
+        ncb.CallCB();
+    });
 
     public void ShowEnemyHint() => foeHints.SceneObject.IsOn = true;
 }
