@@ -244,7 +244,9 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     /// <summary>Called by the screen itself once it has told its owner.</summary>
     public void CloseUI<T>(T screen) where T : VarnoUIBase
     {
-        if (!screen.IsNote)
+        // A note goes by itself, and a block was never seen: whoever presses on meanwhile is heard.
+        bool isSeen = !screen.IsNote && screen is not EmptyBlockUI;
+        if (isSeen)
         {
             isClosingUI = true;
             UpdateBlockState(ReleaseAfterLoad);
@@ -252,7 +254,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
         // Whoever closes a window with a double click presses nothing below it, and doesn't buy again what it has brought. What a tap anywhere closes may uncover the next thing to claim, and below a page's arrow lies only the next one.
-        if (!screen.EnableTopResident && (LastUI?.IsSerious == true || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
+        if (isSeen && !screen.EnableTopResident && (LastUI?.IsSerious == true || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
         Arrange();
         if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
@@ -261,7 +263,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             EngineObject.Remove(screen.SceneObject);
             // A page keeps what was being written there, and would lose it to the next letter.
             if (screen.IsConfirmUI && LastUI is { hasBlackBg: true } asks) OfferLine(asks);
-            if (screen.IsNote) return;
+            if (!isSeen) return;
             isClosingUI = false;
             UpdateBlockState(ReleaseAfterClose);
         });

@@ -134,9 +134,10 @@ public sealed partial class RenderTextureObj : Component
         SetCameraActive(isCanvasActive);
     }
 
+    /// <summary>At once: whoever sees the model presses on.</summary>
     private void Unblock()
     {
-        if (Exists(_block)) _block!.OnClickCloseBtn();
+        if (Exists(_block)) _block!.CloseUIBase();
         _block = null;
     }
 
