@@ -82,6 +82,27 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal(before + 1, Bought());
     }
 
+    /// <summary>He knows the window by heart, clicks there before it answers, and on and on because it doesn't.</summary>
+    [Fact]
+    public void Whoever_goes_to_the_price_only_as_it_comes_is_heard()
+    {
+        Give(RewardType.Item, Coppers, 100_000);
+        int before = Bought();
+        ShopBuyUI seen = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
+        Frames(30);
+        Vector2 at = Middle(Part<Button>(seen, "buyBtn")), goods = at + new Vector2(0, Screen.Height / 4f);
+        seen.OnClickCloseBtn();
+        Gone(seen);
+        Frames(40);
+        for (int frame = 0; frame < 120 && Bought() == before; frame++)
+        {
+            if (frame == 4) UI.Open(new ScreenId<ShopBuyUI>("UI_ShopBuy"), ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
+            Pointers.Feed(0, frame < 8 ? goods : at, frame % 12 < 3);
+            Frames();
+        }
+        Assert.Equal(before + 1, Bought());
+    }
+
     /// <summary>The button that has swept lies below what that brought, where the pointer still is.</summary>
     [Fact]
     public void Whoever_closes_with_a_double_click_what_a_sweep_has_brought_keeps_his_energy()

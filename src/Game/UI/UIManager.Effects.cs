@@ -40,7 +40,7 @@ public sealed partial class UIManager
     public void HearAgain() => _connecting.HearAgain();
 
     /// <summary>Nothing answers where the player has just pressed, until he has rested for a moment.</summary>
-    public void CoverPress() => _hurry.Cover();
+    public void CoverPress() => _hurry.Cover(GameTime.RealNow);
 
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 

@@ -120,7 +120,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             Sound(opened);
             if (opened.EnableTopResident) AddTopBar(opened);
             if (screen.AboveAll) opened.Group.BlocksRaycasts = false;   // the blocker lies below it: until it stands, presses end there
-            PlayEffect(opened, opened.effectTypeOpen, true, () => Opened(opened));
+            double came = GameTime.RealNow;
+            PlayEffect(opened, opened.effectTypeOpen, true, () => Opened(opened, came));
         }
     }
 
@@ -202,7 +203,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         KeepInSafeArea(screen);
     }
 
-    private void Opened(VarnoUIBase screen)
+    private void Opened(VarnoUIBase screen, double came)
     {
         Callback? loaded = null;
         if (EngineObject.Exists(screen))
@@ -211,7 +212,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             // A price counts here also where it is only in coppers.
-            if (screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null) CoverPress();
+            if (screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null) _hurry.Cover(came);
             // Enter answers it, and sends nothing that was being written below.
             if (!screen.IsNote && UiInput.Selected?.Transform.IsBelow(screen.Transform) == false) InputField.EndTyping();
             (loaded, screen.loadedCB) = (screen.loadedCB, null);

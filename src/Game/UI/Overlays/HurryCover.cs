@@ -9,7 +9,8 @@ public sealed class HurryCover : Component
 
     private SceneObject _cover = null!;
     private Vector2 _place;
-    private double _clicked = -Rest;
+    /// <summary>When he clicked there last, and first without a rest.</summary>
+    private double _clicked = -Rest, _began = -Rest;
 
     protected override void OnCreated()
     {
@@ -23,10 +24,11 @@ public sealed class HurryCover : Component
         _cover.IsOn = false;
     }
 
-    public void Cover()
+    /// <summary>Whoever has gone there only since it came means it: he knew where it would be.</summary>
+    public void Cover(double came)
     {
         Count();
-        if (GameTime.RealNow - _clicked >= Rest) return;
+        if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         _cover.Rect!.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(_place);
         _cover.IsOn = true;
     }
@@ -42,8 +44,10 @@ public sealed class HurryCover : Component
         for (int i = 0; i < Pointers.All.Count; i++)
         {
             if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
+            bool isElsewhere = Vector2.Distance(click.Position, _place) > Near * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
-            if (Vector2.Distance(click.Position, _place) > Near * UiSpace.PixelsPerPoint) _cover.IsOn = false;
+            if (isElsewhere) _cover.IsOn = false;
+            if (isElsewhere || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
             (_place, _clicked) = (click.Position, GameTime.RealNow);
         }
     }
