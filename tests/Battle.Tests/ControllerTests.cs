@@ -114,6 +114,16 @@ public class ControllerTests : EngineFixture
         Assert.False(c.JumpThrough);
     }
 
+    [Fact]
+    public void Whoever_falls_with_a_ledge_around_his_feet_lands_on_the_floor_below_it()
+    {
+        Block("Block", 0, -0.5f, 40, 1);
+        Block("SemiBlock", 0, 0.15f, 4, 0.3f);
+        Controller2D c = Body(0, 0.2f);
+        Go(c, 0, -700);
+        Assert.Equal((0, true), (c.LogicPosition.y, c.Collisions.below));
+    }
+
     [Theory]
     [InlineData(-1, true)]
     [InlineData(1, false)]

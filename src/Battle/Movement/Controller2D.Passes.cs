@@ -139,7 +139,9 @@ public sealed partial class Controller2D
                     if (Cast(origin - new Vector2(0, SkinWidth * side), new(0, -side), 0.01f, collisionMaskThrough).Found)
                     {
                         firstInside |= i == 0;
-                        continue;
+                        // A ledge that has fallen with him hides the floor on which it lies.
+                        hit = Cast(origin, new(0, side), length, collisionMask);
+                        if (!hit.Found || OneSided(hit) is not null) continue;
                     }
                 }
                 else if (OneSided(hit) is not null)
