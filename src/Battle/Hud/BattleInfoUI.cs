@@ -13,6 +13,8 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
     public bool IsBossAppear, IsPlayClearBgm;
     /// <summary>What the timer shows, in seconds.</summary>
     public float fCountDownTimerValue => clock.Value;
+    /// <inheritdoc cref="StageClock.IsAlmostOver"/>
+    internal bool IsAlmostOver => clock.IsAlmostOver;
     public void AddVarnoCharacter(VarnoCharacter c)
     {
         heroes.Add(c);

@@ -8,6 +8,8 @@ public sealed class StageClock : Component, ICatchesUp
     private enum Way { None, Down, Up }
 
     private const int Tick = 4, TeleportTick = 10, LastSeconds = 10;
+    /// <summary>Seconds until somebody who gets up can do something.</summary>
+    private const float GetsUp = 1;
 
     [Bound] private readonly SceneObject panel = null!, danger = null!, teleport = null!;
     [Bound] private readonly Image plate = null!;
@@ -23,6 +25,9 @@ public sealed class StageClock : Component, ICatchesUp
 
     /// <summary>Nothing is left of it.</summary>
     public bool IsOver { get; private set; }
+
+    /// <summary>It ends before anybody could get up.</summary>
+    internal bool IsAlmostOver => _way != Way.None && !_isPaused && !IsOver && (_way == Way.Down ? Value : _limit - Value) < GetsUp;
 
     /// <summary>Seconds left, or passed.</summary>
     public float Value { get; private set; }

@@ -41,7 +41,8 @@ public sealed partial class StageUpdate
         {
             // Something of the stage may bring him back first.
             yield return CoroutineDefine._waitForEndOfFrame;
-            while (!IsCanGamePause) yield return CoroutineDefine._waitForEndOfFrame;
+            // Nobody pays for the stage's last moment.
+            while (!IsCanGamePause || BattleInfoUI.Instance is { IsAlmostOver: true }) yield return CoroutineDefine._waitForEndOfFrame;
             BattleInfoUI.Instance?.ShowContinueSelect();
             if (!gbIsNetGame && !IsEnd && !Outcome.IsWon) VarnoGameManager.Instance.IsGamePause = true;
             _waitsToAsk = null;
