@@ -37,7 +37,7 @@ public sealed class FeedingPanel : Component
     [Bound] private Button upgradeBtn = null!;
 
     private IFed _fed = null!;
-    private (int Id, int Exp, long Food, int Level) _begun;
+    private (int Id, int Exp, long Food, int Level, bool IsOwned) _begun;
     private bool _isChoosing;
 
     private int Added => expitems.Sum(slot => slot.Exp);
@@ -48,7 +48,7 @@ public sealed class FeedingPanel : Component
     {
         _fed = fed;
         ITEM_TABLE[] food = [.. ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
-        (int Id, int Exp, long Food, int Level) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)), Player.GetLV());
+        (int Id, int Exp, long Food, int Level, bool IsOwned) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)), Player.GetLV(), fed.IsOwned);
         if (now == _begun)
         {
             Show();
