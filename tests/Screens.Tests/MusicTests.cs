@@ -1,4 +1,5 @@
 using Varno.Screens.Challenges;
+using Varno.Screens.Chips;
 using Varno.Screens.Shop;
 using Varno.Screens.Weapons;
 
@@ -17,11 +18,14 @@ public class MusicTests : ScreenFixture
         counter.OnClickCloseBtn();
         Until(() => Tune == rematch);
 
-        // By a link, from a full page that stays.
-        Open<WeaponMainUI>("UI_WEAPONMAIN", ui => ui.Setup());
+        // By a link, from a full page that stays, as does the one behind it.
+        var weapons = Open<WeaponMainUI>("UI_WEAPONMAIN", ui => ui.Setup());
+        UIManager.Instance.UILinkPrepare(null);
         Assert.Equal(rematch, Tune);
+        Open<ChipMainUI>("UI_CHIPMAIN", ui => ui.Setup());
         UIManager.Instance.UILinkPrepare(null);
         Until(() => Tune == home);
+        Assert.True(EngineObject.Exists(weapons));
         Assert.False(EngineObject.Exists(page));
 
         // Thrown away with all others.

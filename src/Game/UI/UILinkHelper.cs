@@ -106,6 +106,6 @@ public static partial class UILinkHelper
         {
             screens.Connecting(false);
             way.Go(row, closed);
-        }).IgnoreTimeScale());
+        }).IgnoreTimeScale(), way.Screen);
     }
 }

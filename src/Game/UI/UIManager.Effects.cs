@@ -209,10 +209,14 @@ public sealed partial class UIManager
         TutorialUI.CheckTutorialTriggerName(home.SceneObject.Name);
     }
 
-    /// <summary>Clears the stack for a jump to another feature: home stays, and the screens down to the last full page.</summary>
-    public void UILinkPrepare(Callback? callback)
+    /// <summary>
+    /// Clears the stack for a jump to another feature: home stays, and the screens down to the last full page. Right behind that one often lies the list that it belongs to:
+    /// it stays as well, for whoever looks after one thing there after the other, unless the jump leads to it.
+    /// </summary>
+    public void UILinkPrepare(Callback? callback, ScreenName? target = null)
     {
-        int page = ActiveUIList.FindLastIndex(ui => ui.EnableTopResident && ui.EnableBackground);
+        int page = ActiveUIList.FindLastIndex(IsPage);
+        if (page > 0 && IsPage(ActiveUIList[page - 1]) && ActiveUIList[page - 1].SceneObject.Name != target?.Layout) page--;
         // The guild's square ends, and with it what stands around it.
         List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page && ui is not IGuildSquareScreen)];
         ActiveUIList.RemoveAll(kept.Contains);
@@ -222,6 +226,8 @@ public sealed partial class UIManager
         Arrange();
         PlayMusic();
         callback.CheckTargetToInvoke();
+
+        static bool IsPage(VarnoUIBase ui) => ui.EnableTopResident && ui.EnableBackground;
     }
 }
 
