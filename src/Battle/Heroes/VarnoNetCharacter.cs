@@ -162,13 +162,15 @@ public class VarnoNetCharacter : VarnoCharacter
         if (floor > ground) (Lifted, _deck) = (new(0, floor - feet, 0), carries);
         else
         {
-            left ??= beside == FarAhead && Exists(_deck) && IsLevel(_deck) ? _deck : null;
+            // What turns may be aslant above or below him.
+            left ??= beside > 0 && Exists(_deck) && (beside == FarAhead ? IsLevel(_deck) : IsNear(_deck)) ? _deck : null;
             if (left is null) return;
             (Lifted, _deck) = (new(WayOnto(left), left.Bounds.Max.Y - feet, 0), left);
         }
         Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + Lifted));
 
         bool IsLevel(Collider2D part) => MathF.Abs(part.Bounds.Max.Y - feet) < Ahead / 2;
+        bool IsNear(Collider2D part) => MathF.Abs(part.Bounds.Max.Y - feet) < Ahead && MathF.Abs(WayOnto(part)) < Ahead;
         float WayOnto(Collider2D part) => Math.Clamp(body.Center.X, part.Bounds.Min.X, part.Bounds.Max.X) - body.Center.X;
     }
 

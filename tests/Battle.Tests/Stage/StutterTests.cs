@@ -221,6 +221,45 @@ public sealed class StutterTests : BattleFixture
         }
     }
 
+    /// <summary>He stands at an end of one of its trays, and his line is slow: it is aslant above or below that place here.</summary>
+    [Theory]
+    [InlineData(3, 0.5f)]
+    [InlineData(9, 0.5f)]
+    [InlineData(9, 2.5f)]
+    public void A_friend_stays_on_a_wheel_that_is_farther_here(int late, float beside)
+    {
+        Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ..........111...................
+            ................................
+            ................................
+            ................................
+            .......111...111................
+            ................................
+            ................................
+            ................................
+            ..@.......111.................E.
+            ################################
+            ################################
+            """, "1 wheel 4 in 14\nE end");
+        Collider2D tray = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Data.mapEvent == (int)MapEventEnum.CIRCLE_OBJ_MOVE).SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        VarnoNetCharacter friend = BringFriend();
+        List<Vector3> places = [];
+        for (int tick = 0; tick < 300; tick++)
+        {
+            places.Add(new(tray.Bounds.Min.X + beside, tray.Bounds.Max.Y, 0));
+            if (tick < late) continue;
+            Tell(friend, places[tick - late].X, places[tick - late].Y);
+            Frames(3);
+            if (tick < late + 10) continue;
+            Assert.Equal(HeroStatus.MainStatus.IDLE, friend.CurMainStatus);
+            Assert.Equal(tray.Bounds.Max.Y, friend.Legs.LogicPosition.vec3.Y, 0.2f);
+        }
+    }
+
     private sealed class Visitor : PetControllerBase
     {
         protected override void Act() { }
