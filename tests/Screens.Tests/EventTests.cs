@@ -2,6 +2,7 @@ using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
+using Varno.Screens.Items;
 using Varno.Screens.Missions;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
@@ -202,6 +203,18 @@ public class EventTests : ScreenFixture
         Shown<NewRewardPopupUI>("UI_NewRewardPopup");
         Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));
         Assert.False(mix.Interactable);
+    }
+
+    [Fact]
+    public void Glazes_that_were_won_come_out_of_their_boxes_in_the_glaze_game()
+    {
+        const int GlazeBox = 500003;
+        Give(RewardType.Item, GlazeBox, 2);
+        Minigame01UI game = Open<Minigame01UI>("UI_Minigame01", ui => ui.Setup());
+        Shown<ItemUseUI>("UI_ItemUse").OnClickUse();
+        GlazeRow red = game.SceneObject.GetAllBelow<GlazeRow>()[0];
+        Until(() => red.More.Interactable);
+        Assert.Same(red.More, game.LedTo);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Missions;
+using Varno.Screens.Items;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
 
@@ -52,11 +53,22 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
         EventTimes.Value = VarnoGameUtility.IsResidentEvent(_event.s_BEGIN_TIME, _event.s_END_TIME) ? "" : VarnoGameUtility.GetRemainTimeText(Tables.ServerDateToUTC(_event.s_END_TIME));
         int[] items = [VarnoConst.LABOEVENT_ITEM_1, VarnoConst.LABOEVENT_ITEM_2, VarnoConst.LABOEVENT_ITEM_3, VarnoConst.LABOEVENT_ITEM_4];
         for (int i = 0; i < glazes.Length; i++) glazes[i].Setup(items[i], UpdateImportItems);
-        // Arrows begin with the mixture, not with what may come out.
-        LedTo ??= Array.Find(glazes, glaze => glaze.More.Interactable)?.More;
+        ShowGlazes();
         textTalk.Key = "GLAZE_TALK";
         OnToggleChange(0);
         AskRanking();
+        if (IsEventOpening) OpenBoxes(items);
+    }
+
+    /// <summary>Whoever has won glazes may still have them in their boxes. He is asked here, where he would miss them.</summary>
+    private static void OpenBoxes(int[] items)
+    {
+        foreach (NetItemInfo own in Player.GetListNetItemByType(ItemType.GiftPack))
+            if (Tables.GetItem(own.ItemID, out ITEM_TABLE? box) && Array.Exists(items, glaze => Parcels.Most(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, box, glaze, own.Stack) > 0))
+            {
+                UI.Open(ItemUseUI.Id, window => window.Setup(box, own, 0));
+                return;
+            }
     }
 
     /// <summary>With a new month the best mixtures have to be found again.</summary>
@@ -72,6 +84,8 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
         if (!Exists(this) || _event is null) return;
         foreach (GlazeRow glaze in glazes) glaze.Refresh();
         UpdateImportItems();
+        // Arrows begin with the mixture, not with what may come out.
+        LedTo ??= Array.Find(glazes, glaze => glaze.More.Interactable)?.More;
     }
 
     private void UpdateImportItems() => subSelectedOKBtn.Interactable = IsEventOpening && glazes.Sum(g => g.Count) > 0;
