@@ -33,6 +33,9 @@ public sealed class SkillReachTests : PracticeFixture
         Row("Trass", 1, [new(5, 3.5f, 2, 2)]),
         Row("Trass", 1, [new(1, 2, 2, 2)]),
         Row("Trass", 1, [new(-4, 0, 2, 2)]),
+        // Whoever stands where a rush ends gets all that follows, too.
+        Row("SinopaSweet", 1, [new(9.2f, 0, 4, 4)]),
+        Row("SinopaOverfired", 1, [new(10.5f, 0, 2, 2)]),
         Row("Karbo", 1, [new(-4, 0, 5, 5)]),
         Row("Karbo", 1, [new(2, 3, 5, 5)]),
         Row("Fusta", 1, [new(3, 2, 1)]),

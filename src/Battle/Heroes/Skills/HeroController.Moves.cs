@@ -9,7 +9,7 @@ public abstract partial class HeroController
     private Vector3 _from, _way;
     private int _marched;
     private bool _marchesOnStreet;
-    private bool _isHeldUp;
+    private bool _isHeldUp, _hasArrived;
     private float _rushes;
     /// <summary>How far a leap still goes down.</summary>
     private float _down;
@@ -172,7 +172,7 @@ public abstract partial class HeroController
     internal void BeginRush(float faster, bool isLevel)
     {
         TakeOff();
-        (_from, _way, _isHeldUp, _rushes) = (Here, isLevel ? Ahead : Hero.ShootDirection with { Z = 0 }, false, faster);
+        (_from, _way, _isHeldUp, _hasArrived, _rushes) = (Here, isLevel ? Ahead : Hero.ShootDirection with { Z = 0 }, false, false, faster);
         _way = _way == default ? Ahead : Vector3.Normalize(_way);
         // Whoever stands on the same street is met there, however tall.
         if (_way.Y > 0 && IsInTheWay(Middle.Y) && IsLevel(Hero.IAimTargetLogicUpdate!.AimPosition.X - Here.X)) _way = Ahead;
@@ -200,6 +200,14 @@ public abstract partial class HeroController
 
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
+
+    /// <summary>Asked once a tick: he had arrived by the last one. Only then it is known whom his body has met where his way ends.</summary>
+    internal bool HasStopped()
+    {
+        bool had = _hasArrived;
+        _hasArrived = HasArrived;
+        return had;
+    }
 
     /// <summary>A rush has come to whom he aims at: another tick would take him farther away.</summary>
     protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0

@@ -240,16 +240,16 @@ public sealed class SkillPhase
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
     /// <param name="faster">Than his usual dash.</param>
     /// <param name="isLevel">He goes straight ahead, wherever he points.</param>
-    public SkillPhase Rushes(bool through = false, float faster = HeroController.RushSpeed, bool isLevel = false) => Rush(() => !through && Owner.HasMet, faster, isLevel).Starts(Owner.Rush).Hits();
+    public SkillPhase Rushes(bool through = false, float faster = HeroController.RushSpeed, bool isLevel = false) => Rush(() => through ? Owner.HasArrived : Owner.HasMet || Owner.HasStopped(), faster, isLevel).Starts(Owner.Rush).Hits();
 
     /// <summary>The same without a hit, until he stands before his target.</summary>
-    public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
+    public SkillPhase RunsUp() => Rush(() => Owner.IsThere || Owner.HasArrived);
 
     /// <summary>From a walk he slides to a halt in so many seconds.</summary>
     public SkillPhase SlidesOut(float seconds) => Always(() => Owner.SlideOut(seconds)).Ends(seconds).Finally(Owner.Stop);
 
     private SkillPhase Rush(Func<bool> over, float faster = HeroController.RushSpeed, bool isLevel = false) =>
-        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Finally(Owner.Stop);
+        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(over).Finally(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
