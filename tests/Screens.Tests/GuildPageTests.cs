@@ -2,13 +2,16 @@ using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 using Varno.Screens.Friends;
 using Varno.Screens.Guild;
 using Varno.Screens.GuildSiege;
 using Varno.Screens.GuildWorks;
+using Varno.Screens.Heroes;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Profile;
+using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;
 
@@ -436,6 +439,22 @@ public sealed class GuildPageTests : ScreenFixture
         Guild.ReqGetGuildInfo(true);
         Until(() => UI.Find(GuildScreens.Square) is VarnoUIBase { IsLock: true });
         SendAway();
+    }
+
+    /// <summary>The square closes as he goes on to another feature, but not the page from which he goes.</summary>
+    [Fact]
+    public void Whoever_goes_on_from_the_square_finds_the_figure_of_his_page_again()
+    {
+        Enter();
+        RenderTextureObj[] before = Scenes.FindAll<RenderTextureObj>();
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(1, WeaponPage.About));
+        RenderTextureObj? figure = null;
+        Until(() => (figure = Scenes.FindAll<RenderTextureObj>().Except(before).SingleOrDefault()) is not null);
+        UIManager.Instance.UILinkPrepare(null);
+        Until(() => Guild.MainSceneController is null && !UIManager.Instance.IsLoading);
+        Assert.True(EngineObject.Exists(figure));
+        page.OnClickCloseBtn();
+        Until(() => !EngineObject.Exists(figure));
     }
 
     [Fact]

@@ -16,9 +16,6 @@ public sealed class ModelFigure : Component
 
     [TemplateField] public HeroAct act;
 
-    /// <summary>It stays while scenes change.</summary>
-    [TemplateField] public bool stays;
-
     /// <summary>Where the player turns the figure, if anywhere.</summary>
     public ModelRotateDrag? Turner { get; set; }
 
@@ -96,7 +93,8 @@ public sealed class ModelFigure : Component
             if (_preview is null) return;
             _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
             (_preview.Act, _preview.FollowsPlayer, _preview.Watched) = (act, _isPlayer, _watched);
-            if (stays) _preview.SceneObject.KeepAcrossScenes();
+            // It goes with its page, not with the scene: some pages outlast the guild's square.
+            _preview.SceneObject.KeepAcrossScenes();
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);
         });
