@@ -29,6 +29,7 @@ public sealed class LeftStageTests : ServedGame
             }, 60);
             Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
             VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+            Assert.Empty(Scenes.FindAll<Screens.Heroes.RenderTextureObj>());       // whoever stood on a page at home
             StageResManager.LoadBulletBySkillTable(Data.SKILL_TABLE_DICT[Call]);
             PetControllerBase? bird = null;
             Until(() => (bird = PetControllerBase.Call(hero, Data.PET_TABLE_DICT[(int)Data.SKILL_TABLE_DICT[Call].f_EFFECT_X], hero.PlayerSkills[0], 600, 1, null)) is not null);
