@@ -269,6 +269,23 @@ public class DoubleClickTests : ScreenFixture
         Assert.NotSame(home, UIManager.Instance.LastUI);
     }
 
+    /// <summary>The shop asks for news once it has come, long after the click.</summary>
+    [Fact]
+    public void Whoever_has_clicked_his_way_to_the_shop_buys_as_soon_as_he_sees_it()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        Vector2 way = Middle(Part<Button>(Home(0), "ShopBtn"));
+        int seen = 0;
+        for (int frame = 0; seen < 13; frame++)
+        {
+            Assert.True(frame < 120);
+            Pointers.Feed(0, way, frame < 3);
+            Frames();
+            if (UIManager.Instance.LastUI is { IsLock: false } and not HometopUI) seen++;
+        }
+        Assert.Contains(UIManager.Instance.LastUI!.SceneObject.GetAllBelow<Button>(), button => button.SceneObject.Name == "buyBtn" && UiInput.CanClick(button));
+    }
+
     /// <summary>There the next one would fold half of the ways away, and then ask whether he leaves.</summary>
     [Fact]
     public void Whoever_hammers_escape_comes_home_and_no_farther_until_he_has_rested()

@@ -33,7 +33,7 @@ public sealed partial class UIManager
 
     public void Connecting(bool on)
     {
-        if (on) _connecting.ActiveUI();
+        if (on) _connecting.ActiveUI(_hurry.Recent);
         else _connecting.DisableUI();
     }
 

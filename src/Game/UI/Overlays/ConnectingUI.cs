@@ -36,14 +36,15 @@ public sealed class ConnectingUI : Component
     }
 
     /// <summary>For a player, requests in a row are one wait: whoever asks while it lasts lets it go on as it is.</summary>
-    public void ActiveUI()
+    public void ActiveUI((Vector2 Place, double At)? click)
     {
         Tweens.Cancel(disableTweenId);
         (disableTweenId, _isAnswered) = (-1, false);
         if (IsConnecting) return;
         Tweens.Cancel(tweenId);
         // What the game asks after a press, as on the way home, doesn't end the wait for its second half.
-        if (_cover?.IsOn != true) (_since, _press, _asked) = (GameTime.RealNow, null, null);
+        // A page that has come with a click may ask only now.
+        if (_cover?.IsOn != true) (_since, _press, _asked) = (click?.At ?? GameTime.RealNow, click?.Place, null);
         Cover().IsOn = true;
         _cover!.Rect!.Stretch();
         _isNear = false;

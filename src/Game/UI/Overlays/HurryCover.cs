@@ -12,6 +12,16 @@ public sealed class HurryCover : Component
     /// <summary>When he clicked there last, and first without a rest.</summary>
     private double _clicked = -Rest, _began = -Rest;
 
+    /// <summary>What he has clicked just now, and may click once more without looking.</summary>
+    public (Vector2 Place, double At)? Recent
+    {
+        get
+        {
+            Count();
+            return !Pointers.IsLed && GameTime.RealNow - _clicked < Rest ? (_place, _clicked) : null;
+        }
+    }
+
     protected override void OnCreated()
     {
         _cover = new SceneObject("Hurry", new RectTransform());
