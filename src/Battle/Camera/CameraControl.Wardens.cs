@@ -21,18 +21,22 @@ public sealed partial class CameraControl
     /// <summary>Seconds in which whoever has got up at the end of the room runs back to the fight, or is found.</summary>
     private const float RunsBack = 4;
 
-    private float _aside, _asideSpeed, _opened, _openSpeed, _runsBack;
+    /// <summary>Seconds in which the next Warden comes, where one follows the other.</summary>
+    private const float Follows = 4;
+
+    private float _aside, _asideSpeed, _opened, _openSpeed, _runsBack, _gone = Follows;
     /// <summary>In company one comes to the Warden after the other.</summary>
     private bool _hasCome = true;
     /// <summary>Whoever starts his game anew is the last to stand there.</summary>
     private static bool IsAlone => Fight.Now.Players.Count is var heroes && (heroes == 1 || heroes == 0 && !StageUpdate.gbIsNetGame);
 
-    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room, and a wide window shows as much above him as any other. It stays so until he is gone: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen, and closes once for whoever comes behind a friend.</summary>
+    /// <summary>When a Warden goes farther than the picture reaches it opens, as far as there is more of his room, and a wide window shows as much above him as any other. It stays so until he is gone and nobody follows: what grows and shrinks makes dizzy. So it doesn't open for the way back of whoever has fallen, and closes once for whoever comes behind a friend.</summary>
     private void OpenFor(EnemyControllerBase? warden, float hero, float passed)
     {
         _runsBack = Math.Max(0, _runsBack - passed);
+        _gone = warden is null ? _gone + passed : 0;
         float now = Math.Max(_opened, WantedFov), wanted = now;
-        if (warden is null) (wanted, _hasCome) = (WantedFov, IsAlone);
+        if (_gone > Follows) (wanted, _hasCome) = (WantedFov, IsAlone);
         else if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
             float shape = _halfWidth / _halfHeight, needed = ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge);

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What players see of a Warden in a room that is wider than the picture.</summary>
 public sealed class WardenPictureTests : WardenStageFixture
 {
-    private const int Rask = 10141, Harl = 10271, Rond = 10661, Huff = 11721;
+    private const int Rask = 10141, Harl = 10271, Rond = 10661, Huff = 11721, SeveralInTurn = 60201;
 
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
@@ -41,6 +41,27 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(StageHelper.Instance.fCameraHHalf < usual - 0.5f);
         Frames(60, Tick);
         Assert.Equal(usual, StageHelper.Instance.fCameraHHalf, 0.01f);
+    }
+
+    [Fact]
+    public void The_picture_stays_open_for_the_next_Warden()
+    {
+        (float left, float right) = Rests(SeveralInTurn);
+        float half = StageHelper.Instance.fCameraWHalf;
+        Stand(Hero, left + 2);
+        Stand(Warden, right - 4);
+        Frames(80, Tick);
+        float open = StageHelper.Instance.fCameraWHalf, least = open;
+        Assert.True(open > half + 1);
+        Stand(Hero, left + 12);
+        StageUpdate.bIsHost = true;
+        Warden.Kill();
+        Until(() =>
+        {
+            least = Math.Min(least, StageHelper.Instance.fCameraWHalf);
+            return Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true, InGame: true, Hp: > 0 } next && next != Warden);
+        }, 20);
+        Assert.Equal(open, least, 0.1f);
     }
 
     /// <summary>His friend has begun the fight far ahead of him.</summary>
