@@ -120,6 +120,28 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal(cleared + 1, Net.dicStage[First].netStageInfo!.ClearCount);
     }
 
+    /// <summary>One thing after the other comes above a page that pays with energy. He needn't rest in between, and presses nothing there afterwards.</summary>
+    [Fact]
+    public void Whoever_taps_on_through_all_that_he_gets_comes_back_to_where_he_was()
+    {
+        GoCheckUI ready = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal));
+        Frames(60);
+        Vector2 at = Middle(Part<Button>(ready, "GoBtn"));
+        int given = 0;
+        Give();
+        for (int frame = 0; frame < 400; frame++)
+        {
+            Pointers.Feed(0, at, frame % 20 < 3);
+            Frames();
+        }
+        Assert.Equal((3, (VarnoUIBase)ready), (given, UIManager.Instance.LastUI));
+
+        void Give() => UI.Open(RewardScreens.Rewards, popup => popup.Setup([new() { RewardType = (int)RewardType.Item, RewardID = Coppers, Amount = 1 }], 0), closed: () =>
+        {
+            if (++given < 3) Tweens.Call(ready, 0.1f, Give);
+        });
+    }
+
     /// <summary>Also where the next page pays with energy: he has looked at his hero before he sets out, and thinks better of it.</summary>
     [Fact]
     public void Whoever_goes_back_twice_is_heard_twice()

@@ -213,6 +213,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             // A price counts here also where it is only in coppers.
             if (screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null) _hurry.Cover(came);
+            // What was left above a price brings something: he taps his way on through it, and comes back to the price afterwards.
+            else if (!screen.IsNote && TapKeys.GoesOnAnywhere(screen)) _hurry.Lift();
             // Enter answers it, and sends nothing that was being written below.
             if (!screen.IsNote && UiInput.Selected?.Transform.IsBelow(screen.Transform) == false) InputField.EndTyping();
             (loaded, screen.loadedCB) = (screen.loadedCB, null);

@@ -43,6 +43,8 @@ public sealed class HurryCover : Component
         _cover.IsOn = true;
     }
 
+    public void Lift() => _cover.IsOn = false;
+
     protected override void OnFrame()
     {
         Count();
