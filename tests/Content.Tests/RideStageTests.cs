@@ -20,13 +20,13 @@ public sealed class RideStageTests : SharedGame
         Own.Controller.SetLogicPosition(new(Own.vLastMovePt));
     }
 
-    private void Board()
+    private void Board(int stage = Roofs, float berth = Berth)
     {
         Start();
         Login();
-        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Roofs], Servers));
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[stage], Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
-        Put(Berth);
+        Put(berth);
         Until(() => Bolla?.MasterPilot == Own, 5);
     }
 
@@ -80,6 +80,24 @@ public sealed class RideStageTests : SharedGame
         Until(() => Bolla.MasterPilot is null, 5);
         Put(Aside);
         Until(() => Bolla.Transform.Position.Y > 5.9f, 10);
+    }
+
+    [Fact]
+    public void A_press_puts_her_aside_when_nobody_is_in_her_and_leaves_her_on_the_ground()
+    {
+        const int Hothouse = 341;
+        const float Ledge = 16.5f, Pressed = 93, Outside = 85;
+        Board(Hothouse, Ledge);
+        Bolla.Controller.SetLogicPosition(new(new Vector3(Pressed, 3.1f, 0)));
+        Press("R");
+        Until(() => Bolla.MasterPilot is null, 5);
+        Put(Outside, 3.1f);
+        Until(() => MathF.Abs(Bolla.Transform.Position.X - Pressed) > 1, 10);
+        for (int i = 0; i < 300; i++)
+        {
+            Frames(1);
+            Assert.InRange(Bolla.Transform.Position.Y, 2.9f, 3.2f);
+        }
     }
 
     private void Press(string key)

@@ -95,6 +95,7 @@ internal sealed class Crusher : TouchThing
         float length = _speed * GameLogicUpdateManager.m_fFrameLen;
         List<VarnoCharacter> players = Fight.Now.Players;
         _met.Clear();
+        if (_way.X == 0) PushMachines(length);
         for (int i = players.Count - 1; i >= 0; i--) Strike(players[i], length);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && !_sparesFoes; i--)
@@ -125,6 +126,13 @@ internal sealed class Crusher : TouchThing
         StageResManager.ObjMoveCollisionWithBoxCheck(box, default, _way, length, Layers.Mask("SemiBlock")) is { Found: true } deck && deck.Collider!.SceneObject.GetAbove<MapObjEvent>()?.Thing is Cart ? deck : default;
 
     private Hit2D Meets(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -_way, length, body.collisionMask, _met, Places);
+
+    /// <summary>One without a driver gets out beside the block, too: it would ride up in it.</summary>
+    private void PushMachines(float length)
+    {
+        foreach (StageObjBase other in Fight.Now.Others)
+            if (other is RideBaseObj { MasterPilot: null, HoldsFeet: false, Hp: > 0 } ride && Meets(ride.Controller, length) is { Found: true } hit) Weight.PushAside(CharacterDirection.RIGHT, ride.Controller, hit.Collider!);
+    }
 
     private void Strike(VarnoCharacter hero, float length)
     {

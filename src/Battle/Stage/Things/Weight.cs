@@ -38,12 +38,14 @@ internal static class Weight
     }
 
     /// <summary>Out from below a box, backward from where the hero looks; forward if a wall or the edge of a fight is behind him. False when both ways are shut: he stays.</summary>
-    public static bool PushAside(VarnoCharacter hero, Controller2D body, Collider2D above)
+    public static bool PushAside(VarnoCharacter hero, Controller2D body, Collider2D above) => PushAside(hero.direction, body, above);
+
+    public static bool PushAside(CharacterDirection looks, Controller2D body, Collider2D above)
     {
         Bounds box = above.Bounds;
         float at = body.Transform.Position.X, width = body.Collider2D.Bounds.Size.X;
         float left = MathF.Min(0, box.Min.X - (at + width)), right = MathF.Max(0, box.Max.X - (at - width));
-        (float back, float ahead) = hero.direction == CharacterDirection.RIGHT ? (left, right) : (right, left);
+        (float back, float ahead) = looks == CharacterDirection.RIGHT ? (left, right) : (right, left);
         bool isShut = IsBarred(body, back, above);
         if (isShut && IsBarred(body, ahead, above)) return false;
         var way = new Vector3(isShut ? ahead : back, 0, 0);
