@@ -45,6 +45,9 @@ public sealed class SharedTeamTests : SharedGame
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         for (int who = 0; who < Others.Count; who++) Do(who, teams[ids[who]] == teams[Host] ? "read Won" : "read Lost");
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
+        // Nobody has beaten anybody: the page tells what has decided it.
+        int[] flags = [.. Scenes.FindAll<Text>().Where(text => text.IsWorking && text.SceneObject.Name == "textFlag").Select(text => int.Parse(text.Value, CultureInfo.InvariantCulture)).Order()];
+        Assert.True(flags is [0, > 0], string.Join(' ', flags));
     }
 
     /// <summary>Where everybody stands, from left to right.</summary>

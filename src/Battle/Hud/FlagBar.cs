@@ -74,8 +74,9 @@ public sealed class FlagBar : Component, ICatchesUp
     {
         (leftBar.Color, rightBar.Color) = Own == 1 ? (Theme.Color("porcelain"), Theme.Color("ember")) : (Theme.Color("ember"), Theme.Color("porcelain"));
         leftBar.SceneObject.Rect!.AnchorMax = new(Math.Clamp(_points[0] / (2f * _even), 0, 1), 1);
-        leftValue.Value = Math.Max(0, _points[0] - _even).ToString(CultureInfo.InvariantCulture);
-        rightValue.Value = Math.Max(0, _points[1] - _even).ToString(CultureInfo.InvariantCulture);
+        int[] ahead = [.. _points.Select(points => Math.Max(0, points - _even))];
+        (leftValue.Value, rightValue.Value) = (ahead[0].ToString(CultureInfo.InvariantCulture), ahead[1].ToString(CultureInfo.InvariantCulture));
+        StageRun.Current.FlagPoints = ahead;
     }
 
     protected override void OnFrame()

@@ -23,6 +23,8 @@ public sealed class StageRun
     public bool IsResultShown { get; set; }
     /// <summary>Points, damage, things or seconds, in stages that are played for them.</summary>
     public int Score { get; set; }
+    /// <summary>By how much each side is ahead, the left one first, where rivals fight for a flag.</summary>
+    public int[]? FlagPoints { get; set; }
     /// <summary>What the server says about the end, for the result screen.</summary>
     public List<string> Results { get; } = [];
 }

@@ -18,6 +18,9 @@ public sealed class DuelSide : Component
     [Bound] private SceneObject winner = null!;
     /// <summary>Who it is, if only one has fought on this side, and otherwise a flag.</summary>
     [Bound] private SceneObject alone = null!, together = null!;
+    /// <summary>What has decided a fight for a flag; whom each has beaten has not.</summary>
+    [Bound] private SceneObject flag = null!;
+    [Bound] private Text textFlag = null!;
     [Bound] private Button AddFriendBtn = null!;
 
     private string _player = "";
@@ -25,7 +28,8 @@ public sealed class DuelSide : Component
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
 
     /// <param name="result">The local player's: 0 lost, 1 won, 2 a draw.</param>
-    public void Setup(List<Raw_MemberInfo> players, bool isSeason, int result)
+    /// <param name="flagPoints">None where nobody has fought for a flag.</param>
+    public void Setup(List<Raw_MemberInfo> players, bool isSeason, int result, int? flagPoints)
     {
         SceneObject.IsOn = players.Count > 0;
         if (players is not [{ netSealBattleSettingInfo: { } settings } first, ..]) return;
@@ -35,6 +39,8 @@ public sealed class DuelSide : Component
         (alone.IsOn, together.IsOn) = (players.Count == 1, players.Count > 1);
         textName.Value = alone.IsOn ? first.Nickname : Texts.GetStr(isOwn ? "SPARRING_OWN_SIDE" : "SPARRING_OTHER_SIDE");
         textKills.Value = players.Sum(p => p.nKillNum).Grouped();
+        flag.IsOn = flagPoints is not null;
+        textFlag.Value = (flagPoints ?? 0).Grouped();
         portrait.Setup(settings.PlayerInfo.PortraitID);
         rank.SceneObject.IsOn = isSeason;
         if (isSeason && Room.GetHunterRankTable(isOwn && !Room.bSeasonExpired ? Room.CurrentScore : settings.PVPScore) is { } step) rank.Setup(step.n_MAIN_RANK, step.n_SUB_RANK);

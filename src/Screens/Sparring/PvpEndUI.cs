@@ -35,7 +35,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
         AudioManager.Instance.PlayBGM(AudioManager.BGM01, nWinType == Won ? WinSong : OtherSong);
         StartRoutine(AudioManager.Instance.PlayAfterJingle());
         textResult.Key = Words[nWinType];
-        for (int i = 0; i < sides.Length; i++) sides[i].Setup(Duelists.Of(i), _isSeason, nWinType);
+        for (int i = 0; i < sides.Length; i++) sides[i].Setup(Duelists.Of(i), _isSeason, nWinType, StageRun.Current.FlagPoints?[i]);
         if (Room.ListMemberInfo.Count == 0) VarnoGameManager.Instance.ShowConfirmMsg("NETWORK_NOT_REACHABLE_TITLE");
         seasonRoot.IsOn = _isSeason;
         if (_isSeason) ShowSeason();
