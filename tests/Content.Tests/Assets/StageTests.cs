@@ -393,8 +393,10 @@ public class StageTests : EngineFixture
 
     /// <summary>While the fight beside it goes on, a hero who has got up there may step back so far. Nobody gets up behind a fight that isn't won.</summary>
     [Theory]
-    [InlineData("..@.................*..E", "", 18)]
-    [InlineData("..@......F..........*..E", "F fight\n  wave lid_crab F\n", 18)]
+    [InlineData("..@.................*..E", "", 14)]
+    [InlineData("..@.............A...*..E", "A clouds\n", 17)]
+    [InlineData("..@..............*..*..E", "", 18)]
+    [InlineData("..@......F..........*..E", "F fight\n  wave lid_crab F\n", 17)]
     [InlineData("..@........F........*..E", "F fight\n  wave lid_crab F\n", 19)]
     [InlineData("..@...............==*..E", "", 20)]
     public void Whoever_steps_back_from_where_he_has_got_up_is_still_there(string street, string fight, float from)

@@ -9,7 +9,7 @@ internal sealed class RoomWriter(StageContext stage)
     private const float Overlap = 1.6f;
     /// <summary>How much of the next one there is to see where the street simply goes on: whoever runs stays in the middle of the picture. Above a lower one there is nothing to see.</summary>
     private static readonly float Ahead = StageContext.View.X / 2 + Overlap;
-    private const int FewSteps = 6, Back = 2;
+    private const int FewSteps = 6;
     private const float Lying = .5f;
 
     public void Write()
@@ -108,12 +108,15 @@ internal sealed class RoomWriter(StageContext stage)
         }
     }
 
-    /// <summary>Whoever has got up beside a fight can step back so far: beaten there he gets up in the same place. No fight before it reaches there.</summary>
+    /// <summary>Whoever has got up beside a fight can step back so far: beaten there he gets up in the same place. No fight before it reaches there, and nothing that somebody has to walk through lies between.</summary>
     private static int StepsBack(StageRoom room, int x, int y)
     {
         int steps = 0;
-        while (steps < Back && IsLevel(room, x - steps - 1, x, y) && !room.Orders.Values.Any(o => o.Kind is "fight" or "boss" && room.Find(o.Letter) is { } fight && fight.X < x && x - steps - 1 <= fight.X + StageContext.View.X / 2)) steps++;
+        while (steps < FewSteps && IsLevel(room, x - steps - 1, x, y) && !IsTaken(x - steps - 1)) steps++;
         return steps;
+
+        bool IsTaken(int column) => char.IsAsciiLetterUpper(room.Rows[room.Top - 1 - y][column - room.X]) || room.Cells.Any(c => c.Letter is '@' or '*' && c.X == column)
+            || room.Orders.Values.Any(o => o.Kind is "fight" or "boss" && room.Find(o.Letter) is { } fight && fight.X < x && column <= fight.X + StageContext.View.X / 2);
     }
 
     /// <summary>One is there a few steps after coming in on level ground.</summary>
