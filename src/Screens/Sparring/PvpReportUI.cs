@@ -6,11 +6,14 @@ namespace Varno.Screens.Sparring;
 public sealed class PvpReportUI : VarnoUIBase, IBattleReport
 {
     private const float Stay = 2;
+    /// <summary>Between ten players somebody falls all the time; more lines would hide those who fight for the flag.</summary>
+    private const int Most = 4;
     /// <summary>So much higher they stand on the head of a window, where nothing waits for a press.</summary>
     private const float Higher = 212;
 
     [Bound] private Text text = null!;
 
+    private readonly List<string> _lines = [];
     private int _closing;
     private Vector2 _usual;
 
@@ -27,7 +30,8 @@ public sealed class PvpReportUI : VarnoUIBase, IBattleReport
         Tweens.Cancel(_closing);
         string line = Texts.GetStr(key, killer, killed);
         // Whoever drops out just before the start is told of once more when all come in.
-        if (text.Value != line && !text.Value.EndsWith($"\n{line}", StringComparison.Ordinal)) text.Value += (text.Value.Length > 0 ? "\n" : "") + line;
+        if (_lines.Count == 0 || _lines[^1] != line) _lines.Add(line);
+        text.Value = string.Join('\n', _lines.TakeLast(Most));
         _closing = Tweens.Call(this, Stay, OnClickCloseBtn).Id;
     }
 }
