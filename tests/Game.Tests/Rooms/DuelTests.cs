@@ -241,6 +241,29 @@ public sealed class DuelTests : Street
         bool IsOurs(Duellist one) => teams[one.Room.Id] == teams[umi.Id];
     }
 
+    /// <summary>The others stood before a picture in which nothing moved, until he had been away for half a minute.</summary>
+    [Fact]
+    public async Task Whoever_drops_out_of_a_team_keeps_nobody_waiting_for_the_result()
+    {
+        List<Duellist> all = [];
+        foreach (string name in new[] { "Umi", "Nori", "Ged", "Kaede", "Aki", "Ren" }) all.Add(await Come(name));
+        string room = await Begin(Party, [.. all]);
+        var notice = all[0].Fight!.Next<NTEveryoneJoinedLockedRoom>();
+        Dictionary<string, int> teams = Enumerable.Range(0, notice.PlayeridLength).ToDictionary(notice.Playerid, i => (int)notice.Realm(i));
+        all[^1].Fight!.Leave();
+        foreach (Duellist one in all.SkipLast(1))
+        {
+            Assert.False((await all[0].Ask(new DuelEndReq { RoomID = room }))!.IsSettled);
+            await one.Ask(new StageEndReq { StageID = Party, Result = (sbyte)(teams[one.Room.Id] == 0 ? StageResult.Win : StageResult.Lose) });
+        }
+        foreach (Duellist one in all.SkipLast(1))
+        {
+            DuelEndRes end = (await one.Ask(new DuelEndReq { RoomID = room }))!;
+            Assert.Equal((true, teams[one.Room.Id] == 0 ? DuelEnd.Won : DuelEnd.Lost), (end.IsSettled, end.End));
+        }
+        all.ForEach(one => one.Dispose());
+    }
+
     /// <summary>Two of six lose their lines. Whoever is back first may have begun his game anew, and must know the other one, whose hero still stands there.</summary>
     [Fact]
     public async Task Whoever_comes_back_to_his_team_hears_of_all_who_fight_there()
