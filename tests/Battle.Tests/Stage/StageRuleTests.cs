@@ -948,7 +948,7 @@ public class StageRuleTests : BattleFixture
     [Fact]
     public void Whoever_has_fallen_goes_on_from_the_last_return_point()
     {
-        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2) = (4, 3, 4, 1));
+        Hero hero = Play(Street.Replace("F.....P....", "*.........*"), "E end", row => (row.n_CLEAR1, row.n_CLEAR_VALUE1, row.n_CLEAR2, row.n_CLEAR_VALUE2) = (4, 3, 4, 1));
         Put(hero, 13, 2);
         hero.Hurt(new() { dmg = 5000 });
         Until(() => VarnoGameManager.Instance.IsGamePause, within: 10);
