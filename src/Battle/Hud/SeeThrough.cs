@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>A part of the screen that grows clear while the player's hero, a foe or whatever he aims at is behind it.</summary>
+/// <summary>A part of the screen that grows clear while the player's hero, a foe, a rival or whatever he aims at is behind it.</summary>
 public sealed class SeeThrough : Component
 {
     private const float Clear = 0.3f, Pace = 6;
@@ -68,6 +68,8 @@ public sealed class SeeThrough : Component
         // A flower that was closed still stands there, but nobody needs to see it.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
             if (entry.mEnemy is { Hp: > 0, IsWorking: true, Controller.Collider2D.ComponentEnabled: true } foe) Add(foe.Controller);
+        foreach (VarnoCharacter rival in Fight.Now.Players)
+            if (rival.Hp > 0 && rival.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer) Add(rival.Controller);
         IAimTarget? aim = hero.IAimTargetLogicUpdate;
         if (Exists(aim) && Exists(aim!.AimTransform) && aim.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } part) Add(part);
 
