@@ -2,9 +2,11 @@ using System.Net;
 using System.Net.Sockets;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
 using Varno.Screens.Rooms;
 using Varno.Screens.Stages;
 
@@ -310,6 +312,18 @@ public sealed class RoomTests : ScreenFixture
         Gone(room);
         Assert.Same(page, UIManager.Instance.LastUI);
         Until(() => !page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
+    }
+
+    /// <summary>He has looked where his hero's shards come from. Nothing that belongs to the room waits behind that page.</summary>
+    [Fact]
+    public void Whoever_goes_on_from_a_room_to_another_feature_gets_ready_for_it_no_more()
+    {
+        CoopRoomMainUI room = OpenRoom();
+        room.GoToGoCheck();
+        GoCheckUI check = Shown<GoCheckUI>(StageScreens.GoCheck.Layout);
+        CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, HeroPage.Cards));
+        UIManager.Instance.UILinkPrepare(null);
+        Assert.Equal((false, false, true), (EngineObject.Exists(room), EngineObject.Exists(check), EngineObject.Exists(hero)));
     }
 
     [Fact]
