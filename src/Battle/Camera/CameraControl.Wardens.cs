@@ -39,11 +39,12 @@ public sealed partial class CameraControl
         if (_gone > Follows) (wanted, _hasCome) = (WantedFov, IsAlone);
         else if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
-            float shape = _halfWidth / _halfHeight, needed = ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge);
-            bool isNear = needed <= WantedFov;
-            if (shape > WideScreen) needed = Math.Max(needed, ToSee(2 * SteadyMath.Tan(WantedFov * MathF.PI / 360) * MathF.Abs(_depth) * shape));
-            wanted = isNear && !_hasCome ? WantedFov : Math.Max(now, needed);
-            _hasCome |= isNear && now - WantedFov < IsOpen;
+            float shape = _halfWidth / _halfHeight, least = WantedFov;
+            if (shape > WideScreen) least = Math.Max(least, ToSee(2 * SteadyMath.Tan(WantedFov * MathF.PI / 360) * MathF.Abs(_depth) * shape));
+            float needed = Math.Max(least, ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge));
+            bool isNear = needed <= least;
+            wanted = isNear && !_hasCome ? least : Math.Max(now, needed);
+            _hasCome |= isNear && now - least < IsOpen;
         }
         if (MathF.Abs(wanted - now) < IsOpen) return;
         _opened = FloatMath.Follow(now, wanted, ref _openSpeed, OpensIn, passed);
