@@ -11,7 +11,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     private const float NamedEdge = 0.4f, Edge = 0.2f, Lowest = 1.5f;
     private const int Own = 1;
     /// <summary>What a name and its gauge need above another's and beside it, and how fast they make room, in points and points a second.</summary>
-    private const float NameRow = 56, Gap = 8, Pace = 400;
+    private const float NameRow = 60, Gap = 8, Pace = 400;
     /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
     private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
     /// <summary>Foes, the player's own hero, friends and rivals.</summary>
