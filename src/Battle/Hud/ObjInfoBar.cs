@@ -26,7 +26,7 @@ public sealed class ObjInfoBar : PoolBaseObject
 
     private Vector3 _place;
     private bool _isMeant;
-    /// <summary>Half the width of the name and its gauge.</summary>
+    /// <summary>Half the width of the name and its gauge, and of the level beside it.</summary>
     private float _half;
     /// <summary>How far it hangs above its place so that it lies over nobody else's, and where it goes for that.</summary>
     private float _lift, _goal;
@@ -65,6 +65,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         mark.IsOn = !named && StageUpdate.gbIsNetGame;
         Begin(nMaxHp, nNowHP, barColor, named ? name : "");
         lvText.Value = named && !StageUpdate.gbRegisterPvpPlayer ? nLV.ToString(CultureInfo.InvariantCulture) : "";
+        _half = Math.Max(health.SceneObject.Rect!.Rect.Width, nameText.PreferredSize.X) / 2 + lvText.PreferredSize.X;
         Appear(true);
     }
 
@@ -81,7 +82,6 @@ public sealed class ObjInfoBar : PoolBaseObject
         health.Color = Theme.Color(Colours[colour]);
         health.Jump(now, max);
         nameText.Value = name;
-        _half = Math.Max(health.SceneObject.Rect!.Rect.Width, nameText.PreferredSize.X) / 2;
         spbg.IsOn = angerbg.IsOn = false;
     }
 
