@@ -26,7 +26,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
     [Bound] private SceneObject timePlate = null!, m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!, encoreLight = null!;
     [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, btnGo = null!;
-    [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
+    [Bound] private Toggle m_toggleNormal = null!, m_toggleEncore = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
     [Bound] private RankPanelMini rankPanel = null!;
 
@@ -87,7 +87,9 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private void Turn(StageFamily family)
     {
         if (family == _family) return;
-        (_family, _isChallenge, _isChanging) = (family, false, true);
+        // Whoever comes back from an encore finds it open: he may have more tries.
+        bool isBack = _family is null && family.Challenge?.n_ID == Stages.nLastStageID;
+        (_family, _isChallenge, _isChanging) = (family, isBack, true);
         EVENT_TABLE? festival = family.Event;
         textEvent.Key = festival?.w_NAME ?? $"EVENT_TAB_{family.Main}";
         bool isAlways = festival is null || VarnoGameUtility.IsResidentEvent(festival.s_BEGIN_TIME, festival.s_END_TIME);
@@ -102,7 +104,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_btnTasks.Show(festival is { n_MISSION: > 0 });
         m_challengeToggleGroup.IsOn = family.Challenge is not null;
         m_difficultyGroup.IsOn = family.Steps.Count > 1;
-        m_toggleNormal.IsOn = true;
+        (isBack ? m_toggleEncore : m_toggleNormal).IsOn = true;
         _isChanging = false;
         PlaySong(this, festival);
         rankPanel.SceneObject.IsOn = false;
