@@ -46,6 +46,8 @@ public sealed partial class CameraControl : Component
     private float? _stood;
     /// <summary>The last floor on which he has stood.</summary>
     private float _floor;
+    /// <summary>The lowest place of its frame in this fight.</summary>
+    private float? _lowest;
     private float _lead;
     /// <summary>The stage is slow, and the camera isn't.</summary>
     private bool _hurries;
@@ -234,11 +236,20 @@ public sealed partial class CameraControl : Component
         if (Target.Collisions.below) _floor = feet;
         // Between two kicks he jumps.
         _climbs = !Target.Collisions.below && (_climbs || Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK });
+        bool isHeld = Fight.Now.IsHeld;
+        _lowest = isHeld ? Math.Min(_focusArea.Bottom, _lowest ?? _focusArea.Bottom) : null;
         return Target.SceneObject.Get<NoActArmorControl>() is not null ? middle
-            : Fight.Now.IsHeld ? null
+            : isHeld ? Target.Collisions.below ? BackFrom(feet) : null
             : Target.Collisions.below ? feet
             : _climbs ? Math.Max(_focusArea.Bottom, middle)
             : feet >= _floor ? Math.Max(_focusArea.Bottom, _floor) : null;
+    }
+
+    /// <summary>Whoever was thrown up in a fight and lands on a ledge sees its floor again, as far as his next jump stays in the frame.</summary>
+    private float? BackFrom(float feet)
+    {
+        float low = Math.Max(Math.Max(_lowest!.Value, CurrentLockRange.MinY - FocusArea.Eye), feet + BodySize.Y + Leap - FocusAreaSize.Y);
+        return low < _focusArea.Bottom ? low : null;
     }
 
     private void LookAt(Vector2 at)

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What players see of a Warden in a room that is wider than the picture.</summary>
 public sealed class WardenPictureTests : WardenStageFixture
 {
-    private const int Rask = 10141, Harl = 10271, Rond = 10661, Huff = 11721, SeveralInTurn = 60201;
+    private const int Rask = 10141, Ula = 10151, Harl = 10271, Rond = 10661, Huff = 11721, SeveralInTurn = 60201;
 
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
@@ -158,6 +158,21 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(Hero.Controller.Collider2D.Bounds.Min.Y > CameraControl.StillPlace!.Value.Y - StageHelper.Instance.fCameraHHalf, "the hero has left it");
 
         bool IsInside() => Warden.Controller.Collider2D.Bounds.Max.Y < CameraControl.StillPlace!.Value.Y + StageHelper.Instance.fCameraHHalf;
+    }
+
+    /// <summary>Some Wardens lift whom they catch.</summary>
+    [Fact]
+    public void Whoever_was_thrown_up_and_lands_on_a_ledge_sees_the_floor_again()
+    {
+        Rests(Ula);
+        float before = CameraControl.StillPlace!.Value.Y;
+        Vector3 ledge = Places().First(static place => place.Name.StartsWith("ledge")).Place;
+        Hero.Controller.SetLogicPosition(new VInt3(ledge + 5 * Vector3.UnitY));
+        Frames(10, Tick);
+        Assert.True(CameraControl.StillPlace!.Value.Y > before + 1);
+        Frames(60, Tick);
+        Assert.Equal(ledge.Y, Hero.Controller.Collider2D.Bounds.Min.Y, 0.1f);
+        Assert.Equal(before, CameraControl.StillPlace!.Value.Y, 0.3f);
     }
 
     [Theory]
