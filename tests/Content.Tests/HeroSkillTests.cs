@@ -1588,6 +1588,12 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
 
         Hold(hero, 20, JUMP);
+        hero.SetStatus(MainStatus.FALL, SubStatus.FALL_SLASH);            // a blade is swung on the way down
+        Ticks(4);
+        Assert.InRange(hero.Controller.LogicPosition.y, 0, height - 100);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        Hold(hero, 20, JUMP);
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
         hero.IgnoreGravity = true;                                        // as a Moonstrike does
         Ticks(4);

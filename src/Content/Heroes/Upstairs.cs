@@ -28,7 +28,9 @@ public class Upstairs : HeroController
         VarnoCharacter hero = Hero;
         // From up there he dashes along the ceiling once. The end of that lets him fall.
         bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
-        bool canHang = (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown && !hero.Motion.IsDrawn;
+        // For a stroke of a blade he lets go.
+        bool strikes = Slashes.GetSlashType(hero.CurMainStatus, hero.CurSubStatus) != SlashType.None;
+        bool canHang = !(_hangs && strikes) && (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown && !hero.Motion.IsDrawn;
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;
@@ -37,6 +39,7 @@ public class Upstairs : HeroController
         Hang(hangs);
         if (hangs && !dashes)
         {
+            if (strikes) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
             hero.SetSpeed(0, 0);
             hero.Dash.ResetDashChance();
         }
