@@ -162,8 +162,8 @@ public class VarnoNetCharacter : VarnoCharacter
         if (floor > ground) (Lifted, _deck) = (new(0, floor - feet, 0), carries);
         else
         {
-            // What turns may be aslant above or below him.
-            left ??= beside > 0 && Exists(_deck) && (beside == FarAhead ? IsLevel(_deck) : IsNear(_deck)) ? _deck : null;
+            // What turns may be aslant above or below him, and another part of it beside him.
+            if (beside > 0 && Exists(_deck) && (IsNear(_deck) || left is null && beside == FarAhead && IsLevel(_deck))) left = _deck;
             if (left is null) return;
             (Lifted, _deck) = (new(WayOnto(left), left.Bounds.Max.Y - feet, 0), left);
         }

@@ -226,6 +226,8 @@ public sealed class StutterTests : BattleFixture
     [InlineData(3, 0.5f)]
     [InlineData(9, 0.5f)]
     [InlineData(9, 2.5f)]
+    [InlineData(6, -0.3f)]
+    [InlineData(9, 3.3f)]
     public void A_friend_stays_on_a_wheel_that_is_farther_here(int late, float beside)
     {
         Play("""
