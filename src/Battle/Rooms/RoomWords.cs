@@ -4,7 +4,7 @@ namespace Varno.Battle;
 internal enum StageWord
 {
     Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, Flags = 12,
-    Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Foes = 18, Taken = 19, AsksDecision = 20, AsksCalled = 21, Stands = 22,
+    Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Foes = 18, Taken = 19, AsksDecision = 20, AsksCalled = 21, Stands = 22, Left = 23,
 }
 
 /// <summary>The same about one fighter.</summary>

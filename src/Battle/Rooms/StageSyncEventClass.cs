@@ -65,6 +65,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3]));
                 break;
             case StageWord.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, parts[1])); break;
+            case StageWord.Left: StageItems.Put(Whole(who), new(Number(parts[1]), Number(parts[2]), 0)); break;
             case StageWord.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
         }
     }
@@ -169,6 +170,10 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         // He may fall again at once.
         Bus.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
     }
+
+    /// <summary>Tells what somebody has left, and from where it falls.</summary>
+    internal static void TellLeft(int item, Vector3 from) =>
+        Tell(StageWord.Left, string.Create(CultureInfo.InvariantCulture, $"{item},{from.X},{from.Y}"), evenAsGuest: false);
 
     /// <summary>Tells who was first at an item that lay there.</summary>
     internal static void TellTaken(VarnoCharacter hero, DroppedItem item)

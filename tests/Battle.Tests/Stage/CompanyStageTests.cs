@@ -317,4 +317,19 @@ public sealed class CompanyStageTests : BattleFixture
         Say(Friend, 0, 0, JsonHelper.Serialize(blow));
         Assert.Equal((1, 0), (friend.nALLDMG, friend.nKillEnemyNum));
     }
+
+    /// <summary>The foe who has left it was a step farther in one of the games: it lay above a ledge in one, below it in the other, and only the host's could be taken.</summary>
+    [Fact]
+    public void What_foes_leave_falls_where_the_host_has_seen_them()
+    {
+        Play(Street, Things);
+        Follow();
+        StageItems.Drop([Gift, 1], new(10, 3, 0));
+        Say(Leader, 3, 23, $"{Gift},25,3");
+        Frames(60);
+        Assert.InRange(Assert.Single(Scenes.FindAll<DroppedItem>()).Transform.Position.X, 20, 25);
+        VarnoBattleServerManager.Instance.SetHost("me");
+        StageItems.Drop([Gift, 1], new(10, 3, 0));
+        Assert.Equal(2, Scenes.FindAll<DroppedItem>().Length);
+    }
 }

@@ -3,9 +3,10 @@ namespace Varno.Battle;
 /// <summary>What lies about in a stage and helps whoever takes it.</summary>
 public static class StageItems
 {
-    /// <summary>One of several, by their weights.</summary>
+    /// <summary>One of several, by their weights. In company the host sees where it falls: the foe who leaves it may be a step farther elsewhere, below a ledge and not above it.</summary>
     public static void Drop(List<int> choices, Vector3 place)
     {
+        if (!StageUpdate.bIsHost) return;
         int all = 0;
         for (int i = 1; i < choices.Count; i += 2) all += choices[i];
         if (all <= 0) return;
@@ -14,6 +15,7 @@ public static class StageItems
             if ((roll -= choices[i + 1]) < 0)
             {
                 Put(choices[i], place);
+                StageSyncEventClass.TellLeft(choices[i], place);
                 return;
             }
     }
