@@ -80,6 +80,25 @@ public class CardTests : ScreenFixture
     }
 
     [Fact]
+    public void Nobody_sells_a_part_of_a_set_unasked()
+    {
+        int[] cards = Give(Soup, Tea);
+        Ask(new SetCardDeployReq { DeployId = 1, CardSeqIDList = [cards[0], 0, 0] });
+        CardSellUI shop = Open<CardSellUI>("UI_CardSell", ui => ui.Setup());
+        Picker(shop).Choose(cards);
+        shop.OnClickDismantleBtn();
+        CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
+        Assert.Equal([cards[0]], Shown(question));                  // what the set would lack
+        question.OnClickCloseBtn();
+        Gone(question);
+        Assert.Equal(cards, Net.dicCard.Keys.Order());
+        Picker(shop).Choose([cards[1]]);
+        shop.OnClickDismantleBtn();
+        Gone(shop);
+        Assert.Equal([cards[0]], Net.dicCard.Keys);
+    }
+
+    [Fact]
     public void The_album_stays_where_the_player_left_it_and_says_so_when_it_is_full()
     {
         for (int id = 1001; id <= 1101; id++) Net.dicCard[id] = new() { netCardInfo = new() { CardSeqID = id, CardID = Soup } };

@@ -47,8 +47,8 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
         picker.Choose([]);
     }
 
-    /// <summary>Asks before something rare goes, and before stars would be lost.</summary>
-    public void OnFusionBtn() => CardSellConfirmUI.AskIfRare(picker.Chosen, "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars);
+    /// <summary>Asks before something rare or a part of a deck goes, and before stars would be lost.</summary>
+    public void OnFusionBtn() => CardSellConfirmUI.AskIfDear(picker.Chosen, "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars);
 
     private void CheckStars()
     {

@@ -20,6 +20,8 @@ internal static class CardIcons
     public static bool IsKept(NetCardInfo card) => card.Protected != 0 || card.Favorite != 0 || EquipHelper.Instance.GetCardEquipCharacterID(card.CardSeqID) != 0;
 
     public static bool IsRare(NetCardInfo card) => Data.CARD_TABLE_DICT[card.CardID].n_RARITY >= 4;
+
+    public static bool IsInDeck(NetCardInfo card) => Net.dicCardDeployInfo.Values.Any(deck => deck.Values.Any(place => place.CardSeqID == card.CardSeqID));
 }
 
 /// <summary>What lies over a card in a list: whether it is locked and chosen, and who carries it.</summary>

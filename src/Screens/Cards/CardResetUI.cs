@@ -37,7 +37,7 @@ public sealed class CardResetUI : VarnoUIBase
     {
         if (IsLock) return;
         if (Cost > Player.GetTotalJewel()) ShopLink.ShowCrystals(Cost, closed: Show);
-        else CardSellConfirmUI.Ask(picker.Chosen.FindAll(card => card.Protected != 0), "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset, SystemSE.ERROR);
+        else CardSellConfirmUI.Ask(picker.Chosen.FindAll(card => card.Protected != 0), "CARD_RESET_WARN2", Texts.GetStr("CARD_RESET_WARN3"), OnCardReset, SystemSE.ERROR);
     }
 
     private void OnCardReset() => Net.Send(new CardResetReq { CardSeqIDList = [.. picker.Chosen.Select(card => card.CardSeqID)] }, answer =>

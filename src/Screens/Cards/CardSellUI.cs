@@ -54,7 +54,7 @@ public sealed class CardSellUI : VarnoUIBase
 
     public void OnClickDismantleBtn()
     {
-        if (!IsLock) CardSellConfirmUI.AskIfRare(picker.Chosen, "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell);
+        if (!IsLock) CardSellConfirmUI.AskIfDear(picker.Chosen, "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell);
     }
 
     private void OnExecuteCardSell()
@@ -95,12 +95,20 @@ public sealed class CardSellConfirmUI : VarnoUIBase
         });
     }
 
-    /// <summary>For cards that are lost: shows all of them if one is rare.</summary>
-    public static void AskIfRare(List<NetCardInfo> cards, string title, string description, Action go) => Ask(cards.Exists(CardIcons.IsRare) ? cards : [], title, description, go);
+    /// <summary>For cards that are lost: shows all of them if one is rare, else those that would be missing in a deck.</summary>
+    public static void AskIfDear(List<NetCardInfo> cards, string title, string rarity, Action go)
+    {
+        bool isRare = cards.Exists(CardIcons.IsRare);
+        List<NetCardInfo> inDecks = cards.FindAll(CardIcons.IsInDeck);
+        List<string> reasons = [];
+        if (isRare) reasons.Add(Texts.GetStr(rarity));
+        if (inDecks.Count > 0) reasons.Add(Texts.GetStr("CARD_IN_SET_CONFIRM"));
+        Ask(isRare ? cards : inDecks, title, string.Join("\n", reasons), go);
+    }
 
     private void Setup(List<NetCardInfo> cards, string title, string description, Action confirmed)
     {
-        (m_textTitle.Key, m_textDescription.Key, _confirmed) = (title, description, confirmed);
+        (m_textTitle.Key, m_textDescription.Value, _confirmed) = (title, description, confirmed);
         picker.Fill(cards, null, 0);
         LedTo = CancelBtn;
     }
