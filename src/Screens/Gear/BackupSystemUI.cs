@@ -163,15 +163,17 @@ public sealed class BackupWeaponSelectUI : VarnoUIBase
 
     [Bound] private LoopScroll tInfo0LVSR = null!;
     [Bound] private BackupWeaponSelectCell cell = null!;
+    [Bound] private Button ConfirmBtn = null!;
 
     private int[] _weapons = [];
-    private int _place, _chosen;
+    private int _place, _now, _chosen;
     private Action<int>? _confirmed;
 
     public void Setup(int place, int now, Action<int> confirmed)
     {
-        (_place, _chosen, _confirmed) = (place, now, confirmed);
+        (_place, _now, _confirmed) = (place, now, confirmed);
         _weapons = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { n_TYPE: > 0 }).OrderByDescending(id => StatusHelper.Instance.GetWeaponStatus(id).nATK)];
+        Mark(now);
         tInfo0LVSR.Fill(cell.SceneObject, _weapons.Length);
     }
 
@@ -195,9 +197,12 @@ public sealed class BackupWeaponSelectUI : VarnoUIBase
             VarnoGameManager.ShowTipDialogByKey(obstacle == "BACKUP_SETTING" ? "BACKUP_WEAPON_EQUIP" : "BENCHWEAPON_SETUP_WEAPON_WIELDED");
             return;
         }
-        _chosen = _chosen == weapon ? 0 : weapon;
+        Mark(_chosen == weapon ? 0 : weapon);
         tInfo0LVSR.Refresh();
     }
+
+    /// <summary>What changes nothing can't be confirmed: nobody takes the first weapon for chosen.</summary>
+    private void Mark(int weapon) => (_chosen, ConfirmBtn.Interactable) = (weapon, weapon != _now);
 
     public void OnClickConfirmBtn()
     {
