@@ -358,6 +358,21 @@ public class DoubleClickTests : ScreenFixture
         }
     }
 
+    /// <summary>He knows that his gear lies where the arsenal was, and clicks on as nothing answers.</summary>
+    [Fact]
+    public void Whoever_clicks_on_and_on_where_it_costs_nothing_is_heard_after_half_a_second()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        HometopUI home = Home(0);
+        Vector2 at = Middle(Part<Button>(home, "EquipBtn"));
+        for (int frame = 0; frame < 70; frame++)
+        {
+            Pointers.Feed(0, at, frame % 20 < 3);
+            Frames();
+        }
+        Assert.NotSame(home, UIManager.Instance.LastUI);
+    }
+
     [Fact]
     public void The_Shelf_takes_things_as_fast_as_one_clicks()
     {

@@ -39,8 +39,8 @@ public sealed partial class UIManager
 
     public void HearAgain() => _connecting.HearAgain();
 
-    /// <summary>Nothing answers where the player has just pressed, until he has rested for a moment.</summary>
-    public void CoverPress() => _hurry.Cover(GameTime.RealNow);
+    /// <summary>For a moment nothing answers where the player has just pressed, and nothing serious before he has rested.</summary>
+    public void CoverPress() => _hurry.Cover(GameTime.RealNow, LastUI is { } below && Costs(below));
 
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 

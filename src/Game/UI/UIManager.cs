@@ -211,8 +211,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
-            // A price counts here also where it is only in coppers.
-            if (screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null) _hurry.Cover(came);
+            if (Costs(screen)) _hurry.Cover(came, isSerious: true);
             // What was left above a price brings something: he taps his way on through it, and comes back to the price afterwards.
             else if (!screen.IsNote && TapKeys.GoesOnAnywhere(screen)) _hurry.Lift();
             // Enter answers it, and sends nothing that was being written below.
@@ -225,6 +224,9 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         try { loaded.CheckTargetToInvoke(); }
         finally { LoadNext(); }
     }
+
+    /// <summary>Whether a click that wasn't meant would cost something there. A price counts also where it is only in coppers.</summary>
+    private static bool Costs(VarnoUIBase screen) => screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null;
 
     /// <summary>Whoever is asked for a text writes it at once, also after he has been told what is wrong with it.</summary>
     public static void OfferLine(VarnoUIBase screen) => Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();

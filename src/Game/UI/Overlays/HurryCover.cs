@@ -1,6 +1,6 @@
 namespace Varno.Game;
 
-/// <summary>Lies where the player has clicked last while something else comes there: whoever clicks on and on hasn't seen it yet, and presses nothing before he has rested for a moment. What lies elsewhere answers at once.</summary>
+/// <summary>Lies where the player has clicked last while something else comes there: whoever clicks on and on hasn't seen it yet, and presses nothing serious before he has rested for a moment, and nothing else in the next half second. What lies elsewhere answers at once.</summary>
 public sealed class HurryCover : Component
 {
     private const float Rest = 0.5f;
@@ -11,6 +11,8 @@ public sealed class HurryCover : Component
     private Vector2 _place;
     /// <summary>When he clicked there last, and first without a rest.</summary>
     private double _clicked = -Rest, _began = -Rest;
+    /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
+    private double? _until;
 
     /// <summary>What he has clicked just now, and may click once more without looking.</summary>
     public (Vector2 Place, double At)? Recent
@@ -35,11 +37,12 @@ public sealed class HurryCover : Component
     }
 
     /// <summary>Whoever has gone there only since it came means it: he knew where it would be.</summary>
-    public void Cover(double came)
+    public void Cover(double came, bool isSerious)
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         _cover.Rect!.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(_place);
+        _until = isSerious ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
@@ -48,7 +51,7 @@ public sealed class HurryCover : Component
     protected override void OnFrame()
     {
         Count();
-        if (_cover.IsOn && GameTime.RealNow - _clicked >= Rest) _cover.IsOn = false;
+        if (_cover.IsOn && GameTime.RealNow >= (_until ?? _clicked + Rest)) _cover.IsOn = false;
     }
 
     private void Count()
