@@ -373,6 +373,33 @@ public class DoubleClickTests : ScreenFixture
         Assert.NotSame(home, UIManager.Instance.LastUI);
     }
 
+    /// <summary>"Set out" lies where "Find somebody" was. Who only clicks there on and on since the last result presses nothing.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void Whoever_has_brought_a_page_with_one_click_sets_out_with_the_third(int before, bool sets)
+    {
+        const int Apart = 24;
+        GoCheckUI seen = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal));
+        Frames(60);
+        Vector2 at = Middle(Part<Button>(seen, "GoBtn"));
+        seen.OnClickCloseBtn();
+        Gone(seen);
+        Frames(40);
+        bool hasSet = false;
+        for (int frame = 0; frame < (before + 4) * Apart; frame++)
+        {
+            if (frame == before * Apart + 4) UI.Open(StageScreens.GoCheck, check =>
+            {
+                check.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal);
+                check.LetChoose(() => hasSet = true);
+            });
+            Pointers.Feed(0, at, frame % Apart < 3);
+            Frames();
+        }
+        Assert.Equal(sets, hasSet);
+    }
+
     [Fact]
     public void The_Shelf_takes_things_as_fast_as_one_clicks()
     {

@@ -9,8 +9,8 @@ public sealed class HurryCover : Component
 
     private SceneObject _cover = null!;
     private Vector2 _place;
-    /// <summary>When he clicked there last, and first without a rest.</summary>
-    private double _clicked = -Rest, _began = -Rest;
+    /// <summary>When he clicked there last, and without a rest first and again.</summary>
+    private double _clicked = -Rest, _began = -Rest, _again = double.MaxValue;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
     private double? _until;
 
@@ -37,12 +37,13 @@ public sealed class HurryCover : Component
     }
 
     /// <summary>Whoever has gone there only since it came means it: he knew where it would be.</summary>
-    public void Cover(double came, bool isSerious)
+    /// <param name="isSerious">He has to rest. Where only one click has brought a whole page he sees that it has come, and need not.</param>
+    public void Cover(double came, bool isSerious, bool isPage = false)
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         _cover.Rect!.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(_place);
-        _until = isSerious ? null : _clicked + Rest;
+        _until = isSerious && !(isPage && _again > came) ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
@@ -62,7 +63,8 @@ public sealed class HurryCover : Component
             bool isElsewhere = Vector2.Distance(click.Position, _place) > Near * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
             if (isElsewhere) _cover.IsOn = false;
-            if (isElsewhere || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
+            if (isElsewhere || GameTime.RealNow - _clicked >= Rest) (_began, _again) = (GameTime.RealNow, double.MaxValue);
+            else if (GameTime.RealNow > _clicked) _again = Math.Min(_again, GameTime.RealNow);
             (_place, _clicked) = (click.Position, GameTime.RealNow);
         }
     }
