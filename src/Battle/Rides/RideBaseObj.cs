@@ -87,6 +87,8 @@ public abstract class RideBaseObj : StageObjBase
 
     /// <summary>Its pilot stands on it and fights on: neither a lunge nor the wind moves his feet.</summary>
     internal virtual bool HoldsFeet => false;
+    /// <summary>Nobody is in it, and it stands on its own feet in the way of what moves.</summary>
+    internal bool StandsAlone => MasterPilot is null && !HoldsFeet && Hp > 0;
     /// <summary>Nobody has just left it, and the next one may board.</summary>
     internal virtual bool IsAtRest => bCanRide;
     /// <summary>He drives from now on, if he can.</summary>

@@ -131,7 +131,7 @@ internal sealed class Crusher : TouchThing
     private void PushMachines(float length)
     {
         foreach (StageObjBase other in Fight.Now.Others)
-            if (other is RideBaseObj { MasterPilot: null, HoldsFeet: false, Hp: > 0 } ride && Meets(ride.Controller, length) is { Found: true } hit) Weight.PushAside(CharacterDirection.RIGHT, ride.Controller, hit.Collider!);
+            if (other is RideBaseObj { StandsAlone: true } ride && Meets(ride.Controller, length) is { Found: true } hit) Weight.PushAside(CharacterDirection.RIGHT, ride.Controller, hit.Collider!);
     }
 
     private void Strike(VarnoCharacter hero, float length)

@@ -73,7 +73,7 @@ public sealed class Riders(SceneObject whole)
         for (int i = others.Count - 1; i >= 0; i--)
         {
             // An empty machine stands there like anybody else.
-            if (others[i] is RideBaseObj { MasterPilot: null, HoldsFeet: false, Hp: > 0 } ride && Move(ride.Controller, box, way) && IsInside(ride.Controller)) GetsOut(ride.Controller, way);
+            if (others[i] is RideBaseObj { StandsAlone: true } ride && Move(ride.Controller, box, way) && IsInside(ride.Controller)) GetsOut(ride.Controller, way);
             if (others[i] is not PetControllerBase pet) continue;
             if (pet.Ground is { } ground && Bears(ground + way)) pet.TakeAlong(way);
             // Companions have no way out.
