@@ -9,7 +9,7 @@ public sealed class RideStageTests : SharedGame
 {
     private const int Roofs = 151, Houses = 351;
     /// <summary>Where she waits, and the pits between the moving chimneys.</summary>
-    private const float Berth = 103.5f, Aside = 106.5f, Above = 8, Chimney = 109, Edge = 120;
+    private const float Ledge = 16.5f, Berth = 103.5f, Aside = 106.5f, Above = 8, Chimney = 109, Edge = 120;
 
     private static RideArmorController Bolla => Scenes.FindFirst<RideArmorController>()!;
     private static VarnoCharacter Own => StageUpdate.GetMainPlayerVC()!;
@@ -86,14 +86,36 @@ public sealed class RideStageTests : SharedGame
     public void A_press_puts_her_aside_when_nobody_is_in_her_and_leaves_her_on_the_ground()
     {
         const int Hothouse = 341;
-        const float Ledge = 16.5f, Pressed = 93, Outside = 85;
+        const float Pressed = 93, Outside = 85;
         Board(Hothouse, Ledge);
         Bolla.Controller.SetLogicPosition(new(new Vector3(Pressed, 3.1f, 0)));
         Press("R");
         Until(() => Bolla.MasterPilot is null, 5);
         Put(Outside, 3.1f);
         Until(() => MathF.Abs(Bolla.Transform.Position.X - Pressed) > 1, 10);
-        for (int i = 0; i < 300; i++)
+        StaysOnTheGround(5);
+    }
+
+    [Fact]
+    public void A_pane_doesnt_grow_around_her_when_nobody_is_in_her()
+    {
+        const int HardHothouse = 342;
+        const float Before = 25.5f, Pane = 28, Behind = 34;
+        Board(HardHothouse, Ledge);
+        PlayOn(2);
+        Bolla.Controller.SetLogicPosition(new(new Vector3(Before, 3.1f, 0)));
+        Press("Q");
+        PlayOn(1);
+        Bolla.Controller.SetLogicPosition(new(new Vector3(Pane, 3.1f, 0)));
+        Press("R");
+        Until(() => Bolla.MasterPilot is null, 5);
+        Put(Behind, 3.1f);
+        StaysOnTheGround(12);
+    }
+
+    private void StaysOnTheGround(int seconds)
+    {
+        for (int i = 0; i < 60 * seconds; i++)
         {
             Frames(1);
             Assert.InRange(Bolla.Transform.Position.Y, 2.9f, 3.2f);

@@ -95,6 +95,8 @@ internal sealed class Breakable : TouchThing
             if (Touches(hero.Legs.Collider2D.Bounds)) return true;
         foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
             if (foe.mEnemy is { Hp: > 0 } who && Touches(who.Controller.Collider2D.Bounds)) return true;
+        foreach (StageObjBase other in Fight.Now.Others)
+            if (other is RideBaseObj { StandsAlone: true } ride && Touches(ride.Controller.Collider2D.Bounds)) return true;
         return false;
     }
 
