@@ -7,7 +7,7 @@ public sealed partial class CameraControl
     private const float WardenFromEdge = 1.8f, FallFromEdge = 3, HeroFromEdge = 2;
     /// <summary>So far beyond the edge nothing is seen of a hero.</summary>
     private const float Gone = 1, Spare = 0.1f;
-    /// <summary>A Warden is wider than the body with which he stops at the end of his room, so there the picture goes on a little. Ground does, too, also for a picture that shakes.</summary>
+    /// <summary>Wardens and heroes are wider than the body with which they stop at the end of the room, so there the picture goes on a little. Ground does, too, also for a picture that shakes.</summary>
     private const float Beyond = 0.7f;
     /// <summary>Seconds that it stays behind.</summary>
     private const float TurnsIn = 0.4f, GoesIn = 0.25f;
@@ -77,16 +77,16 @@ public sealed partial class CameraControl
     {
         float wanted = 0;
         bool falls = warden is { Hp: <= 0 };
-        float most = Math.Max(0, _halfWidth - HeroFromEdge), low = Math.Min(0, hero - most - middle), high = Math.Max(0, hero + most - middle);
+        float most = Math.Max(0, _halfWidth - HeroFromEdge), left = hero - most - middle, right = hero + most - middle, low = Math.Min(0, left), high = Math.Max(0, right);
         if (warden is { VanishStatus: true } && !falls) wanted = _aside;
         else if (warden is not null)
         {
-            float way = warden.AimPosition.X - middle, left = 2 * _halfWidth - MathF.Abs(warden.AimPosition.X - hero);
-            bool showsBoth = !falls || left > HeroFromEdge + WardenFromEdge - Spare;
-            float room = Math.Max(0, _halfWidth - (!falls ? WardenFromEdge : showsBoth ? FallFromEdge : Math.Max(FallFromEdge, left + Gone)));
+            float way = warden.AimPosition.X - middle, rest = 2 * _halfWidth - MathF.Abs(warden.AimPosition.X - hero);
+            bool showsBoth = !falls || rest > HeroFromEdge + WardenFromEdge - Spare;
+            float room = Math.Max(0, _halfWidth - (!falls ? WardenFromEdge : showsBoth ? FallFromEdge : Math.Max(FallFromEdge, rest + Gone)));
             // Where he is seen well the picture stays for his fall.
             wanted = Math.Clamp(falls ? _aside : 0, way - room, way + room);
-            if (showsBoth) wanted = Math.Clamp(wanted, low, high);
+            if (showsBoth) wanted = Math.Clamp(wanted, left, right);
         }
         float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
         // However fast the hero runs, he stays in the picture.

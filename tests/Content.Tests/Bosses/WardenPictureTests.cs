@@ -160,6 +160,19 @@ public sealed class WardenPictureTests : WardenStageFixture
         bool IsInside() => Warden.Controller.Collider2D.Bounds.Max.Y < CameraControl.StillPlace!.Value.Y + StageHelper.Instance.fCameraHHalf;
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_stands_in_a_corner_of_the_room_is_seen_whole(bool onRight)
+    {
+        const float body = 0.8f;
+        (float left, float right) = Rests();
+        Stand(Hero, onRight ? right - 0.4f : left + 0.4f);
+        Stand(Warden, onRight ? right - 8 : left + 8);
+        Frames(60, Tick);
+        Assert.True(StageHelper.Instance.fCameraWHalf - MathF.Abs(Hero.Transform.Position.X - CameraControl.StillPlace!.Value.X) > body);
+    }
+
     /// <summary>Some Wardens lift whom they catch.</summary>
     [Fact]
     public void Whoever_was_thrown_up_and_lands_on_a_ledge_sees_the_floor_again()
