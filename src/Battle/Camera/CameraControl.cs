@@ -236,7 +236,8 @@ public sealed partial class CameraControl : Component
         if (Target.Collisions.below) _floor = feet;
         // Between two kicks he jumps.
         _climbs = !Target.Collisions.below && (_climbs || Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK });
-        bool isHeld = Fight.Now.IsHeld;
+        // The next Warden comes to the same floor.
+        bool isHeld = Fight.Now.IsHeld || _gone < Follows;
         _lowest = isHeld ? Math.Min(_focusArea.Bottom, _lowest ?? _focusArea.Bottom) : null;
         return Target.SceneObject.Get<NoActArmorControl>() is not null ? middle
             : isHeld ? Target.Collisions.below ? BackFrom(feet) : null

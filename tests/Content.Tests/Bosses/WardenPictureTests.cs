@@ -64,6 +64,19 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.Equal(open, least, 0.1f);
     }
 
+    [Fact]
+    public void Whoever_waits_on_a_ledge_for_the_next_Warden_sees_the_floor_to_which_he_comes()
+    {
+        Rests(SeveralInTurn);
+        Hero.Controller.SetLogicPosition(new VInt3(Places().First(static place => place.Name.StartsWith("ledge")).Place));
+        Frames(30, Tick);
+        float before = CameraControl.StillPlace!.Value.Y;
+        StageUpdate.bIsHost = true;
+        Warden.Kill();
+        Until(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true, InGame: true, Hp: > 0 } next && next != Warden), 20);
+        Assert.Equal(before, CameraControl.StillPlace!.Value.Y, 0.3f);
+    }
+
     /// <summary>His friend has begun the fight far ahead of him.</summary>
     [Fact]
     public void Whoever_is_fetched_to_a_Warden_sees_him_from_as_near_as_everybody()
