@@ -13,7 +13,7 @@ public sealed partial class CameraControl
     private const float TurnsIn = 0.4f, GoesIn = 0.25f;
 
     /// <summary>The type of a boss whom nothing hurts.</summary>
-    private const int Hunts = 5;
+    internal const int Hunts = 5;
 
     /// <summary>Degrees that it sees at most on a usual screen, so that one's own hero stays easy to see, and seconds that it takes to open.</summary>
     private const float Widest = 46, OpensIn = 0.8f, IsOpen = 0.02f;

@@ -91,7 +91,8 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
     /// <summary>A boss has come. Where everybody fights one together he is never beaten, and only the damage counts.</summary>
     public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModel, bool bDeadHidden)
     {
-        sign.Turn(new() { nType = FightSign.Battle });
+        // Before one whom nothing hurts everybody runs on.
+        if (tSOB is not EnemyControllerBase { EnemyData.n_TYPE: CameraControl.Hunts }) sign.Turn(new() { nType = FightSign.Battle });
         if (TakesShares) bosses.AddUnbeatable(tSOB);
         else
         {

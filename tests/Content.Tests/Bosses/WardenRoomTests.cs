@@ -188,5 +188,6 @@ public sealed class WardenRoomTests : WardenStageFixture
         MottOnDuty mott = Scenes.FindAll<MottOnDuty>().First();
         float begins = mott.Transform.Position.X;
         Until(() => mott.Transform.Position.X > begins + 95, 60);
+        Assert.False(BattleInfoUI.Instance!.Transform.FindDeep("battle")!.SceneObject.IsOn, "nobody can fight him");
     }
 }
