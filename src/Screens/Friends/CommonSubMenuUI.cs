@@ -79,14 +79,14 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
     public virtual void OnClickBlockPlayerButton()
     {
         if (Community.dicBlack.Count >= VarnoConst.BLACKLIST_LIMIT) VarnoGameManager.Instance.ShowConfirmMsg("SOCIAL_BLACK_LIST_LIMIT");
-        else AskForGood("SOCIAL_BLACK_LIST_CONFIRM", () => Friends.Block(_playerId));          // a friend is none any more
+        else AskForGood("SOCIAL_BLACK_LIST_CONFIRM", () => Friends.Block(_playerId), Friends.IsFriend(_playerId) ? "\n" + Texts.GetStr("SOCIAL_REMOVE_FRIEND_CONFIRM", _playerName) : "");
     }
 
     public void OnClickUnblock() => Ask("REMOVE_BLACK_LIST_CONFIRM", () => Friends.Unblock(_playerId));
     public void OnClickUnfollow() => Ask("SOCIAL_REMOVE_FAVORITE_CONFIRM", () => Friends.Unfollow(_playerId));
     public void OnClickEndFriendship() => AskForGood("SOCIAL_REMOVE_FRIEND_CONFIRM", () => Friends.EndFriendship(_playerId));
 
-    private void AskForGood(string question, Callback yes) => Leave(() => CommonUIHelper.ConfirmForGood(question, yes, _playerName));
+    private void AskForGood(string question, Callback yes, string more = "") => Leave(() => CommonUIHelper.ConfirmForGood(question, yes, _playerName, more));
     private void Ask(string question, Callback yes) => Leave(() => UI.Open(CommonUI.Id, box => box.SetupQuestion(question, yes, null, _playerName)));
 
     /// <summary>The menu has done its part, and what comes next makes its own sound.</summary>
