@@ -163,6 +163,21 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.True(use.Way[^1].X > use.Way[Later].X);
     }
 
+    /// <summary>By the time of the cut he would have walked through him.</summary>
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(1.5f, 0)]
+    [InlineData(-4, 0)]
+    [InlineData(4, 3)]
+    [InlineData(7.5f, 0)]
+    public void Skoria_cuts_whoever_comes_toward_him(float x, float y)
+    {
+        const float Walks = 0.2f;
+        Begin();
+        Practise("Skoria");
+        Assert.Equal([1], Try(0, [new(x, y)], meanwhile: _ => Bags[0].Transform.Position -= new Vector3(MathF.Sign(x) * Walks, 0, 0)).Hits);
+    }
+
     [Theory]
     [InlineData("Murexa", 0)]
     [InlineData("SmaltKite", 1)]

@@ -214,12 +214,13 @@ public abstract partial class HeroController
         && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
     /// <summary>He may have flown on past whom he has met: he stands so far before him, or higher where their slope begins. If there was a pit, he stays on this side of it, and so he does at a wall.</summary>
-    protected void StepBack(float before)
+    /// <param name="whom">Where that one is, if his body hasn't met him.</param>
+    protected void StepBack(float before, Vector3? whom = null)
     {
         const float foot = HeroMovement.Width / 2;
         Vector3 here = Here;
         bool stands = HasStreet(here, 0);
-        for (float x = Caught.X - before * Ahead.X; (here.X - x) * Ahead.X is > Sole and var back; x += Sole * Ahead.X)
+        for (float x = (whom ?? Caught).X - before * Ahead.X; (here.X - x) * Ahead.X is > Sole and var back; x += Sole * Ahead.X)
         {
             if (stands && !HasStreet(here with { X = x }, back) || Hero.Controller.MeetsWall((int)(1000 * (x - here.X)))) continue;
             float slope = Math.Max(AlongStreet(here with { X = x - foot }, back), AlongStreet(here with { X = x + foot }, back));
