@@ -112,7 +112,7 @@ public class KeyPageTests : EngineFixture
         Choose(ButtonId.JUMP, "JoystickButton5");
         Assert.Equal("JoystickButton5", KeyOf(ButtonId.JUMP, true));
         VirtualAnalogStick.Sensitivity = 2;
-        NamedOperations.Call(_page, "OnDefaultBtn");
+        _page.Restore();
         Assert.Equal(("S", "JoystickButton0", 1), (KeyOf(ButtonId.JUMP, false), KeyOf(ButtonId.JUMP, true), VirtualAnalogStick.Sensitivity));
     }
 }

@@ -110,8 +110,14 @@ public sealed class GameInputEditor : VarnoUIBase
 
     public void OnDefaultBtn()
     {
-        VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
         StopCapture();
+        UpdateAllKeysDisplay();
+        CommonUIHelper.ConfirmForGood("KEYCONFIG_DEFAULT_CONFIRM", Restore);
+    }
+
+    public void Restore()
+    {
+        VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
         Input.SetupDefaultAll(false, false, Input.CurrentGamepadType);
         VirtualAnalogStick.Sensitivity = VirtualAnalogStick.UsualSensitivity;
         UpdateAllKeysDisplay();

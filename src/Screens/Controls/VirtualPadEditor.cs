@@ -83,15 +83,20 @@ public sealed class VirtualPadEditor : VarnoUIBase
         Show(type);
     }
 
+    /// <summary>All keys are reset, too, and those are lost at once: a layout only when it is saved.</summary>
     public void OnDefaultBtn()
     {
-        VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
-        RogManager.Instance.ResetJoystickSetting();
-        Show(UsualPad);
-        InputManager input = InputManager.Instance;
-        input.SetupDefaultAll(false, false, input.CurrentGamepadType);
-        input.IsJoystickConnected = false;                     // a known gamepad gets its own keys again
-        _virtualPadSystem?.UpdateKeyDisplay();
+        StopCapture();
+        CommonUIHelper.ConfirmForGood("KEYCONFIG_DEFAULT_CONFIRM", () =>
+        {
+            VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
+            RogManager.Instance.ResetJoystickSetting();
+            Show(UsualPad);
+            InputManager input = InputManager.Instance;
+            input.SetupDefaultAll(false, false, input.CurrentGamepadType);
+            input.IsJoystickConnected = false;                 // a known gamepad gets its own keys again
+            _virtualPadSystem?.UpdateKeyDisplay();
+        });
     }
 
     private void Show(int type)
