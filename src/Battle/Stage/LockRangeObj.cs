@@ -17,6 +17,8 @@ public sealed class LockRangeObj : Component
     private bool _isLost;
     /// <summary>He has come back to life outside a fight: until he is in it again, its range reaches to him.</summary>
     private bool _isOutside;
+    /// <summary>How high he was after his last move.</summary>
+    private float _height;
 
     /// <summary>From left to right, and from bottom to top.</summary>
     public Vector2 vLockLR = new(-Everywhere, Everywhere), vLockTB = new(-Everywhere, Everywhere);
@@ -102,7 +104,7 @@ public sealed class LockRangeObj : Component
         if (to.X + size.X - vLockLR.Y > Tolerance) to.X = vLockLR.Y - size.X;
         if (bCheckBottom && vLockTB.X - to.Y > Tolerance) to.Y = vLockTB.X;
         float height = size.Y + (_who is RideBaseObj { HoldsFeet: true } ? Hat : 0);
-        if (to.Y + height - vLockTB.Y > Tolerance) to.Y = vLockTB.Y - height;
+        if (to.Y + height - vLockTB.Y > Tolerance) to.Y = Falls(body) ? MathF.Min(to.Y, MathF.Max(_height, vLockTB.Y - height)) : vLockTB.Y - height;
         bool moved = to != at;
         if (moved)
         {
@@ -117,12 +119,16 @@ public sealed class LockRangeObj : Component
             }
             to.Y = body.LogicPosition.vec3.Y;
         }
+        _height = to.Y;
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
         // Whoever misses a jump in a shaft and lands where one doesn't see the floor, or clings to a wall or is held in the air below the picture, is shown again.
         if (nNoBack == BottomShut && to.Y + (body.Collisions.below ? -Floor : size.Y / 2) < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero is { CurMainStatus: MainStatus.WALLGRAB } or { CurMainStatus: MainStatus.JUMP, IgnoreGravity: true })) ReturnPoints.Show(hero, atOnce: false);
         return moved;
     }
+
+    /// <summary>Whoever has jumped higher than a fight shows that closes in that moment comes down by himself, and gets no higher.</summary>
+    private bool Falls(Controller2D body) => !body.Collisions.below && _who is VarnoCharacter { IgnoreGravity: false };
 
     /// <summary>Whoever was pushed into a block comes out above it and stands there, or below it when nobody would see him up there.</summary>
     private static void LeaveBlocks(Controller2D body, bool upward)

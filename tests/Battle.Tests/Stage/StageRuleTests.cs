@@ -40,6 +40,24 @@ public class StageRuleTests : BattleFixture
         Assert.Empty(Foes);
     }
 
+    /// <summary>It shows less than that.</summary>
+    [Fact]
+    public void Whoever_jumps_into_a_fight_from_high_up_comes_down_by_himself()
+    {
+        const float Fastest = 0.3f;
+        Hero hero = Play(string.Concat(Enumerable.Repeat(new string('.', 32) + "\n", 6)) + Street, Everything);
+        Put(hero, 9, 10);
+        hero.Down.Add(RIGHT);
+        for (int i = 0; i < 60; i++)
+        {
+            float before = hero.Transform.Position.Y;
+            Frames();
+            Assert.InRange(before - hero.Transform.Position.Y, 0, Fastest);
+        }
+        Assert.Single(Foes);
+        Assert.Equal(2, hero.Transform.Position.Y, 0.1f);
+    }
+
     [Fact]
     public void Foes_who_run_stay_in_their_fight_as_long_as_it_lasts()
     {
