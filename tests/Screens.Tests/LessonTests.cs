@@ -227,6 +227,24 @@ public class LessonTests : ScreenFixture
         Assert.True(UI.IsOpen(new ScreenId("UI_WEAPONINFO")));
     }
 
+    [Fact]
+    public void Whoever_has_polished_his_first_weapon_is_led_to_the_second()
+    {
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, 14911, .. Beside];
+        Give(RewardType.Item, 100001, 1);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 500);
+        Net.dicWeapon[Me.MainWeaponID].netInfo!.Exp = Data.EXP_TABLE_DICT[PlayerHelper.Instance.GetLV()].n_TOTAL_WEAPONEXP - 1;
+        GoCheckUI check = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[151], StageMode.Normal));
+        Press(check, "subIcon");
+        VarnoUIBase weapon = Shown<VarnoUIBase>("UI_WEAPONINFO");
+        Press(weapon, "MostBtn");
+        Press(weapon, "upgradeBtn");
+        Press(weapon, "BackBtn");
+        Until(() => !TutorialUI.IsTutorialing());
+        Assert.True(Net.dicWeapon[Me.SubWeaponID].netInfo!.Exp > 0);
+        Assert.Contains(14921, Net.TutorialList);
+    }
+
     /// <summary>Lessons grow: a number that once ended one may stand for a step in the middle of another by now.</summary>
     [Fact]
     public void What_players_knew_before_lessons_grew_leads_nowhere()

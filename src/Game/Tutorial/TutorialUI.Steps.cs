@@ -6,7 +6,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>The steps of a lesson, row by row.</summary>
 public sealed partial class TutorialUI
 {
-    private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn";
+    private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn", FirstWeapon = "mainIcon", SecondWeapon = "subIcon";
     private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
     private const float OffFor = 0.25f;
 
@@ -113,7 +113,7 @@ public sealed partial class TutorialUI
         bool wasThere = false, isOff = false;
         for (int i = 0; i < (wasThere ? 2 : Tries); i++)
         {
-            if (Point(row.s_MASK, row.n_Index, row.n_SCENARIO))
+            if (Point(MaskOf(row), row.n_Index, row.n_SCENARIO))
             {
                 (wasThere, isOff) = (true, _target!.SceneObject.Get<Selectable>() is { Interactable: false });
                 yield return Wait.For(Tapped());
@@ -125,6 +125,10 @@ public sealed partial class TutorialUI
         // A lesson must never hold anybody up: what can't be found or isn't needed is passed over, what can't be used any more ends it.
         _ends = wasThere && !isOff;
     }
+
+    /// <summary>Where both weapons lie side by side the first one may have all the polish that it can take: then the other one is meant.</summary>
+    private static string MaskOf(TUTORIAL_TABLE row) =>
+        row.s_MASK == FirstWeapon && !EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0) ? SecondWeapon : row.s_MASK;
 
     /// <summary>One beside the main line, or where the player gets ready.</summary>
     private bool CanLeave => !VarnoSceneManager.Instance.IsBattleScene && Rows.GetValueOrDefault(_lesson) is { } row && (row.n_PRE > 0 || row.s_TRIGGER == StageScreens.GoCheck.Layout);
