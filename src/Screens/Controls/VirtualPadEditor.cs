@@ -18,6 +18,11 @@ public sealed class VirtualPadEditor : VarnoUIBase
 
     private VirtualPadSystem? _virtualPadSystem;
     private float oldSlider, sumSliderDis;
+    /// <summary>Where everything lay when the pad was last saved.</summary>
+    private string? _saved;
+
+    private string? Layout => _virtualPadSystem is not { } pad ? _saved
+        : string.Join(' ', pad.Elements().Select(e => $"{e.Element.AnchoredPosition.X:0} {e.Element.AnchoredPosition.Y:0} {e.Element.LocalScale.X:0.00}"));
 
     public override void Setup()
     {
@@ -42,6 +47,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         _virtualPadSystem.SubGamePadMappingText = SubGamePadMappingText;
         _virtualPadSystem.SubGamePadMappingImage = SubGamePadMappingImage;
         SelectFirst();
+        _saved ??= Layout;
         _EscapeEvent = EscapeEvent.CLOSE_UI;
     }
 
@@ -64,6 +70,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         StopCapture();
         VarnoGameManager.TellDone("SAVE_COMPLETE");
         pad.SaveLayout();
+        _saved = Layout;
         RogManager.Instance.SaveJoystickSetting();
     }
 
@@ -71,6 +78,12 @@ public sealed class VirtualPadEditor : VarnoUIBase
     {
         if (IsLock) return;
         StopCapture();
+        if (Layout != _saved) CommonUIHelper.ConfirmForGood("PADCONFIG_LEAVE", Leave);
+        else Leave();
+    }
+
+    private void Leave()
+    {
         InputManager.Instance.InitializeVirtualPad();
         CloseSE = SystemSE.WINDOW_CLOSE;
         base.OnClickCloseBtn();
