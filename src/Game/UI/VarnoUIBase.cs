@@ -102,7 +102,7 @@ public class VarnoUIBase : Component
     }
 
     /// <summary>The same by its close button, for a screen that has something to tidy up.</summary>
-    public void LeaveWhenOpen()
+    public virtual void LeaveWhenOpen()
     {
         if (HasOpened) OnClickCloseBtn();
         else loadedCB += OnClickCloseBtn;

@@ -20,6 +20,8 @@ public sealed class VirtualPadEditor : VarnoUIBase
     private float oldSlider, sumSliderDis;
     /// <summary>Where everything lay when the pad was last saved.</summary>
     private string? _saved;
+    private CommonUI? _question;
+    private bool _isOver;
 
     private string? Layout => _virtualPadSystem is not { } pad ? _saved
         : string.Join(' ', pad.Elements().Select(e => $"{e.Element.AnchoredPosition.X:0} {e.Element.AnchoredPosition.Y:0} {e.Element.LocalScale.X:0.00}"));
@@ -78,9 +80,25 @@ public sealed class VirtualPadEditor : VarnoUIBase
     {
         if (IsLock) return;
         StopCapture();
-        if (Layout != _saved) CommonUIHelper.ConfirmForGood("PADCONFIG_LEAVE", Leave);
+        if (!_isOver && Layout != _saved) Ask("PADCONFIG_LEAVE", Leave);
         else Leave();
     }
+
+    /// <summary>The fight behind the page has ended: there is nobody to ask any more.</summary>
+    public override void LeaveWhenOpen()
+    {
+        _question?.CloseWhenOpen();
+        _isOver = true;
+        base.LeaveWhenOpen();
+    }
+
+    private void Ask(string question, Callback yes) => UI.Open(CommonUI.Urgent, box =>
+    {
+        _question = box;
+        box.YesSE = SystemSE.OK;
+        box.SetupQuestion(question, yes, null);
+        box.BeginWithNo();
+    });
 
     private void Leave()
     {
@@ -100,7 +118,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     public void OnDefaultBtn()
     {
         StopCapture();
-        CommonUIHelper.ConfirmForGood("KEYCONFIG_DEFAULT_CONFIRM", () =>
+        Ask("KEYCONFIG_DEFAULT_CONFIRM", () =>
         {
             VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
             RogManager.Instance.ResetJoystickSetting();

@@ -56,7 +56,7 @@ public class CommonUI : VarnoUIBase
         string Own(string end, string otherwise) => Of(Texts.IsValidKey(key + end) ? key + end : otherwise);
     }
 
-    internal void BeginWithNo() => LedTo = btnNo;
+    public void BeginWithNo() => LedTo = btnNo;
 
     private static string Of(string key) => Texts.GetStr(key);
 
