@@ -37,8 +37,12 @@ public sealed partial class SettingUI
         (btnGetCode.IsOn, btnNewPassword.IsOn, btnAccountBind.IsOn, btnDropName.IsOn) = (code.Length == 0, code.Length > 0, name.Length == 0, name.Length > 0);
     }
 
-    public void OnClickAccountInherit() => AskForPassword(code =>
-        UI.Open(CommonUI.Urgent, box => box.SetupConfirm(Texts.GetStr("TRANSFER_CODE"), Texts.GetStr("INHERIT_READY", SNSHelper.Spaced(code)), Texts.GetStr("COMMON_OK"), null)));
+    /// <summary>With a new password comes a new code, and the old one may stand on a piece of paper.</summary>
+    public void OnClickAccountInherit()
+    {
+        string tells = _code.Length == 0 ? "INHERIT_READY" : "INHERIT_RENEWED";
+        AskForPassword(code => UI.Open(CommonUI.Urgent, box => box.SetupConfirm(Texts.GetStr("TRANSFER_CODE"), Texts.GetStr(tells, SNSHelper.Spaced(code)), Texts.GetStr("COMMON_OK"), null)));
+    }
 
     private void AskForPassword(Action<string> secured) => UI.Open(InputPasswordUI.Id, box => box.SetupPassword(_code.Length == 0, (old, wanted) => SNSHelper.GetInheritCode(old, wanted, code =>
     {
