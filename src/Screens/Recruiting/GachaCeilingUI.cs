@@ -83,7 +83,8 @@ public sealed class GachaCeilingExchangeUI : VarnoUIBase
         iconExchange.ShowReward(prize.Reward());
         iconExchange.ClearAmount();
         textExchangeMsg.Value = Texts.GetStr("GACHA_SELECT_CONFIRM_TIP", prize.Reward().Name());
-        if (GachaCeilingUI.IsOwned(prize)) textExchangeMsg.Value += $" · {Texts.GetStr("UI_UNLOCKED")}";
+        // Nobody spends so many openings on gold leaf without knowing it.
+        if (GachaCeilingUI.IsOwned(prize)) textExchangeMsg.Value += $" · {Texts.GetStr("UI_UNLOCKED")}\n{Texts.GetStr("KILN_TIP_TWICE")}";
     }
 
     public void OnClickExchange() => Net.Send(_request, answer =>
