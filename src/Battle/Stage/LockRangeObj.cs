@@ -123,7 +123,7 @@ public sealed class LockRangeObj : Component
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
         // Whoever misses a jump in a shaft and lands where one doesn't see the floor, or clings to a wall or is held in the air below the picture, is shown again.
-        if (nNoBack == BottomShut && to.Y + (body.Collisions.below ? -Floor : size.Y / 2) < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero is { CurMainStatus: MainStatus.WALLGRAB } or { CurMainStatus: MainStatus.JUMP, IgnoreGravity: true })) ReturnPoints.Show(hero, atOnce: false);
+        if (nNoBack == BottomShut && to.Y + (body.Collisions.below ? -Floor : size.Y / 2) < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero is { CurMainStatus: MainStatus.WALLGRAB } or { CurMainStatus: MainStatus.JUMP or MainStatus.FALL, IgnoreGravity: true })) ReturnPoints.Show(hero, atOnce: false);
         return moved;
     }
 
