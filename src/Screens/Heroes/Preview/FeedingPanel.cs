@@ -40,6 +40,8 @@ public sealed class FeedingPanel : Component
     private (int Id, int Exp, long Food, int Level, bool IsOwned) _begun;
     private bool _isChoosing;
 
+    /// <summary>Where arrows begin for whoever has come to feed something.</summary>
+    internal Selectable? Begins => levels.More;
     private int Added => expitems.Sum(slot => slot.Exp);
     private int Smallest => expitems.Where(slot => slot.Item is not null).Select(slot => (int)slot.Item!.f_VALUE_X).DefaultIfEmpty(1).Min();
 

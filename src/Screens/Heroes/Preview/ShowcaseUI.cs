@@ -47,6 +47,8 @@ public abstract class ShowcaseUI : VarnoUIBase
         Shown = id;
         Turn(Math.Clamp(page, 0, pages.Length - 1));
         Refresh();
+        // Whoever was led to the page on which it grows begins there.
+        LedTo ??= pages[_page].SceneObject.GetBelow<FeedingPanel>()?.Begins;
         FillStrip();
     }
 

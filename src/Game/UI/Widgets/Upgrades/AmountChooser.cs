@@ -17,6 +17,8 @@ public sealed class AmountChooser : Component, IPrice
     private bool _isSet;
 
     public int Amount => (int)slider.Value;
+    /// <summary>The plus, as long as there is more to choose.</summary>
+    public Button? More => btnMore.SceneObject.Get<Button>() is { Interactable: true } more ? more : null;
 
     protected override void OnCreated()
     {
