@@ -15,7 +15,7 @@ public sealed partial class CameraControl
     /// <summary>The type of a boss whom nothing hurts.</summary>
     internal const int Hunts = 5;
 
-    /// <summary>Degrees that it sees at most on a usual screen, so that one's own hero stays easy to see, and seconds that it takes to open.</summary>
+    /// <summary>Degrees on a usual screen to which it opens at most for a Warden who is far away, so that one's own hero stays easy to see, and seconds that it takes.</summary>
     private const float Widest = 46, OpensIn = 0.8f, IsOpen = 0.02f;
 
     /// <summary>Seconds in which whoever has got up at the end of the room runs back to the fight, or is found.</summary>
@@ -41,7 +41,7 @@ public sealed partial class CameraControl
         {
             float shape = _halfWidth / _halfHeight, least = WantedFov;
             if (shape > WideScreen) least = Math.Max(least, ToSee(2 * SteadyMath.Tan(WantedFov * MathF.PI / 360) * MathF.Abs(_depth) * shape));
-            float needed = Math.Max(least, ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge));
+            float needed = Math.Max(least, Math.Min(Widest, ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge)));
             bool isNear = needed <= least;
             wanted = isNear && !_hasCome ? least : Math.Max(now, needed);
             _hasCome |= isNear && now - least < IsOpen;
@@ -53,7 +53,7 @@ public sealed partial class CameraControl
         float ToSee(float across)
         {
             float half = Math.Min(Math.Min(across, CameraMaxRangeX - CameraMinRangeX), (CameraMaxRangeY - CameraMinRangeY - CurrentLockRange.Spare) * Math.Max(WideScreen, _halfWidth / _halfHeight)) / 2;
-            return Math.Min(Widest, 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI);
+            return 2 * SteadyMath.Atan2(half / WideScreen, MathF.Abs(_depth)) * 180 / MathF.PI;
         }
     }
 

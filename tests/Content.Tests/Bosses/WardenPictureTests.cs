@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What players see of a Warden in a room that is wider than the picture.</summary>
 public sealed class WardenPictureTests : WardenStageFixture
 {
-    private const int Rask = 10141, Ula = 10151, Harl = 10271, Rond = 10661, Huff = 11721, SeveralInTurn = 60201;
+    private const int Rask = 10141, Ula = 10151, Harl = 10271, RoadWorks = 10351, Rond = 10661, Huff = 11721, SeveralInTurn = 60201;
 
     [Fact]
     public void The_picture_goes_to_the_Wardens_side_opens_for_him_and_goes_to_whoever_falls_outside_it()
@@ -31,16 +31,20 @@ public sealed class WardenPictureTests : WardenStageFixture
         Assert.True(IsSeen(Warden), "he falls unseen");
     }
 
-    [Fact]
-    public void A_wide_window_shows_as_much_above_a_Warden_as_any_other()
+    /// <summary>One of them begins on a road high above the floor.</summary>
+    [Theory]
+    [InlineData(Rask)]
+    [InlineData(RoadWorks)]
+    public void A_wide_window_shows_as_much_above_a_Warden_as_any_other(int stage)
     {
-        Rests();
+        Rests(stage);
         float usual = StageHelper.Instance.fCameraHHalf;
         Screen.SetSize(2560, 1080);
         Frames(2);
         Assert.True(StageHelper.Instance.fCameraHHalf < usual - 0.5f);
         Frames(60, Tick);
         Assert.Equal(usual, StageHelper.Instance.fCameraHHalf, 0.01f);
+        Assert.True(Warden.Controller.Collider2D.Bounds.Max.Y < CameraControl.StillPlace!.Value.Y + usual);
     }
 
     [Fact]
