@@ -10,7 +10,7 @@ public sealed class CatchTests : HeroLawFixture
     /// <summary>A blade that breaks something sticks for a moment, in ticks.</summary>
     private const int Sticks = 4;
     /// <summary>Whoever strikes only ahead or all around loses him at one of these.</summary>
-    private static readonly float[] Flights = [9, -9, 6, -6];
+    private static readonly float[] Flights = [10, -10, 6, -6];
 
     [Fact]
     public void Blows_follow_up_and_down_whom_they_follow_aside_and_pots_hold_nobody()
