@@ -7,6 +7,9 @@ public sealed class FoeHints : Component
 
     [Bound] private readonly FoeHint hint = null!;
 
+    /// <summary>Whoever is seen to his waist needs no arrow; shoes alone tell nothing.</summary>
+    private static readonly Vector3 Middle = new(0, HeroMovement.Height / 2, 0);
+
     private readonly List<FoeHint> _hints = [];
 
     protected override void OnFrame()
@@ -25,7 +28,7 @@ public sealed class FoeHints : Component
         }
         if (StageRun.Current.IsPvp)
             foreach (VarnoCharacter other in Fight.Now.Players)
-                if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask ? FoeHint.Look.Great : FoeHint.Look.Friend);
+                if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position + Middle, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask ? FoeHint.Look.Great : FoeHint.Look.Friend);
         for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
 
         void Point(Vector3 to, Vector3 half, FoeHint.Look look)
