@@ -398,6 +398,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     private protected const float Same = 0.1f;
     /// <summary>Ticks between two turns at walls.</summary>
     private const int Breath = 6;
+    /// <summary>Comes a unit far in a tick.</summary>
+    private const int AStep = 20_000;
 
     // How it moves.
 
@@ -419,8 +421,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return true;
     }
 
-    /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet.</summary>
-    protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && GetsOn(speed);
+    /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet. A belt may carry it a step away from that wall before it comes back: it would only flutter.</summary>
+    protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && GetsOn(speed) && (Motion.Carried * Side >= 0 || !Motion.MeetsWall(Side * AStep));
     /// <summary>An edge is before it, or a wall has stopped it.</summary>
     protected bool IsStopped => AtWall || LedgeAhead();
     /// <summary>Whether neither an edge nor a wall would end its way at that speed, for whoever stands still.</summary>
