@@ -6,7 +6,7 @@ namespace Varno.Screens.Tests;
 public class CardTests : ScreenFixture
 {
     private const int Soup = 2, Tea = 5, Umbrella = 6, Nose = 12;
-    private const int Red = 1, Blue = 4, All = 255;
+    private const int Red = 1, Blue = 4, All = 255, Basalt = 3;
 
     private int[] Give(params int[] cards)
     {
@@ -207,8 +207,12 @@ public class CardTests : ScreenFixture
         Assert.Same(editor.SceneObject.GetAllBelow<CardDeployCell>()[1], editor.LedTo?.SceneObject.GetAbove<CardDeployCell>());    // arrows begin at the chosen one
         editor.OnClickCloseBtn();
         Gone(editor);
+        // Whoever carries a card of it now goes without, and is named.
+        Give(RewardType.Character, Basalt);
+        Ask(new EquipCardReq { CharacterID = Basalt, CharacterCardSlot = 1, CardSeqID = card });
         sets[0].OnClick();
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        Assert.Contains(UIManager.Instance.LastUI!.SceneObject.GetAllBelow<Text>(), text => text.Value.Contains(Tables.GetHeroName(Basalt)));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Varno.Game.Weapons;
 using Varno.Screens.Account;
 
 namespace Varno.Screens.Cards;
@@ -118,15 +119,24 @@ public sealed class CardDeployChoiceUI : VarnoUIBase
     {
         CardGroup group = CardGroup.OfDeck(deck);
         int star = Net.dicCharacter.GetValueOrDefault(_hero)?.netInfo?.Star ?? 0;
-        if (Enumerable.Range(0, CardGroup.Size).Any(place => group[place] is not null && CardGroupView.StarFor(place) <= star)) Ask(deck);
+        int[] cards = [.. Enumerable.Range(0, CardGroup.Size).Where(place => CardGroupView.StarFor(place) <= star).Select(place => group[place]).OfType<NetCardInfo>().Select(card => card.CardSeqID)];
+        if (cards.Length > 0) Ask(deck, cards);
         else Edit(deck);
     }
 
-    private void Ask(int deck) => VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("CARD_DEPLOY_SURE", CardDeployMenu.Name(deck)), () =>
+    /// <summary>A card is carried by one hero, so whoever has it now is named.</summary>
+    private void Ask(int deck, int[] cards) => VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("CARD_DEPLOY_SURE", CardDeployMenu.Name(deck)) + TakenFrom(cards), () =>
         Net.Send(new EquipCardDeployReq { CharacterID = _hero, CardSeqIDList = [.. CardGroup.OfDeck(deck).Places] }, _ =>
         {
             if (Exists(this)) OnClickCloseBtn();
         }), null);
+
+    private string TakenFrom(int[] cards)
+    {
+        EquipHelper.Instance.ResetCardEquipCharInfo();
+        int[] others = [.. cards.Select(EquipHelper.Instance.GetCardEquipCharacterID).Where(hero => hero != 0 && hero != _hero).Distinct()];
+        return others.Length == 0 ? "" : "\n" + Texts.GetStr("CARD_DEPLOY_FROM", string.Join(" · ", others.Select(Tables.GetHeroName)));
+    }
 
     public void OnCardDeploy() => Edit(1);
 
