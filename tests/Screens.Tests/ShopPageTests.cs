@@ -68,6 +68,14 @@ public class ShopPageTests : ScreenFixture
     }
 
     [Fact]
+    public void What_ends_with_the_month_tells_before_it_is_paid_how_much_of_that_is_left()
+    {
+        SHOP_TABLE plate = Data.SHOP_TABLE_DICT.Values.Single(row => row.n_PRODUCT_TYPE == (int)RewardType.Service && Data.SERVICE_TABLE_DICT[row.n_PRODUCT_ID].n_DURATION == 0);
+        ShopBuyUI window = Open<ShopBuyUI>("UI_ShopBuy", buy => buy.Setup(plate));
+        Assert.Equal(VarnoGameUtility.GetRemainTimeText(VarnoGameManager.Instance.GetNextMonth()), Part<Text>(window, "textOwned").Value);
+    }
+
+    [Fact]
     public void A_card_is_sold_as_a_card_and_lies_in_the_album_at_once()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);

@@ -48,7 +48,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         textName.Value = ShopItemUnit.Name(row);
         textTip.Value = !Tables.IsNullOrEmpty(row.w_PRODUCT_TIP) ? Texts.GetStr(row.w_PRODUCT_TIP) : item is null ? "" : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP);
         int card = item is null ? 0 : Tables.GetCard(item)?.n_ID ?? 0;
-        textOwned.Value = item is null ? ShopItemUnit.Running(row) : card != 0 ? Owned(Net.dicCard.Values.Count(own => own.netCardInfo?.CardID == card))
+        textOwned.Value = item is null ? Lasts(row) : card != 0 ? Owned(Net.dicCard.Values.Count(own => own.netCardInfo?.CardID == card))
             : row.n_AUTO_OPEN != 0 ? "" : Owned(Player.GetItemValue(item.n_ID));
         ShopItemUnit.ShowService(service, row);
         if (item is null) icon.Clear();
@@ -70,6 +70,10 @@ public sealed class ShopBuyUI : VarnoUIBase
         container.SizeDelta = container.SizeDelta with { Y = (inside.Length > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (_left > 1 ? 0 : ChooserHeight) };
         amount.Setup(1, Math.Max(1, paid), Math.Clamp(Missing(), 1, Math.Max(1, paid)), Show);
     }
+
+    /// <summary>What ends with the month may have a few hours left, also when the calendar has begun another one. Nobody pays without knowing that.</summary>
+    private static string Lasts(SHOP_TABLE row) => ShopItemUnit.Running(row) is { Length: > 0 } runs ? runs
+        : row.n_RESET_RULE == (int)ResetRule.MonthlyReset && Data.SERVICE_TABLE_DICT.GetValueOrDefault(row.n_PRODUCT_ID) is { n_DURATION: 0 } ? VarnoGameUtility.GetRemainTimeText(VarnoGameManager.Instance.GetNextMonth()) : "";
 
     private static string Owned(int count) => Texts.GetStr("SHOP_OWNED", count.Grouped());
 
