@@ -5,7 +5,7 @@ internal static class ReturnPoints
 {
     private const float Beside = 2, Below = 2.4f;
     /// <summary>He looks around in half steps, four of them from every edge, and nowhere farther than eight.</summary>
-    private const float Step = 0.5f, Chest = 0.7f, Rise = 0.6f;
+    private const float Step = 0.5f, Chest = 0.7f, Rise = 0.6f, LongestFall = 12;
     private const int Safe = 4, Farthest = 2 * Safe, Jump = 2;
 
     public static Vector3 Nearest(List<Vector3> points, Vector3 from, Vector3 otherwise)
@@ -64,6 +64,11 @@ internal static class ReturnPoints
     private static Vector3? Floor(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
             ? at with { Y = ground.Point.Y } : null;
+
+    /// <summary>Whoever gets up there comes down on ground that stays where it is, and in no pit.</summary>
+    public static bool IsAboveGround(Vector3 at) =>
+        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, LongestFall, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
+        && !Fight.Now.Events.Exists(point => point is DeadAreaEvent pit && pit.Takes(at with { Y = ground.Point.Y }));
 
     /// <summary>Whoever rides comes with his ride.</summary>
     public static void Put(VarnoCharacter hero, Vector3 place)

@@ -69,11 +69,11 @@ public sealed class StageRebounEvent : EventPointBase
             while (WaitsFor(hero)) yield return CoroutineDefine._waitForEndOfFrame;
             if (isOwn) break;
             // Nobody sees him get up where he has fallen, unless that leads back to another room. Where he is now his own player says, or that he has fallen again.
-            if (Is(Marks.WaitsForLife) && Exists(hero) && IsStillHere(hero) && Contains(PlaceFor(hero))) Bring(hero);
+            if (Is(Marks.WaitsForLife) && Exists(hero) && IsStillHere(hero) && !StaysAsWinner(hero) && Contains(PlaceFor(hero))) Bring(hero);
             yield return Wait.Seconds(0.5f);
         }
         while (WaitsFor(hero));
-        if (Exists(hero) && IsStillHere(hero))
+        if (Exists(hero) && IsStillHere(hero) && !StaysAsWinner(hero))
         {
             Call(Data.nRebornEventID2, hero);
             Bring(hero);
@@ -86,6 +86,9 @@ public sealed class StageRebounEvent : EventPointBase
 
     /// <summary>He goes as soon as he has health again, before anybody sees him get up. A pit lets go of him first.</summary>
     private bool WaitsFor(VarnoCharacter hero) => Is(Marks.WaitsForLife) && Exists(hero) && (hero.Hp < 1 || hero.DeadAreaLockInput);
+
+    /// <summary>Whoever has fallen together with the last foe has no way left, and sees that one go from where he lies.</summary>
+    private bool StaysAsWinner(VarnoCharacter hero) => Is(Marks.WaitsForLife) && Outcome.IsWon && ReturnPoints.IsAboveGround(hero.Transform.Position);
 
     private static void Call(int id, VarnoCharacter hero)
     {

@@ -266,9 +266,10 @@ public class StageWayTests : BattleFixture
     }
 
     [Theory]
-    [InlineData(false, 5)]
-    [InlineData(true, 25)]
-    public void Whoever_has_fallen_comes_back_to_safe_ground_unless_the_next_fight_has_taken_him_along(bool isTaken, float place)
+    [InlineData(false, false, 5)]
+    [InlineData(true, false, 25)]
+    [InlineData(false, true, 14)]
+    public void Whoever_has_fallen_comes_back_to_safe_ground_unless_the_next_fight_has_taken_him_along_or_he_has_won(bool isTaken, bool hasWon, float place)
     {
         Hero hero = Play(Street, "E end");
         // The room has one of its own.
@@ -278,6 +279,7 @@ public class StageWayTests : BattleFixture
         hero.PlayerDead(false);
         Until(() => hero.Death.bIsDeadEnd, within: 3);
         if (isTaken) Put(hero, 25, 2);
+        VarnoBattleUtility.GlobalInvincible = hasWon;
         hero.ContinueCall(hero.sNetSerialID, true, hero.Transform.Position.X, hero.Transform.Position.Y);
         Frames(3);                                                      // before anybody sees him get up
         Assert.Equal(place, hero.Transform.Position.X, 0.5f);
