@@ -47,8 +47,8 @@ public sealed class SharedRoomTests : SharedGame
         PlayOn(1);
         rooms.OnClickFindAll();
         PlayOn(6);
-        LetGuestOpen();
-        Both(() => rooms.SceneObject.GetAllBelow<Text>().Any(text => text.Value == "1/2"), 10);
+        Do("open UI_CoopStageSelectUI", "click CreateBtn", "see UI_CreateRoom", "click ConfirmBtn", "see UI_CoopRoomMain");
+        Both(() => rooms.SceneObject.GetAllBelow<Text>().All(text => text.Value != Texts.GetStr("COOP_NO_ROOM")), 10);
     }
 
     [Fact]
