@@ -87,8 +87,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private void Turn(StageFamily family)
     {
         if (family == _family) return;
-        // Whoever comes back from an encore finds it open: he may have more tries.
-        bool isBack = _family is null && family.Challenge?.n_ID == Stages.nLastStageID;
+        // Whoever comes back from an encore finds it open while he has tries left.
+        bool isBack = _family is null && family.Challenge is { } encore && encore.n_ID == Stages.nLastStageID && (!Net.dicStage.ContainsKey(encore.n_ID) || Stages.GetAvailableChallengeCount(encore) > 0);
         (_family, _isChallenge, _isChanging) = (family, isBack, true);
         EVENT_TABLE? festival = family.Event;
         textEvent.Key = festival?.w_NAME ?? $"EVENT_TAB_{family.Main}";
