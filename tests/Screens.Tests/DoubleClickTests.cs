@@ -272,6 +272,25 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(home, UIManager.Instance.LastUI);
     }
 
+    /// <summary>The own profile lies below the arrow.</summary>
+    [Fact]
+    public void Whoever_clicks_his_way_back_on_and_on_comes_home_and_no_farther()
+    {
+        HometopUI home = Home(0);
+        foreach (GalleryType kind in new[] { GalleryType.Character, GalleryType.Weapon }) Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(kind));
+        Frames(40);
+        Vector2 at = Middle(Part<Button>(UIManager.Instance.LastUI!, "BackBtn"));
+        bool isHome = false;
+        for (int frame = 0; frame < 160; frame++)
+        {
+            Pointers.Feed(0, at, frame % 16 < 3);
+            Frames();
+            isHome |= UIManager.Instance.LastUI == home;
+            Assert.Equal(isHome, UIManager.Instance.LastUI == home);
+        }
+        Assert.True(isHome);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(40)]

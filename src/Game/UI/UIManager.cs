@@ -211,7 +211,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
             (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
-            if (Costs(screen)) _hurry.Cover(came, isSerious: true, screen.EnableTopResident);
+            if (Costs(screen)) _hurry.Cover(came, !screen.EnableTopResident);
             // What was left above a price brings something: he taps his way on through it, and comes back to the price afterwards.
             else if (!screen.IsNote && TapKeys.GoesOnAnywhere(screen)) _hurry.Lift();
             // Enter answers it, and sends nothing that was being written below.

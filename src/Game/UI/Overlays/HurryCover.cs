@@ -1,6 +1,6 @@
 namespace Varno.Game;
 
-/// <summary>Lies where the player has clicked last while something else comes there: whoever clicks on and on hasn't seen it yet, and presses nothing serious before he has rested for a moment, and nothing else in the next half second. What lies elsewhere answers at once.</summary>
+/// <summary>Lies where the player has clicked last while something else comes there: whoever clicks on and on hasn't seen it yet, and presses nothing before he has rested for a moment. What lies elsewhere answers at once.</summary>
 public sealed class HurryCover : Component
 {
     private const float Rest = 0.5f;
@@ -37,13 +37,13 @@ public sealed class HurryCover : Component
     }
 
     /// <summary>Whoever has gone there only since it came means it: he knew where it would be.</summary>
-    /// <param name="isSerious">He has to rest. Where only one click has brought a whole page he sees that it has come, and need not.</param>
-    public void Cover(double came, bool isSerious, bool isPage = false)
+    /// <param name="mustRest">Also where a single click has brought it. Otherwise he sees that it has come, and is heard again after a moment, however often he clicks.</param>
+    public void Cover(double came, bool mustRest)
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         _cover.Rect!.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(_place);
-        _until = isSerious && !(isPage && _again > came) ? null : _clicked + Rest;
+        _until = mustRest || _again <= came ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
