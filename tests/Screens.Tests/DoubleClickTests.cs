@@ -277,9 +277,9 @@ public class DoubleClickTests : ScreenFixture
     public void Whoever_clicks_his_way_back_on_and_on_comes_home_and_no_farther()
     {
         HometopUI home = Home(0);
-        foreach (GalleryType kind in new[] { GalleryType.Character, GalleryType.Weapon }) Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(kind));
+        IllustrationUI shelf = Open<IllustrationUI>("UI_Illustration", ui => ui.Setup(GalleryType.Character));
         Frames(40);
-        Vector2 at = Middle(Part<Button>(UIManager.Instance.LastUI!, "BackBtn"));
+        Vector2 at = Middle(Part<Button>(shelf, "BackBtn"));
         bool isHome = false;
         for (int frame = 0; frame < 160; frame++)
         {

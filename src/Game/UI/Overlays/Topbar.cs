@@ -34,7 +34,7 @@ public class Topbar : Component
     {
         Parent.GoBack();
         // In a room the same arrow leaves those who have gathered there.
-        if (UIManager.Instance.LastUI is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen) UIManager.Instance.CoverPress();
+        if (UIManager.Instance.LastUI is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen) UIManager.Instance.CoverPress(isWayBack: true);
     }
 
     public void OnClickBackToHometop()
@@ -49,6 +49,6 @@ public class Topbar : Component
         AudioManager.Instance.Stop(AudioChannelType.Voice);
         VarnoUIBase.PlayUISE(m_clickHomeSE);
         UIManager.Instance.GoHome();
-        UIManager.Instance.CoverPress();
+        UIManager.Instance.CoverPress(isWayBack: true);
     }
 }
