@@ -80,22 +80,25 @@ public class CardTests : ScreenFixture
     }
 
     [Fact]
-    public void Nobody_sells_a_part_of_a_set_unasked()
+    public void Nobody_sells_a_part_of_a_set_or_what_he_has_upgraded_unasked()
     {
-        int[] cards = Give(Soup, Tea);
+        int[] cards = Give(Soup, Tea, Soup);
         Ask(new SetCardDeployReq { DeployId = 1, CardSeqIDList = [cards[0], 0, 0] });
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 1000);         // a card doesn't outgrow its owner
+        Give(RewardType.Item, VarnoConst.ITEMID_CARD_TAKEOUT, 2);
+        Ask(new CardEnhanceByItemReq { CardSeqID = cards[2], ItemConsumptionList = [new() { ItemID = VarnoConst.ITEMID_CARD_TAKEOUT, Amount = 2 }] });
         CardSellUI shop = Open<CardSellUI>("UI_CardSell", ui => ui.Setup());
         Picker(shop).Choose(cards);
         shop.OnClickDismantleBtn();
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
-        Assert.Equal([cards[0]], Shown(question));                  // what the set would lack
+        Assert.Equal([cards[0], cards[2]], Shown(question));        // what the set would lack, and what was upgraded
         question.OnClickCloseBtn();
         Gone(question);
         Assert.Equal(cards, Net.dicCard.Keys.Order());
         Picker(shop).Choose([cards[1]]);
         shop.OnClickDismantleBtn();
         Gone(shop);
-        Assert.Equal([cards[0]], Net.dicCard.Keys);
+        Assert.Equal([cards[0], cards[2]], Net.dicCard.Keys.Order());
     }
 
     [Fact]

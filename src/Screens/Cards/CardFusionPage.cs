@@ -47,7 +47,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
         picker.Choose([]);
     }
 
-    /// <summary>Asks before something rare or a part of a deck goes, and before stars would be lost.</summary>
+    /// <summary>Asks before something dear goes, and before stars would be lost.</summary>
     public void OnFusionBtn() => CardSellConfirmUI.AskIfDear(picker.Chosen, "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars);
 
     private void CheckStars()

@@ -21,6 +21,8 @@ internal static class CardIcons
 
     public static bool IsRare(NetCardInfo card) => Data.CARD_TABLE_DICT[card.CardID].n_RARITY >= 4;
 
+    public static bool IsGrown(NetCardInfo card) => card.Star > 0 || Tables.GetCardRank(card.Exp) > 1;
+
     public static bool IsInDeck(NetCardInfo card) => Net.dicCardDeployInfo.Values.Any(deck => deck.Values.Any(place => place.CardSeqID == card.CardSeqID));
 }
 

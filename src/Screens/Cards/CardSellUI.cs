@@ -95,15 +95,15 @@ public sealed class CardSellConfirmUI : VarnoUIBase
         });
     }
 
-    /// <summary>For cards that are lost: shows all of them if one is rare, else those that would be missing in a deck.</summary>
+    /// <summary>For cards that are lost: shows all of them if one is rare, else those that the player has upgraded or that would be missing in a deck.</summary>
     public static void AskIfDear(List<NetCardInfo> cards, string title, string rarity, Action go)
     {
-        bool isRare = cards.Exists(CardIcons.IsRare);
-        List<NetCardInfo> inDecks = cards.FindAll(CardIcons.IsInDeck);
+        bool isRare = cards.Exists(CardIcons.IsRare), isGrown = !isRare && cards.Exists(CardIcons.IsGrown);
         List<string> reasons = [];
         if (isRare) reasons.Add(Texts.GetStr(rarity));
-        if (inDecks.Count > 0) reasons.Add(Texts.GetStr("CARD_IN_SET_CONFIRM"));
-        Ask(isRare ? cards : inDecks, title, string.Join("\n", reasons), go);
+        if (isGrown) reasons.Add(Texts.GetStr("CARD_GROWN_CONFIRM"));
+        if (cards.Exists(CardIcons.IsInDeck)) reasons.Add(Texts.GetStr("CARD_IN_SET_CONFIRM"));
+        Ask(isRare ? cards : cards.FindAll(card => CardIcons.IsGrown(card) || CardIcons.IsInDeck(card)), title, string.Join("\n", reasons), go);
     }
 
     private void Setup(List<NetCardInfo> cards, string title, string description, Action confirmed)
