@@ -13,6 +13,7 @@ public sealed class MapCollisionEvent : EventPointBase
     public bool IsRunning { get; set; }
 
     internal Breakable? Breakable => _thing as Breakable;
+    internal bool IsBelt => _thing is Belt;
     /// <summary>It comes down on whoever stands there.</summary>
     internal bool StrikesAt(Vector3 place) => (_thing as Crusher)?.IsAbove(place) == true;
     internal bool PressesAt(Vector3 place) => (_thing as Crusher)?.IsAround(place) == true;

@@ -67,7 +67,7 @@ internal static class ReturnPoints
 
     /// <summary>Whoever gets up there comes down on ground that stays where it is, and in no pit.</summary>
     public static bool IsAboveGround(Vector3 at) =>
-        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, LongestFall, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
+        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, LongestFall, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null or MapCollisionEvent { IsBelt: true }
         && !Fight.Now.Events.Exists(point => point is DeadAreaEvent pit && pit.Takes(at with { Y = ground.Point.Y }));
 
     /// <summary>Whoever rides comes with his ride.</summary>
