@@ -43,6 +43,24 @@ public class RefillTests : ScreenFixture
         Assert.Equal(0, shop.GetUsedCount(ChargeType.ActionPoint, 0));
     }
 
+    /// <summary>The window stays open, with the next price. Who clicks calmly wants that, too.</summary>
+    [Theory]
+    [InlineData(15, 1)]
+    [InlineData(40, 3)]
+    public void Whoever_clicks_on_and_on_buys_once(int apart, int bought)
+    {
+        const int Time = 3 * 40;
+        ChargeStaminaUI shop = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(ChargeType.ActionPoint, 0));
+        Frames(40);
+        Vector2 at = UiInput.PlaceOf(Part<Button>(shop, "BuyBtn"))!.Value;
+        for (int frame = 0; frame < Time; frame++)
+        {
+            Pointers.Feed(0, at, frame % apart < 4);
+            Frames();
+        }
+        Assert.Equal(bought, Bought());
+    }
+
     [Theory]
     [InlineData(0, 50, 10)]
     [InlineData(1, 50, 10)]

@@ -34,10 +34,14 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         this.Hear(EventManager.ID.CHANGE_DAY, OnReturned);
     }
 
-    private void ShowCrusade(NetChargeInfo? charge)
+    private void ShowCrusade(NetChargeInfo? charge) => ShowNext();
+
+    /// <summary>The next one costs more: whoever clicks on and on hasn't seen that.</summary>
+    private void ShowNext()
     {
         _hasBought = true;
-        Setup(ChargeType.CrusadeChallenge, 0);
+        UIManager.Instance.CoverPress();
+        Setup(selectedType, 0);
     }
 
     /// <summary>In the shop above it crystals come and go.</summary>
@@ -152,8 +156,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
                 {
                     UI.Find(EventScreens.WalkingHill)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
                     PlayUISE(SystemSE.STORE);
-                    _hasBought = true;
-                    Setup(ChargeType.RaidBossChallenge, 0);
+                    ShowNext();
                 });
                 break;
             case ChargeType.CrusadeChallenge:
@@ -173,8 +176,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     private void Charged()
     {
         if (!Exists(this)) return;
-        _hasBought = true;
-        Setup(selectedType, 0);
+        ShowNext();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
         PlayUISE(SystemSE.STORE);
     }
