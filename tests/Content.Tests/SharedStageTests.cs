@@ -78,6 +78,43 @@ public sealed class SharedStageTests : SharedGame
         AssertAlike();
     }
 
+    /// <summary>A foe is in the host's picture and in reach of his friend, but beyond the edge of what the friend sees: he goes on facing ahead.</summary>
+    [Fact]
+    public void A_friend_turns_to_nobody_whom_he_does_not_see()
+    {
+        const int BigBroom = 90;
+        const float There = 25;
+        Begin();
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, BigBroom, 1);
+        Come();
+        Do($"hero {BigBroom}");
+        Gather();
+        BeginTogether();
+        PutHost(There - 5);
+        Do(FormattableString.Invariant($"put {There} 4"), "hold Right", "wait .1", "release Right");
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        EnemyControllerBase foe = Fight.Now.Foes.Find(one => one.mEnemy is { Activate: true, Hp: > 0 })!.mEnemy!;
+        foreach (StageUpdate.EnemyCtrlID other in Fight.Now.Foes.FindAll(other => other.mEnemy != foe)) other.mEnemy!.Kill();
+        Stay(1);
+        Other.Say("hold E");
+        Stay(.2f);
+        Other.Say("release E");
+        Assert.True(Stay(1), "he has done nothing");
+
+        bool Stay(float seconds)
+        {
+            bool hasActed = false;
+            for (int frame = 0; frame < seconds * 60; frame++)
+            {
+                foe.Controller.SetLogicPosition(new(friend.Transform.Position - new Vector3(StageHelper.Instance.fCameraWHalf + 1, 0, 0)));
+                Step();
+                Assert.Equal(CharacterDirection.RIGHT, friend.direction);
+                hasActed |= friend.CurrentActiveSkill == 1;
+            }
+            return hasActed;
+        }
+    }
+
     /// <summary>Each player goes into the second room by himself, and one of them may be two rooms ahead by then.</summary>
     [Fact]
     public void Whoever_comes_late_gets_on_to_his_friend()

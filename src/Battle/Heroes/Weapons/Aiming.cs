@@ -141,10 +141,10 @@ public sealed class Aiming(VarnoCharacter hero)
     /// <summary>Shots of this frame fly ahead, whatever stands there.</summary>
     private void PointAhead() => (_isFixed, ShootDirection) = (true, Ahead);
 
-    /// <summary>From the muzzle to the target, or to the one that was found last.</summary>
+    /// <summary>From the muzzle to the target, or to the one that was found last. Another player's hero aims only at whom that player's game has told: it sees another part of the stage.</summary>
     public Vector3? CalibrateAimDirection(Vector3 from, IAimTarget? target)
     {
-        target ??= hero.PlayerAutoAimSystem?.AutoAimTarget;
+        if (hero is not VarnoNetCharacter { IsLocalPlayer: false }) target ??= hero.PlayerAutoAimSystem?.AutoAimTarget;
         return target is null || target.AimPosition - from is var way && way == Vector3.Zero ? null : Vector3.Normalize(way);
     }
 
