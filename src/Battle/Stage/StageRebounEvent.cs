@@ -73,10 +73,10 @@ public sealed class StageRebounEvent : EventPointBase
             yield return Wait.Seconds(0.5f);
         }
         while (WaitsFor(hero));
-        if (Exists(hero) && IsStillHere(hero) && !StaysAsWinner(hero))
+        if (Exists(hero) && IsStillHere(hero))
         {
             Call(Data.nRebornEventID2, hero);
-            Bring(hero);
+            if (!StaysAsWinner(hero)) Bring(hero);
             // Whoever entered a door sees that it has brought him here.
             if (Is(Marks.WhoeverEnters)) FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
             ReturnPoints.Show(hero, atOnce: isOwn);
