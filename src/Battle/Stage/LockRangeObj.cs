@@ -6,6 +6,8 @@ public sealed class LockRangeObj : Component
     private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f, Floor = 0.5f;
     /// <summary>So much of whoever stands on a deck is above its box: he may stay at the upper edge of the picture, where others only jump.</summary>
     private const float Hat = 0.8f;
+    /// <summary>So far whoever floats above a fight comes down in a tick.</summary>
+    private const float Sinks = 0.25f;
     private const int MostBlocks = 8;
     private const int BackToBefore = 5;
     /// <summary>As <see cref="nNoBack"/>: the way down is shut.</summary>
@@ -104,7 +106,7 @@ public sealed class LockRangeObj : Component
         if (to.X + size.X - vLockLR.Y > Tolerance) to.X = vLockLR.Y - size.X;
         if (bCheckBottom && vLockTB.X - to.Y > Tolerance) to.Y = vLockTB.X;
         float height = size.Y + (_who is RideBaseObj { HoldsFeet: true } ? Hat : 0);
-        if (to.Y + height - vLockTB.Y > Tolerance) to.Y = Falls(body) ? MathF.Min(to.Y, MathF.Max(_height, vLockTB.Y - height)) : vLockTB.Y - height;
+        if (to.Y + height - vLockTB.Y > Tolerance) to.Y = MathF.Max(vLockTB.Y - height, MathF.Min(to.Y, HighestFor(body)));
         bool moved = to != at;
         if (moved)
         {
@@ -127,8 +129,8 @@ public sealed class LockRangeObj : Component
         return moved;
     }
 
-    /// <summary>Whoever has jumped higher than a fight shows that closes in that moment comes down by himself, and gets no higher.</summary>
-    private bool Falls(Controller2D body) => !body.Collisions.below && _who is VarnoCharacter { IgnoreGravity: false };
+    /// <summary>Whoever has jumped higher than a fight shows that closes in that moment comes down by himself, and gets no higher. What he does in the air may hold him up there.</summary>
+    private float HighestFor(Controller2D body) => body.Collisions.below || _who is not VarnoCharacter hero ? float.MinValue : hero.IgnoreGravity ? _height - Sinks : _height;
 
     /// <summary>Whoever was pushed into a block comes out above it and stands there, or below it when nobody would see him up there.</summary>
     private static void LeaveBlocks(Controller2D body, bool upward)

@@ -41,16 +41,21 @@ public class StageRuleTests : BattleFixture
     }
 
     /// <summary>It shows less than that.</summary>
-    [Fact]
-    public void Whoever_jumps_into_a_fight_from_high_up_comes_down_by_himself()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_jumps_into_a_fight_from_high_up_comes_down_by_himself(bool floats)
     {
         const float Fastest = 0.3f;
         Hero hero = Play(string.Concat(Enumerable.Repeat(new string('.', 32) + "\n", 6)) + Street, Everything);
         Put(hero, 9, 10);
         hero.Down.Add(RIGHT);
-        for (int i = 0; i < 60; i++)
+        for (int i = 0; i < 90; i++)
         {
             float before = hero.Transform.Position.Y;
+            // A blow or a skill holds him in the air.
+            bool isHeld = floats && i < 40 && Foes.Any();
+            if (hero.IgnoreGravity != isHeld) hero.IgnoreGravity = isHeld;
             Frames();
             Assert.InRange(before - hero.Transform.Position.Y, 0, Fastest);
         }
