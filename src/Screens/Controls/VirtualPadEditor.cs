@@ -68,12 +68,17 @@ public sealed class VirtualPadEditor : VarnoUIBase
 
     public void OnSaveBtn()
     {
-        if (_virtualPadSystem is not { } pad) return;
+        if (_virtualPadSystem is null) return;
         StopCapture();
         VarnoGameManager.TellDone("SAVE_COMPLETE");
-        pad.SaveLayout();
-        _saved = Layout;
+        Keep();
         RogManager.Instance.SaveJoystickSetting();
+    }
+
+    private void Keep()
+    {
+        _virtualPadSystem?.SaveLayout();
+        _saved = Layout;
     }
 
     public override void OnClickCloseBtn()
@@ -114,7 +119,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         Show(type);
     }
 
-    /// <summary>All keys are reset, too, and those are lost at once: a layout only when it is saved.</summary>
+    /// <summary>All keys are reset, too. Whoever has said yes is told that all is back in its place, and needn't save it.</summary>
     public void OnDefaultBtn()
     {
         StopCapture();
@@ -122,7 +127,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         {
             VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
             RogManager.Instance.ResetJoystickSetting();
-            Show(UsualPad);
+            Show(UsualPad, Keep);
             InputManager input = InputManager.Instance;
             input.SetupDefaultAll(false, false, input.CurrentGamepadType);
             input.IsJoystickConnected = false;                 // a known gamepad gets its own keys again
@@ -130,7 +135,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         });
     }
 
-    private void Show(int type)
+    private void Show(int type, Callback? shown = null)
     {
         KeyInput.StopCapture();
         _virtualPadSystem?.DestroyVirtualPad();
@@ -139,6 +144,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         {
             InitializeVps(pad);
             LoadPadData();
+            shown?.Invoke();
         });
     }
 
