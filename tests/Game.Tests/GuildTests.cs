@@ -290,6 +290,19 @@ public sealed class GuildTests : ServedGame
     }
 
     [Fact]
+    public void A_neighbour_who_was_sent_away_stays_away()
+    {
+        const string Friend = "900016";
+        FoundGuild(GuildApplyType.Free);
+        Told(h => Guild.OnInvitePlayerEvent.Add(h), () => Guild.ReqInvitePlayer(Friend, "Tea?"));
+        Later(minutes: 1);
+        Assert.Equal(Code.GUILD_KICK_MEMBER_SUCCESS, Told(h => Guild.OnKickMemberEvent.Add((code, _) => h(code)), () => Guild.ReqKickMember(Friend)));
+        Later(minutes: 7 * 24 * 60);
+        Assert.True(Guild.MemberInfoListCache.Count > 1);
+        Assert.DoesNotContain(Guild.MemberInfoListCache, member => member.MemberId == Friend);
+    }
+
+    [Fact]
     public async Task One_neighbour_welcomes_whoever_joins_however_often_he_says_where_he_is()
     {
         const int Open = 1;

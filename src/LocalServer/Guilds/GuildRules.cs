@@ -327,6 +327,8 @@ internal sealed class GuildRules : AnswerRules
         NetMemberInfo member = guild.Find(r.PlayerID) ?? throw new GuildRefusal(Code.GUILD_MEMBER_NOT_FOUND_DATA);
         if (member.Privilege <= guild.Find(call.Player.Id)!.Privilege) throw new GuildRefusal(Code.GUILD_KICK_PRIVILEGE_FAIL);
         guild.Part(r.PlayerID, (int)call.Now, GuildLogType.GuildLogKickout);
+        // A neighbour doesn't knock by himself after that.
+        guild.Met.Add(r.PlayerID);
         return new() { Code = (int)Code.GUILD_KICK_MEMBER_SUCCESS, PlayerID = r.PlayerID, MemberInfo = Members(guild, call) };
     }
 
