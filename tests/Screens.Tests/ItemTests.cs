@@ -64,15 +64,15 @@ public class ItemTests : ScreenFixture
         Give(RewardType.Item, Meal, 10 - Player.GetItemValue(Meal));
         Give(RewardType.Item, VarnoConst.ITEMID_AP, VarnoConst.MAX_AP - 120 - Player.GetStamina());
         ItemUseUI window = Open<ItemUseUI>("UI_ItemUse", ui => ui.Setup(Data.ITEM_TABLE_DICT[Meal], Held(Meal), 0));
-        window.OnClickUse();
-        TipUI tip = Shown<TipUI>("UI_Tip");
-        Assert.Equal(10, Player.GetItemValue(Meal));
+        // As many are chosen as there is room for, however many he has.
         AssertRefused(new ItemUseReq { ItemID = Meal, Amount = 3 });
-        Gone(tip);
-        Part<Slider>(window, "slider").Value = 2;
         window.OnClickUse();
         Until(() => Player.GetItemValue(Meal) == 8);
         Assert.Equal(VarnoConst.MAX_AP, Player.GetStamina());
+        Frames(60);
+        window.OnClickUse();
+        Shown<TipUI>("UI_Tip");
+        Assert.Equal(8, Player.GetItemValue(Meal));
 
         // Whoever has too much already still opens those without any.
         Give(RewardType.Item, VarnoConst.ITEMID_AP, 50);

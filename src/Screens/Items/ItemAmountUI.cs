@@ -79,22 +79,35 @@ public sealed class ItemUseUI : ItemAmountUI
 {
     public static readonly ScreenId<ItemUseUI> Id = new("UI_ItemUse");
 
-    protected override int Most(int held) => Math.Min(held, VarnoConst.ITEM_USE_LIMIT);
+    /// <summary>As many as there is room for the energy in them. Where not even one fits, its opening is refused.</summary>
+    protected override int Most(int held)
+    {
+        int most = Math.Min(held, VarnoConst.ITEM_USE_LIMIT);
+        while (most > 1 && Refusal(most) is not null) most--;
+        return most;
+    }
+
     protected override int First(int most) => most;
 
     public void OnClickUse()
     {
         if (Amount < 1) return;
         PlayUISE(SystemSE.AGREE);
-        if (IsTooMuch(VarnoConst.ITEMID_AP, Player.GetStamina(), VarnoConst.MAX_AP)) VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
-        else if (IsTooMuch(VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), VarnoConst.EP_MAX)) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
+        if (Refusal(Amount) is { } why) VarnoGameManager.ShowTipDialogByKey(why);
         else Net.Send(new ItemUseReq { ItemID = item!.n_ID, Amount = Amount, ChosenGachaID = (int)item.f_VALUE_X }, answer =>
         {
             // What was in the last one is heard instead.
             if (Player.GetItemValue(item!.n_ID) == 0) CloseSE = SystemSE.NONE;
             Finish(answer.RewardEntities);
         });
+    }
 
-        bool IsTooMuch(int energy, int held, int limit) => Parcels.Overflow(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, item!, energy, Amount, held, limit);
+    /// <summary>The text that tells why so many stay closed; null if they open.</summary>
+    private string? Refusal(int amount)
+    {
+        return IsTooMuch(VarnoConst.ITEMID_AP, Player.GetStamina(), VarnoConst.MAX_AP) ? "APMAX_MESSAGE"
+            : IsTooMuch(VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), VarnoConst.EP_MAX) ? "EPMAX_MESSAGE" : null;
+
+        bool IsTooMuch(int energy, int held, int limit) => Parcels.Overflow(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, item!, energy, amount, held, limit);
     }
 }
