@@ -58,18 +58,25 @@ public class DoubleClickTests : ScreenFixture
         }
     }
 
-    /// <summary>The golden button comes up where the pointer still is.</summary>
-    [Fact]
-    public void Whoever_clicks_on_and_on_buys_nothing_before_he_has_seen_the_price()
+    /// <summary>The player can pay for it, and has seen the window before.</summary>
+    private Vector2 WhereOneBuys()
     {
         Give(RewardType.Item, Coppers, 100_000);
-        int before = Bought();
         ShopBuyUI seen = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
         Frames(30);
         Vector2 at = Middle(Part<Button>(seen, "buyBtn"));
         seen.OnClickCloseBtn();
         Gone(seen);
         Frames(40);
+        return at;
+    }
+
+    /// <summary>The golden button comes up where the pointer still is.</summary>
+    [Fact]
+    public void Whoever_clicks_on_and_on_buys_nothing_before_he_has_seen_the_price()
+    {
+        Vector2 at = WhereOneBuys();
+        int before = Bought();
         for (int frame = 0; frame < 120; frame++)
         {
             if (frame == 4) UI.Open(new ScreenId<ShopBuyUI>("UI_ShopBuy"), ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
@@ -86,14 +93,8 @@ public class DoubleClickTests : ScreenFixture
     [Fact]
     public void Whoever_goes_to_the_price_only_as_it_comes_is_heard()
     {
-        Give(RewardType.Item, Coppers, 100_000);
+        Vector2 at = WhereOneBuys(), goods = at + new Vector2(0, Screen.Height / 4f);
         int before = Bought();
-        ShopBuyUI seen = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
-        Frames(30);
-        Vector2 at = Middle(Part<Button>(seen, "buyBtn")), goods = at + new Vector2(0, Screen.Height / 4f);
-        seen.OnClickCloseBtn();
-        Gone(seen);
-        Frames(40);
         for (int frame = 0; frame < 120 && Bought() == before; frame++)
         {
             if (frame == 4) UI.Open(new ScreenId<ShopBuyUI>("UI_ShopBuy"), ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));

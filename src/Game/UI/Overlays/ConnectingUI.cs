@@ -4,8 +4,6 @@ namespace Varno.Game;
 public sealed class ConnectingUI : Component
 {
     private const float HideAfter = 0.15f, DoubleClick = 0.5f, Again = 0.2f, ShowAfter = 0.4f, Fade = 0.5f;
-    /// <summary>How far apart the two halves of a double click lie at most, also under a finger, in points of the canvas.</summary>
-    private const float Near = 75;
 
     private SceneObject? _cover;
     private CanvasGroup? _group;
@@ -87,10 +85,7 @@ public sealed class ConnectingUI : Component
     private void Narrow(Vector2 press, float seconds)
     {
         _isNear = true;
-        RectTransform rect = _cover!.Rect!;
-        rect.AnchorMin = rect.AnchorMax = new(0.5f);
-        rect.SizeDelta = new(2 * Near);
-        rect.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(press);
+        HurryCover.LayOver(_cover!.Rect!, press);
         disableTweenId = Tweens.Call(this, seconds, Hide).IgnoreTimeScale().Id;
     }
 

@@ -4,7 +4,7 @@ namespace Varno.Game;
 public sealed class HurryCover : Component
 {
     private const float Rest = 0.5f;
-    /// <summary>Half of its width, in points of the canvas: nobody clicks twice on the same point.</summary>
+    /// <summary>How far apart the two halves of a double click lie at most, also under a finger, in points of the canvas.</summary>
     private const float Near = 75;
 
     private SceneObject _cover = null!;
@@ -29,8 +29,6 @@ public sealed class HurryCover : Component
         _cover = new SceneObject("Hurry", new RectTransform());
         _cover.Transform.SetParent(Transform, false);
         _cover.Layer = SceneObject.Layer;
-        _cover.Rect!.AnchorMin = _cover.Rect.AnchorMax = new(0.5f);
-        _cover.Rect.SizeDelta = new(2 * Near);
         var block = _cover.Add<Image>();
         (block.Color, block.RaycastTarget) = (Color.Clear, true);
         _cover.IsOn = false;
@@ -42,9 +40,17 @@ public sealed class HurryCover : Component
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
-        _cover.Rect!.AnchoredPosition = ((RectTransform)Transform).ScreenToLocal(_place);
+        LayOver(_cover.Rect!, _place);
         _until = mustRest || _again <= came ? null : _clicked + Rest;
         _cover.IsOn = true;
+    }
+
+    /// <summary>Around a click, so that its second half falls on it.</summary>
+    internal static void LayOver(RectTransform cover, Vector2 click)
+    {
+        cover.AnchorMin = cover.AnchorMax = new(0.5f);
+        cover.SizeDelta = new(2 * Near);
+        cover.AnchoredPosition = ((RectTransform)cover.Parent!).ScreenToLocal(click);
     }
 
     public void Lift() => _cover.IsOn = false;
