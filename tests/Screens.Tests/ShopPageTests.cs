@@ -75,6 +75,25 @@ public class ShopPageTests : ScreenFixture
         Assert.Equal(VarnoGameUtility.GetRemainTimeText(VarnoGameManager.Instance.GetNextMonth()), Part<Text>(window, "textOwned").Value);
     }
 
+    /// <summary>Before that nobody finds the presents, and the month may end meanwhile.</summary>
+    [Fact]
+    public void The_second_row_of_the_months_presents_is_sold_once_there_is_a_first_one()
+    {
+        Assert.False(IsSold());
+        Reach(VarnoConst.OPENRANK_MONTHLY_ACTIVE);
+        Assert.True(IsSold());
+
+        bool IsSold()
+        {
+            ShopTopUI shop = Open<ShopTopUI>("UI_ShopTop", page => page.Setup(ShopTab.Crystals, 1));
+            Until(() => shop.SceneObject.GetBelow<ShopItemUnit>() is not null);
+            bool isSold = shop.SceneObject.GetAllBelow<Text>().Any(text => text.Value == Texts.GetStr("SERVICE_NAME_3"));
+            shop.OnClickCloseBtn();
+            Gone(shop);
+            return isSold;
+        }
+    }
+
     [Fact]
     public void A_card_is_sold_as_a_card_and_lies_in_the_album_at_once()
     {

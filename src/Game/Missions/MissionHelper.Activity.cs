@@ -28,6 +28,9 @@ public sealed partial class MissionHelper
     /// <summary>Another month has another counter.</summary>
     public void ResetMonthlyActivityCounterID() => currentMonthlyCounterID = 0;
 
+    /// <summary>What the shop sells for the second row of rewards.</summary>
+    public bool IsMonthlyActivityRow(SHOP_TABLE row) => ExtendDataHelper.Instance.GetEventTableByCounter(CurrentMonthlyActivityCounterID)?.n_TYPE_X == row.n_ID;
+
     /// <summary>Whether the second row of rewards was bought; last month's purchase no longer counts.</summary>
     public bool CurrentMonthlyActivityPaid =>
         ExtendDataHelper.Instance.GetEventTableByCounter(CurrentMonthlyActivityCounterID) is { } month &&

@@ -1,5 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
+using Varno.Game.Home;
+using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Screens.Heroes;
 
@@ -125,10 +127,11 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         Turn(_page, _sheet);
     }
 
-    /// <summary>The everyday shelf has shards and parts only for one's own heroes and weapons; a service that was sold once for good is gone.</summary>
+    /// <summary>The everyday shelf has shards and parts only for one's own heroes and weapons; a service that was sold once for good is gone, and what ends with the month isn't sold to whom its presents aren't open yet.</summary>
     private bool IsWanted(SHOP_TABLE row) => _page switch
     {
         EveryDay when _sheet is OwnShards or OwnParts => IsForOwn(row),
+        Services when MissionHelper.Instance.IsMonthlyActivityRow(row) => UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_MONTHLY_ACTIVE, out _) == UIOpenChk.OpenStateEnum.OPEN,
         Services => row.n_LIMIT == 0 || row.n_RESET_RULE != 0 || Bought(row) < row.n_LIMIT,
         _ => true,
     };
