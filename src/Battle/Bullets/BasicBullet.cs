@@ -219,7 +219,8 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
     }
 
     /// <summary>Its way is over: it bursts, or it ends with what it has met.</summary>
-    protected void Stop()
+    /// <param name="up">So far above itself.</param>
+    protected void Stop(float up = 0)
     {
         if (Row.f_RANGE == 0)
         {
@@ -227,7 +228,7 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
             return;
         }
         (_phase, _splashTick, _burstsAt) = (Phase.Splashes, GameLogicUpdateManager.GameFrame + 1, ImpactPoint());
-        (_capsule.Size, _capsule.Offset) = (new(2 * Row.f_RANGE), default);
+        (_capsule.Size, _capsule.Offset) = (new(2 * Row.f_RANGE), new(0, up));
     }
 
     private void Finish()

@@ -14,6 +14,8 @@ public class LockingBullet : BasicBullet
     [TemplateField] public bool MovesOn;
 
     private int _letsGo, _bursts;
+    /// <summary>How high above its place the middle of the one is on whom it sits.</summary>
+    private float _above;
     private bool _hasCalled, _isDecided;
 
     public override bool KeepsLink => true;
@@ -25,7 +27,7 @@ public class LockingBullet : BasicBullet
     {
         int now = GameLogicUpdateManager.GameFrame;
         (_letsGo, _bursts) = (now + TicksOf(GetTrackingData?.n_ENDTIME_1 ?? 0), now + TicksOf(GetTrackingData?.n_ENDTIME_2 ?? 0));
-        (_hasCalled, _isDecided) = (false, false);
+        (_hasCalled, _isDecided, _above) = (false, false, 0);
         base.OnStart();
         Sit();
     }
@@ -42,14 +44,17 @@ public class LockingBullet : BasicBullet
 
     /// <summary>It never lets go.</summary>
     protected virtual bool StaysOn => false;
-    protected virtual void Burst() => Stop();
+    /// <summary>What stands on the street reaches whoever flies above it.</summary>
+    protected virtual void Burst() => Stop(Math.Max(0, _above - GetBulletData.f_RANGE));
 
     /// <summary>Who has vanished or fallen is let go. Some look for somebody else then.</summary>
     private void Sit()
     {
         if (Target is not null && (!Exists(Target) || Target.VanishStatus || Target is StageObjBase { Hp: < 1 })) (Target, _isDecided) = (null, !StaysOn && !MovesOn);
         if (!_isDecided) Decide();
-        if (Target is { } target && Exists(target.AimTransform)) Transform.Position = Stands ? HeroController.OnStreet(target.AimPosition) : target.AimPosition;
+        if (Target is not { } target || !Exists(target.AimTransform)) return;
+        Transform.Position = Stands ? HeroController.OnStreet(target.AimPosition) : target.AimPosition;
+        _above = target.AimPosition.Y - Transform.Position.Y;
     }
 
     /// <summary>Another player's shot waits for his word.</summary>
