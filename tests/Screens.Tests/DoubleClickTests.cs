@@ -1,11 +1,13 @@
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
 using Varno.Screens.Home;
 using Varno.Screens.Shop;
+using Varno.Screens.Sparring;
 using Varno.Screens.Stages;
 using Varno.Screens.Weapons;
 
@@ -241,6 +243,15 @@ public class DoubleClickTests : ScreenFixture
             Frames();
         }
         Assert.Equal(level, Net.dicCharacter[Me.StandbyChara].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
+    }
+
+    /// <summary>The way to a friend's room lies below "Cancel".</summary>
+    [Fact]
+    public void Whoever_clicks_twice_to_stop_looking_for_somebody_is_back_in_the_yards()
+    {
+        PvpRoomSelectUI yards = Open<PvpRoomSelectUI>(RoomScreens.Sparring.Layout, ui => ui.Setup());
+        ClickTwice(Open<PvpMatchUI>(RoomScreens.Match.Layout, ui => ui.Setup()), "CancelBtn", 18);
+        Assert.Same(yards, UIManager.Instance.LastUI);
     }
 
     [Fact]

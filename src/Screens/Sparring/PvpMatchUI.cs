@@ -134,6 +134,8 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         PlayUISE(SystemSE.BACK);
         if (!matchSuccess) StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
         RemoveHandler();
+        // The way to a friend's room lies below "Cancel".
+        UIManager.Instance.CoverPress(isWayBack: true);
     }
 
     /// <summary>Also the escape key ends here: nobody is found any more for who has gone. Whoever has been found stays.</summary>
