@@ -13,12 +13,12 @@ public sealed class ChallengeServerTests : ServedGame
     private static StageEndRes End(int stage, StageResult result, int duration = 1000, params List<NetTowerBossInfo> bosses) =>
         Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)result, Star = 1, Duration = duration, TowerBossInfoList = bosses }, done));
 
-    private void Begin()
+    private void Begin(int floor = TurtleFloor, int level = 29)
     {
         Start();
         Login();
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
-        Servers.LeadTo(GameServerService.Instance.ServiceToken, TurtleFloor);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level].n_TOTAL_RANKEXP);
+        Servers.LeadTo(GameServerService.Instance.ServiceToken, floor);
         Login();
     }
 
@@ -60,6 +60,21 @@ public sealed class ChallengeServerTests : ServedGame
         WallClock.Set(WallClock.UtcNow.AddDays(6));
         Login();
         Assert.Equal(6 * floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
+    }
+
+    /// <summary>But somebody always has to be beaten there.</summary>
+    [Fact]
+    public void Whoever_was_beaten_on_a_floor_with_several_bosses_stays_away()
+    {
+        const int floor = 60231;
+        Begin(floor, level: 60);
+        MOB_TABLE[] bosses = [.. Towers.Bosses(Data.STAGE_TABLE_DICT[floor]).Select(id => Data.MOB_TABLE_DICT[id])];
+        foreach ((int[] told, int[] left) in new (int[], int[])[] { ([0, 700, 800], [0, 700, 800]), ([0, 0, 0], [1, 0, 0]) })
+        {
+            Assert.True(IsLetIn(floor));
+            End(floor, Lose, 1000, [.. bosses.Select((boss, i) => new NetTowerBossInfo { TowerStageID = floor, TowerBossID = boss.n_ID, DeductedHP = told[i] })]);
+            Assert.Equal(left, bosses.Select(boss => VarnoBattleServerManager.GetTowerBossHP(floor, boss)));
+        }
     }
 
     [Fact]

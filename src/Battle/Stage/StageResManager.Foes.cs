@@ -48,7 +48,7 @@ public static partial class StageResManager
     {
         if (mob is null || !LoadEnemy(mob)) return null;
         int? left = VarnoBattleServerManager.Instance.FindTowerBossHP(mob.n_ID);
-        // A helper who was beaten in an earlier try stays away.
+        // Whoever was beaten in an earlier try stays away.
         if (left < 1) return null;
         if (PoolManager.Instance.GetPoolObj<EnemyControllerBase>(mob.s_MODEL) is not { } foe) return null;
         foe.UpdateEnemyID(mob.n_ID);

@@ -43,22 +43,20 @@ internal sealed class ChallengeRules : AnswerRules
         else answer.TowerBossInfoList = KeepBosses(r.TowerBossInfoList, stage, call);
     }
 
-    /// <summary>Nobody gets health back between two tries. The boss who ends the floor always has some left, or nobody could end it.</summary>
+    /// <summary>Nobody gets health back between two tries, and whoever was beaten stays away. One of them always has some left, or nobody could end the floor.</summary>
     private static List<NetTowerBossInfo> KeepBosses(List<NetTowerBossInfo> told, STAGE_TABLE floor, Call call)
     {
         List<NetTowerBossInfo> kept = call.Player.TowerBosses;
-        int least = 1;
         foreach (int id in Towers.Bosses(floor))
-        {
             if (told.Find(b => b.TowerBossID == id) is { } news && call.Tables.Of<MOB_TABLE>().TryGetValue(id, out MOB_TABLE? boss))
             {
                 NetTowerBossInfo? known = kept.Find(b => b.TowerStageID == floor.n_ID && b.TowerBossID == id);
                 if (known is null) kept.Add(known = new() { TowerStageID = floor.n_ID, TowerBossID = id, DeductedHP = boss.n_HP });
-                known.DeductedHP = Math.Clamp(news.DeductedHP, Math.Min(least, known.DeductedHP), known.DeductedHP);
+                known.DeductedHP = Math.Clamp(news.DeductedHP, 0, known.DeductedHP);
             }
-            least = 0;
-        }
-        return kept.FindAll(b => b.TowerStageID == floor.n_ID);
+        List<NetTowerBossInfo> left = kept.FindAll(b => b.TowerStageID == floor.n_ID);
+        if (left is [var first, ..] && left.TrueForAll(b => b.DeductedHP < 1)) first.DeductedHP = 1;
+        return left;
     }
 
     /// <summary>Turns hot stones into what they are worth.</summary>

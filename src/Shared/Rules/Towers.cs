@@ -8,7 +8,7 @@ public static class Towers
     /// <summary>Whoever is as tired as this has to rest.</summary>
     public const int Exhausted = 3;
 
-    /// <summary>The rows of a floor's bosses. The first one ends the floor.</summary>
+    /// <summary>The rows of a floor's bosses.</summary>
     public static IEnumerable<int> Bosses(STAGE_TABLE floor) =>
         floor.w_BOSS_INTRO.Split(',').Select(id => int.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out int boss) ? boss : 0).Where(boss => boss > 0);
 
