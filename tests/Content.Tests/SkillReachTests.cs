@@ -334,6 +334,7 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("Butira", 1)]
     [InlineData("Levada", 1)]
     [InlineData("SinopaSweet", 1)]
+    [InlineData("SinopaOverfired", 1)]
     [InlineData("Tepido", 0)]
     public void Whoever_has_rushed_into_somebody_doesnt_turn_his_back_on_him(string name, int slot)
     {

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
 public class SinopaOverfired : HeroController
 {
-    private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
+    private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f, ArmsLength = 1.1f;
     /// <summary>In ticks.</summary>
     private const int Misses = 12, MissesInAir = 9;
 
@@ -25,7 +25,7 @@ public class SinopaOverfired : HeroController
         Throws(0, 0.292f, 0.833f, 0.62f);
         Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
             .Next("flies").Trails("rush_sinopaoverfired").Rushes()
-            .Next("bursts").OnlyIf(() => HasMet).After(Bursts, () => ShootLink(Caught)).Ends(Lasts).KeysEndItAfter(Rests)
+            .Next("bursts").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).After(Bursts, () => ShootLink(Caught)).Ends(Lasts).KeysEndItAfter(Rests)
             // Whoever meets nobody stands there for a moment, or flies on a little.
             .Next("slows").OnlyIf(() => !HasMet).Starts(() =>
             {
