@@ -97,13 +97,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         base.LeaveWhenOpen();
     }
 
-    private void Ask(string question, Callback yes) => UI.Open(CommonUI.Urgent, box =>
-    {
-        _question = box;
-        box.YesSE = SystemSE.OK;
-        box.SetupQuestion(question, yes, null);
-        box.BeginWithNo();
-    });
+    private void Ask(string question, Callback yes) => UI.Open(CommonUI.Urgent, box => (_question = box).SetupForGood(question, yes));
 
     private void Leave()
     {

@@ -56,7 +56,13 @@ public class CommonUI : VarnoUIBase
         string Own(string end, string otherwise) => Of(Texts.IsValidKey(key + end) ? key + end : otherwise);
     }
 
-    public void BeginWithNo() => LedTo = btnNo;
+    /// <summary>Nobody gets back what yes would take: arrows begin with no, and whoever strikes on without reading keeps it.</summary>
+    public void SetupForGood(string key, Callback yes, params object[] values)
+    {
+        YesSE = SystemSE.OK;
+        SetupQuestion(key, yes, null, values);
+        LedTo = btnNo;
+    }
 
     private static string Of(string key) => Texts.GetStr(key);
 
@@ -114,13 +120,8 @@ public static class CommonUIHelper
         box.SetupQuestion(key, yes, null, values);
     });
 
-    /// <summary>Nobody gets back what yes would take: arrows begin with no, and whoever strikes on without reading keeps it.</summary>
-    public static void ConfirmForGood(string key, Callback yes, params object[] values) => UI.Open(CommonUI.Urgent, box =>
-    {
-        box.YesSE = SystemSE.OK;
-        box.SetupQuestion(key, yes, null, values);
-        box.BeginWithNo();
-    });
+    /// <summary>The same before something is gone for good.</summary>
+    public static void ConfirmForGood(string key, Callback yes, params object[] values) => UI.Open(CommonUI.Urgent, box => box.SetupForGood(key, yes, values));
 
     /// <summary>Shows a reward: a card as a card, anything else as an item.</summary>
     public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
