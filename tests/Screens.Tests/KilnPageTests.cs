@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Screens.Recruiting;
 
 namespace Varno.Screens.Tests;
@@ -64,6 +65,21 @@ public class KilnPageTests : ScreenFixture
 
         List<Image> Dots() => [.. Part<RectTransform>(kiln, "uiPageDotParent").SceneObject.GetAllBelow<Image>()];
         int Shown() => Dots().FindIndex(dot => dot.Color == Theme.Color("gold"));
+    }
+
+    [Fact]
+    public void Whoever_says_yes_to_a_step_of_last_week_hears_that_it_is_over()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        Ask(new GachaReq { GachaEventID = StepOne });
+        GachaConfirmUI question = Open<GachaConfirmUI>("UI_GachaConfirm", window => window.Setup(ExtendDataHelper.Instance.GACHALIST_TABLE_DICT[StepOne + 1]));
+        WallClock.Set(WallClock.UtcNow.AddDays(7));
+        Until(() => GameServerService.Instance.DayChange, 60);
+        int crystals = PlayerHelper.Instance.GetTotalJewel();
+        question.OnClickGacha();
+        Gone(question);
+        Frames(60);
+        Assert.Equal((crystals, false), (PlayerHelper.Instance.GetTotalJewel(), UI.IsOpen(CommonUI.Urgent)));
     }
 
     /// <summary>It may bring a key, which has buttons of its own later.</summary>

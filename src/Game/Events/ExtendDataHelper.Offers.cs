@@ -63,10 +63,10 @@ public sealed partial class ExtendDataHelper
     /// <summary>Whether a kiln can be opened for nothing now.</summary>
     public bool HasFreeOpening => GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, Kilns).Exists(g => g is { n_ID: not FirstKiln, n_COIN_MOUNT: 0, n_LIMIT: > 0 } && IsOffered(g));
 
-    /// <summary>Tells whoever says yes when an offer's time has run out meanwhile. The server would take it for one that his game's tables don't know yet.</summary>
-    public static bool TellIfOver(string begin, string end)
+    /// <summary>Tells whoever says yes when an offer's time has run out meanwhile, or a new day has put another one in its place. The server would take it for one that his game's tables don't know yet.</summary>
+    public static bool TellIfOver(string begin, string end, bool isOffered = true)
     {
-        if (IsOpen(begin, end, VarnoGameManager.Instance.ServerUnixTimeNowUTC)) return false;
+        if (isOffered && IsOpen(begin, end, VarnoGameManager.Instance.ServerUnixTimeNowUTC)) return false;
         VarnoGameManager.ShowTipDialogByKey("OFFER_OVER");
         return true;
     }

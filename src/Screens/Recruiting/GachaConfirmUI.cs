@@ -73,7 +73,7 @@ public sealed class GachaConfirmUI : VarnoUIBase
         }
         GACHALIST_TABLE row = gachalistTable;
         OnClickCloseBtn();
-        if (!ExtendDataHelper.TellIfOver(row.s_BEGIN_TIME, row.s_END_TIME)) Net.Send(new GachaReq { GachaEventID = row.n_ID }, answer => Present(row.n_PERFORM, answer));
+        if (!ExtendDataHelper.TellIfOver(row.s_BEGIN_TIME, row.s_END_TIME, ExtendDataHelper.Instance.IsOffered(row))) Net.Send(new GachaReq { GachaEventID = row.n_ID }, answer => Present(row.n_PERFORM, answer));
     }
 
     private static void Present(int how, GachaRes answer)
