@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Goes along with its muzzle and hits everybody in a cone before it, each of them once, the nearest first.</summary>
+/// <summary>Goes along with its muzzle and hits everybody in a cone before it, as far as the next wall, each of them once, the nearest first.</summary>
 public class SprayBullet : BulletBase
 {
     /// <summary>Degrees where the row tells none, and the reach for which its look is made.</summary>
@@ -8,6 +8,8 @@ public class SprayBullet : BulletBase
     /// <summary>The last drops are still seen for so long.</summary>
     private const float Dries = 0.3f;
     private const float Nearest = 0.4f, Overlap = 0.5f, Arm = 0.75f;
+    /// <summary>So far it gets into a wall: what breaks is hit. And from so upright a normal on it is a floor.</summary>
+    private const float Into = 0.3f, Level = 0.7f;
 
     private static readonly Collider2D[] Found = Physics2D.Room<Collider2D>(16);
 
@@ -33,7 +35,6 @@ public class SprayBullet : BulletBase
         _facing = Facing;
         Flows = true;
         if (Shooter is { } hero) hero.Aim.Jet = this;
-        for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * GetBulletData.f_DISTANCE / Drawn;
         ShowUse();
     }
 
@@ -76,10 +77,11 @@ public class SprayBullet : BulletBase
 
     private void Spray()
     {
-        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = SteadyMath.Tan(angle * (MathF.PI / 360));
+        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = SteadyMath.Tan(angle * (MathF.PI / 360)), reach = Reach();
+        for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * reach / Drawn;
         _inside.Clear();
         // Circles that grow with their distance fill the cone from its end to the muzzle.
-        for (float end = GetBulletData.f_DISTANCE; end > Nearest;)
+        for (float end = reach; end > Nearest;)
         {
             float radius = end * wide / (1 + wide), middle = end - radius;
             Vector3 at = Transform.Position + Direction * middle;
@@ -101,6 +103,15 @@ public class SprayBullet : BulletBase
             CalcDmg(GetBulletData, col.Transform);
             if (!HasGlanced()) FxManager.Instance.Play(GetBulletData.s_HIT_FX, middle, Transform.Rotation);
         }
+    }
+
+    /// <summary>To the first wall or ceiling, also where the muzzle is in it already. What points down at somebody runs on along the floor.</summary>
+    private float Reach()
+    {
+        float whole = GetBulletData.f_DISTANCE;
+        Vector3 from = Transform.Position - Direction * Arm;
+        Hit2D wall = Has(BulletFlag.ThroughWall) ? default : Physics2D.Ray(new(from.X, from.Y), new(Direction.X, Direction.Y), Arm + whole, BlockMask);
+        return wall.Found && wall.Normal.Y < Level ? MathF.Min(whole, MathF.Max(Arm, wall.Distance - Arm + Into)) : whole;
     }
 
     private void Collect(int found)

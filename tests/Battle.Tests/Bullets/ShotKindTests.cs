@@ -15,6 +15,22 @@ public class ShotKindTests : BulletFixture
         Assert.Equal([1, 1, 1, 0, 0, 1], Hits(beforeMuzzle, near, far, aside, beyond, late));
     }
 
+    /// <summary>Also when its shooter stands so near that his muzzle is in it.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void A_spray_ends_at_a_wall_and_runs_on_along_the_floor(float wall)
+    {
+        Target before = Put(wall - 0.6f), behind = Put(wall + 2), low = Put(15, -0.5f);
+        Wall(wall, 0, 0.8f, 4);
+        Wall(14, -1.5f, 6, 1);
+        SKILL_TABLE row = Row<SprayBullet>(r => (r.f_DISTANCE, r.f_ANGLE, r.n_FIRE_SPEED) = (5, 40, 200));
+        Shoot(row, Right);
+        Shoot(row, Vector3.Normalize(new(4, -1.4f, 0)), from: new(10, 0, 0));
+        Frames(6);
+        Assert.Equal([1, 0, 1], Hits(before, behind, low));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
