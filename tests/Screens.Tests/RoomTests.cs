@@ -314,13 +314,15 @@ public sealed class RoomTests : ScreenFixture
         Until(() => !page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
     }
 
-    /// <summary>He has looked where his hero's shards come from. Nothing that belongs to the room waits behind that page.</summary>
+    /// <summary>Where he gets ready he has looked where crystals come from, and then, on another page, where his hero's shards do. Nothing that belongs to the room waits behind that one.</summary>
     [Fact]
-    public void Whoever_goes_on_from_a_room_to_another_feature_gets_ready_for_it_no_more()
+    public void Whoever_goes_on_from_a_room_to_another_feature_finds_it_whole_or_not_at_all()
     {
         CoopRoomMainUI room = OpenRoom();
         room.GoToGoCheck();
         GoCheckUI check = Shown<GoCheckUI>(StageScreens.GoCheck.Layout);
+        UIManager.Instance.UILinkPrepare(null);
+        Assert.Equal((true, true), (EngineObject.Exists(room), EngineObject.Exists(check)));
         CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, HeroPage.Cards));
         UIManager.Instance.UILinkPrepare(null);
         Assert.Equal((false, false, true), (EngineObject.Exists(room), EngineObject.Exists(check), EngineObject.Exists(hero)));

@@ -211,12 +211,12 @@ public sealed partial class UIManager
 
     /// <summary>
     /// Clears the stack for a jump to another feature: home stays, and the screens down to the last full page. Right behind that one often lies the list that it belongs to:
-    /// it stays as well, for whoever looks after one thing there after the other, unless the jump leads to it or away from the guild's square. A room ends, and nobody gets ready for it any more.
+    /// it stays as well, for whoever looks after one thing there after the other, unless the jump leads to it or away from the guild's square. So does a room behind whoever gets ready for it; from farther away it ends, and nobody gets ready for it any more.
     /// </summary>
     public void UILinkPrepare(Callback? callback, ScreenName? target = null)
     {
         int page = ActiveUIList.FindLastIndex(IsPage);
-        if (page > 0 && ActiveUIList[page - 1] is { IsSerious: false } list && IsPage(list) && list.SceneObject.Name != target?.Layout && !ActiveUIList.Exists(ui => ui is IGuildSquareScreen)) page--;
+        if (page > 0 && ActiveUIList[page - 1] is var list && IsPage(list) && (!list.IsSerious || ActiveUIList[page].IsSerious) && list.SceneObject.Name != target?.Layout && !ActiveUIList.Exists(ui => ui is IGuildSquareScreen)) page--;
         // The guild's square ends, and with it what stands around it.
         List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page && ui is not IGuildSquareScreen)];
         ActiveUIList.RemoveAll(kept.Contains);
