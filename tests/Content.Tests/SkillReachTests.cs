@@ -313,6 +313,24 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Upstairs", 1)]
+    [InlineData("Glauco", 0)]
+    [InlineData("Butira", 1)]
+    [InlineData("Muffel", 0)]
+    public void No_skill_goes_up_to_whom_a_ceiling_hides(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        Block(0, 4, 20, 1);
+        float steepest = 0;
+        Try(slot, [new(1, 5)], meanwhile: _ =>
+        {
+            if (Pupil.CurrentActiveSkill == slot) steepest = Math.Max(steepest, Pupil.ShootDirection.Y);
+        });
+        Assert.Equal(0, steepest, 0.01f);
+    }
+
+    [Theory]
     [InlineData("Trass", 1)]
     [InlineData("SinopaSweet", 1)]
     [InlineData("SinopaOverfired", 1)]

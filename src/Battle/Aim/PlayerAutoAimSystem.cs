@@ -120,6 +120,9 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         return best;
     }
 
+    /// <summary>The same, unless he is behind him and behind a wall, or above a ceiling: that is nobody to shoot at.</summary>
+    public IAimTarget? GetOpenTarget(float reach) => GetClosestTarget(reach) is { } best && WorthOf(best) != Worth.HiddenBehind ? best : null;
+
     /// <summary>The least first.</summary>
     private enum Worth { None, HiddenBehind, HiddenAhead, Behind, Ahead }
 
@@ -174,11 +177,10 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         if (_isPlayers) ChooseByPointer();
     }
 
-    /// <summary>Whoever is behind him and behind a wall, or above a ceiling, is nobody to shoot at: then he shoots where he runs.</summary>
+    /// <summary>With nobody to shoot at he shoots where he runs.</summary>
     private void Choose()
     {
-        IAimTarget? best = GetClosestTarget();
-        if (best is not null && WorthOf(best) == Worth.HiddenBehind) best = null;
+        IAimTarget? best = GetOpenTarget(Range);
         bool isBetter = AutoAimTarget is { } now && !ReferenceEquals(best, now) && (best is null ? Worth.None : WorthOf(best)) is var other && (other > WorthOf(now) || best is null);
         _better = isBetter ? _better + GameTime.Delta : 0;
         if (_changes || AutoAimTarget is null || _better > Patience) SetTarget(best, false);

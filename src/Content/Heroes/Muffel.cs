@@ -35,5 +35,5 @@ public class Muffel : HeroController
     }
 
     /// <summary>He only waves at people who can see it.</summary>
-    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || SeesTarget(0)) && base.CheckCanTriggerSkill(slot);
+    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || SeesOpenTarget(0)) && base.CheckCanTriggerSkill(slot);
 }

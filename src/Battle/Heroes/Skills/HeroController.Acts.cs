@@ -89,6 +89,9 @@ public abstract partial class HeroController
     /// <summary>Somebody is in sight whom a skill can reach.</summary>
     protected bool SeesTarget(int slot) => Find(Hero.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
 
+    /// <summary>The same for a shot that ends at a wall or a ceiling.</summary>
+    protected bool SeesOpenTarget(int slot) => Hero.PlayerAutoAimSystem?.GetOpenTarget(Hero.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
+
     /// <summary>Whom he aims at, if that is near enough, and else whoever is: also farther away than his weapon reaches, and for players who aim themselves.</summary>
     protected IAimTarget? Find(float reach) => Hero.PlayerAutoAimSystem is not { } eyes ? null
         : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, Hero.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
