@@ -129,8 +129,8 @@ public sealed class LockRangeObj : Component
         return moved;
     }
 
-    /// <summary>Whoever has jumped higher than a fight shows that closes in that moment comes down by himself, and gets no higher. What he does in the air may hold him up there.</summary>
-    private float HighestFor(Controller2D body) => body.Collisions.below || _who is not VarnoCharacter hero ? float.MinValue : hero.IgnoreGravity ? _height - Sinks : _height;
+    /// <summary>Whoever has jumped higher than a fight shows that closes in that moment comes down by himself, and gets no higher. What he does in the air may hold him up there. A deck takes its pilot down at once.</summary>
+    private float HighestFor(Controller2D body) => body.Collisions.below || _who is not VarnoCharacter { refRideBaseObj: null } hero ? float.MinValue : hero.IgnoreGravity ? _height - Sinks : _height;
 
     /// <summary>Whoever was pushed into a block comes out above it and stands there, or below it when nobody would see him up there.</summary>
     private static void LeaveBlocks(Controller2D body, bool upward)

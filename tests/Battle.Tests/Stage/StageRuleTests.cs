@@ -64,6 +64,29 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_flies_into_a_fight_from_high_up_stays_on_his_deck()
+    {
+        Hero hero = Play(string.Concat(Enumerable.Repeat(new string('.', 32) + "\n", 6)) + Street, Everything);
+        NoActArmorControl deck = RideTests.Put<NoActArmorControl>("ride_tray_ferry", 4, hero.Transform.Position.X, 2.1f);
+        // In a stage it has been there before him, and moves first.
+        GameLogicUpdateManager.Instance.RemoveUpdate(hero);
+        GameLogicUpdateManager.Instance.AddUpdate(hero);
+        Until(() => deck.MasterPilot == hero, within: 1);
+        hero.Down.Add(UP);
+        Until(() => deck.Transform.Position.Y > 11, within: 5);
+        hero.Down.Clear();
+        hero.Down.Add(RIGHT);
+        int apart = 0;
+        for (int i = 0; i < 180; i++)
+        {
+            Frames();
+            if (MathF.Abs(deck.Transform.Position.Y - hero.Transform.Position.Y) > 0.6f) apart++;
+        }
+        Assert.Single(Foes);
+        Assert.InRange(apart, 0, 3);
+    }
+
+    [Fact]
     public void Foes_who_run_stay_in_their_fight_as_long_as_it_lasts()
     {
         Hero hero = Play(Street, Everything);
