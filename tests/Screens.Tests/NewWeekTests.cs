@@ -60,6 +60,21 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
     }
 
     [Fact]
+    public void Whoever_sweeps_a_garden_that_has_just_closed_is_told_so()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        // The day goes on for some hours after the festival.
+        WallClock.Set(new(2026, 12, 27, 23, 59, 0));
+        Login();
+        Clear(152011);
+        Give(RewardType.Item, VarnoConst.ITEMID_SWEEP, 1);
+        SweepDialog sweep = Open<SweepDialog>(SweepDialog.Id.Layout, window => window.Setup(Data.STAGE_TABLE_DICT[152011], null));
+        WallClock.Set(new(2026, 12, 28, 0, 1, 0));
+        sweep.OnClickOkBtn();
+        Assert.Equal(Texts.GetStr("EVENT_OUTDATE"), Read(Shown<CommonUI>("UI_CommonMsg"), "textDesc"));
+    }
+
+    [Fact]
     public void A_festival_that_begins_in_the_afternoon_comes_to_the_open_page()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);

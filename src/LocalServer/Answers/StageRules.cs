@@ -166,9 +166,9 @@ internal sealed class StageRules : AnswerRules
         STAGE_TABLE stage = call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(r.StageID) ?? throw new Refusal(Code.STAGE_SWEEP_STAGEDATA_ERROR);
         bool needsStars = (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge, needsItem = (StageType)stage.n_TYPE is StageType.Activity or StageType.Event;
         if (!needsStars && !needsItem || r.SweepCount is < 1 or > MostSweeps) throw new Refusal(Code.STAGE_SWEEP_STAGEDATA_ERROR);
+        if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         var player = new KeptBelongings(call);
-        if (player.Stage(r.StageID) is not { } record || needsStars && (record.Star & AllStars) != AllStars || call.Level < stage.n_RANK || !call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call))
-            throw new Refusal(Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE);
+        if (player.Stage(r.StageID) is not { } record || needsStars && (record.Star & AllStars) != AllStars || call.Level < stage.n_RANK) throw new Refusal(Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE);
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < r.SweepCount) throw new Refusal(Code.STAGE_SWEEP_COUNT_REACH_LIMIT);
         call.Rest();
         long cost = (long)StageBonus.Energy(player, stage) * r.SweepCount;
