@@ -254,6 +254,30 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(yards, UIManager.Instance.LastUI);
     }
 
+    /// <summary>"Again!" lies where he shoots.</summary>
+    [Fact]
+    public void Whoever_still_shoots_when_a_duel_is_over_sees_how_it_ended()
+    {
+        End();
+        Vector2 at = Middle(Part<Button>(Shown<PvpEndUI>(RoomScreens.DuelResult.Layout), "AgainBtn"));
+        UIManager.Instance.CloseAllUI();
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        for (int frame = 0; frame < 120; frame++)
+        {
+            if (frame == 20) End();
+            Pointers.Feed(0, at, frame % 18 < 3);
+            Frames();
+        }
+        Assert.Equal((true, StageHelper.STAGE_END_GO.HOMETOP), (UI.IsOpen(RoomScreens.DuelResult), StageHelper.Instance.nStageEndGoUI));
+
+        static void End()
+        {
+            var setting = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = 1 }], MainWeaponInfo = new() { WeaponID = 1 }, PlayerInfo = new() };
+            VarnoBattleServerManager.Instance.ListMemberInfo.Add(new("Mirela", "Mirela", 0, setting));
+            UI.Open(RoomScreens.DuelResult, result => result.Setup(0, 0));
+        }
+    }
+
     [Fact]
     public void Whoever_goes_on_elsewhere_at_once_is_heard()
     {

@@ -25,6 +25,9 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
     /// <summary>A rank changes; nobody leaves meanwhile.</summary>
     private bool _isBusy;
 
+    // "Again!" lies where he has shot, and he may still be at it.
+    public override bool IsSerious => true;
+
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static StageHelper Stages => StageHelper.Instance;
 
