@@ -6,7 +6,7 @@ namespace Varno.Screens.Tests;
 /// <summary>Which kilns the player can turn to, and which buttons stand there.</summary>
 public class KilnPageTests : ScreenFixture
 {
-    private const int First = 1, FreeToday = 201, Wheel = 501, WheelCoin = 10, StepOne = 301, Steps = 3, Everyday = 70002;
+    private const int First = 1, FreeToday = 201, Wheel = 501, WheelCoin = 10, Key = 300003, StepOne = 301, Steps = 3, Everyday = 70002;
 
     private static string[] Buttons(GachaUI kiln) =>
         [.. kiln.SceneObject.GetAllBelow<GachaBtnUnit>().Select(b => b.SceneObject.GetAllBelow<Text>().Single(t => t.SceneObject.Name == "textBtn").Key)];
@@ -80,6 +80,25 @@ public class KilnPageTests : ScreenFixture
         Gone(question);
         Frames(60);
         Assert.Equal((crystals, false), (PlayerHelper.Instance.GetTotalJewel(), UI.IsOpen(CommonUI.Urgent)));
+    }
+
+    /// <summary>The buttons for keys go with the last one. Whoever has opened once doesn't find himself on ten openings for crystals.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(3, 1)]
+    public void Arrows_stay_on_what_opens_as_often_once_the_keys_are_spent(int before, int after)
+    {
+        Ask(new GachaReq { GachaEventID = First });
+        Give(RewardType.Item, Key, 1);
+        GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
+        Until(() => Buttons(kiln).Length == 4);
+        kiln.LedTo = Ways()[before];
+        Net.dicItem[Key].netItemInfo!.Stack = 0;
+        kiln.RefreshGacha();
+        Frames(2);
+        Assert.Same(Ways()[after], kiln.LedTo);
+
+        Button[] Ways() => [.. kiln.SceneObject.GetAllBelow<GachaBtnUnit>().Select(unit => unit.SceneObject.GetBelow<Button>()!)];
     }
 
     /// <summary>It may bring a key, which has buttons of its own later.</summary>

@@ -103,7 +103,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             button.Setup(row);
             listGachaBtn.Add(button);
         }
-        // Arrows begin there, not in the list of chances, and whoever opens one kiln after the other finds himself on the same button.
+        // Arrows begin there, not in the list of chances, and whoever opens one kiln after the other finds himself on the same button. After his last key he is on the one above it, which opens as often.
+        if (led >= listGachaBtn.Count) led %= 2;
         if (led >= 0 && listGachaBtn.Count > 0) LedTo = listGachaBtn[Math.Min(led, listGachaBtn.Count - 1)].SceneObject.GetBelow<Button>();
         GACHALIST_TABLE first = Page[0];
         // The first kiln has nothing to count and nothing to pay for, so its picture takes that room. Who is in it is a surprise.
