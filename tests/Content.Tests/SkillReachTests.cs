@@ -26,6 +26,8 @@ public sealed class SkillReachTests : PracticeFixture
         Row("VermilSweep", 1, [new(-1, 2, 1)]),
         Row("Pastella", 1, [new(-3, 0, 1, 1)]),
         Row("Pastella", 1, [new(3, 3, 1, 1)]),
+        // Bats that go up come down on whoever stands right there.
+        Row("KarboLamp", 0, [new(1, 0, 3, 3)]),
         // A star that falls on the street falls through whoever flies above it.
         Row("CobaltSnow", 1, [new(3, 3, 1)]),
         // A little too far away: he flies toward them, not past below.
