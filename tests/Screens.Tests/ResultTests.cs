@@ -32,6 +32,10 @@ public class ResultTests : ScreenFixture
         Assert.Equal(["+40", "+700", "+12"], Enumerable.Range(0, 3).Select(i => Part<Text>(result, "textGain", i).Value));
         Assert.Single(result.SceneObject.GetAllBelow<StageRewardItem>());
         Frames(10);
+        // The second half of a double click.
+        result.GoToHome();
+        Frames(30);
+        Assert.Equal((false, 0), (result.IsLock, closed));
         result.GoToHome();
         result.GoToHome();
         Gone(result);
@@ -69,7 +73,7 @@ public class ResultTests : ScreenFixture
         Until(() => result.SceneObject.GetAllBelow<StageRewardPlayer>().Length == 1);
         StageRewardPlayer card = result.SceneObject.GetAllBelow<StageRewardPlayer>()[0];
         Assert.Equal(["Mirela", "75%"], new[] { "textName", "textShare" }.Select(part => card.Transform.FindDeep(part)!.SceneObject.Get<Text>()!.Value));
-        Frames(20);
+        Frames(40);
         Assert.InRange(((RectTransform)card.Transform).Rect.Width, 400, 500);
         result.GoToHome();
         Gone(result);
