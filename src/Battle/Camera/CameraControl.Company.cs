@@ -22,10 +22,10 @@ public sealed partial class CameraControl
         if (!watchesOn) (_watches, _alongSpeed, _watched) = (null, default, null);
     }
 
-    /// <summary>With whoever still stands, as long as he is within the room that he has reached. When he falls, too, he is seen falling.</summary>
+    /// <summary>With whoever still stands, as long as he is within the room that he has reached. When he falls, too, he is seen falling. When they have won by that he may get up first, and nobody looks to him any more.</summary>
     private void GoAlong()
     {
-        if (Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
+        if (_watched is null && Outcome.IsWon || Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
         {
             (_alongSpeed, _watched) = (default, null);
             return;
