@@ -16,6 +16,8 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>How far it lifts or lowers him in a tick at most, steadily, and the ticks after which he neither jumps nor falls. Whoever falls goes ever faster: he is as slow only at the top of a jump.</summary>
     private const float Calm = 0.2f, Steady = 0.05f;
     private const int Hop = 5;
+    /// <summary>How far his place on it changes in a tick at most while he only stands there: by his player's word alone he would slide from end to end whenever a cart turns. And how much of the difference is left a tick after he has got off.</summary>
+    private const float Drift = 0.005f, Left = 0.8f;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
@@ -34,6 +36,9 @@ public class VarnoNetCharacter : VarnoCharacter
     public Vector3 Lifted { get; private set; }
     /// <summary>What has carried him last, until he stands on the ground.</summary>
     private Collider2D? _deck;
+    /// <summary>How far from its middle he stood on it a tick before, and how far from where his player had him.</summary>
+    private float? _aside;
+    private float _off;
     private int _silence;
     private bool _isIdle, _isFalling, _hasSaidSo;
     private Routine? _fall;
@@ -127,12 +132,15 @@ public class VarnoNetCharacter : VarnoCharacter
         float climb = place.Y - _height;
         bool isCalm = MathF.Abs(climb) < Calm && (Lifted != default || MathF.Abs(climb - _climb) < Steady) && !IgnoreGravity && CurMainStatus != MainStatus.WALLGRAB;
         (_calm, _height, _climb, Lifted) = (isCalm ? _calm + 1 : 0, place.Y, climb, default);
-        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
+        Collider2D? deck = _deck;
+        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough && StepOnWhatMoves()) StayOn(_deck!, deck == _deck ? _aside : null);
+        else (_aside, _off) = (null, MathF.Abs(_off) > Drift ? _off * Left : 0);
+        if (_off != 0 || Lifted.Y != 0) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + new Vector3(_off, Lifted.Y, 0)));
         vLastMovePt = Legs.LogicPosition.vec3;
     }
 
     /// <summary>A lift or a cart goes by each device's own clock, and may be farther here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang in the air above or behind it. Whoever stands on the ground only sees it pass. A press may have stopped his cart in one game only: he stays on it, wherever that is here.</summary>
-    private void StepOnWhatMoves()
+    private bool StepOnWhatMoves()
     {
         const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
@@ -153,7 +161,7 @@ public class VarnoNetCharacter : VarnoCharacter
                 if (MathF.Abs(solid.Max.Y - feet) < touch)
                 {
                     _deck = null;
-                    return;
+                    return false;
                 }
                 if (solid.Max.Y < feet) ground = MathF.Max(ground, solid.Max.Y);
             }
@@ -164,14 +172,23 @@ public class VarnoNetCharacter : VarnoCharacter
         {
             // What turns may be aslant above or below him, and another part of it beside him.
             if (beside > 0 && Exists(_deck) && (IsNear(_deck) || left is null && beside == FarAhead && IsLevel(_deck))) left = _deck;
-            if (left is null) return;
+            if (left is null) return false;
             (Lifted, _deck) = (new(WayOnto(left), left.Bounds.Max.Y - feet, 0), left);
         }
-        Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + Lifted));
+        return true;
 
         bool IsLevel(Collider2D part) => MathF.Abs(part.Bounds.Max.Y - feet) < Ahead / 2;
         bool IsNear(Collider2D part) => MathF.Abs(part.Bounds.Max.Y - feet) < Ahead && MathF.Abs(WayOnto(part)) < Ahead;
         float WayOnto(Collider2D part) => Math.Clamp(body.Center.X, part.Bounds.Min.X, part.Bounds.Max.X) - body.Center.X;
+    }
+
+    /// <summary>He goes along with it.</summary>
+    private void StayOn(Collider2D deck, float? before)
+    {
+        float at = Legs.LogicPosition.vec3.X - deck.Bounds.Center.X, told = at + Lifted.X;
+        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE ? Math.Clamp(told, stood - Drift, stood + Drift) : told;
+        _off = _aside.Value - at;
+        Lifted = Lifted with { X = _off };
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

@@ -262,6 +262,30 @@ public sealed class StutterTests : BattleFixture
         }
     }
 
+    /// <summary>His line is slow, and he only stands there. As soon as he is off it he is where his player has him.</summary>
+    [Fact]
+    public void A_friend_doesn_t_slide_from_end_to_end_when_a_cart_turns()
+    {
+        const int late = 9;
+        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift right 16 in 4\nE end");
+        Collider2D cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        VarnoNetCharacter friend = BringFriend();
+        List<float> places = [];
+        for (int tick = 0; tick < 200; tick++)
+        {
+            places.Add(cart.Bounds.Center.X);
+            Tell(friend, places[Math.Max(0, tick - late)], cart.Bounds.Max.Y);
+            Frames(3);
+            if (tick > 5) Assert.Equal(cart.Bounds.Center.X, friend.Legs.LogicPosition.vec3.X, 0.8f);
+        }
+        for (int tick = 0; tick < 20; tick++)
+        {
+            Tell(friend, From);
+            Frames(3);
+        }
+        Assert.Equal(From, friend.Legs.LogicPosition.vec3.X, 0.05f);
+    }
+
     private sealed class Visitor : PetControllerBase
     {
         protected override void Act() { }
