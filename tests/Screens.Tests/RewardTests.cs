@@ -43,6 +43,20 @@ public class RewardTests : ScreenFixture
         Assert.Equal(3, colors.Count);
     }
 
+    /// <summary>He has hurried the result below it, and clicks on.</summary>
+    [Fact]
+    public void Whoever_clicks_on_sees_what_a_new_level_brings()
+    {
+        LvupUI level = Open<LvupUI>("UI_lvup", ui => ui.Play());
+        Until(() => { level.OnClickCloseBtn(); return Part<CanvasGroup>(level, "canvasGroupInfo").Alpha == 1; });
+        Frames(15);
+        level.OnClickCloseBtn();
+        Assert.False(level.IsLock);
+        Frames(20);
+        level.OnClickCloseBtn();
+        Gone(level);
+    }
+
     [Fact]
     public void A_login_bonus_stamps_today_before_it_lets_go()
     {

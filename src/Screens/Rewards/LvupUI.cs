@@ -7,7 +7,7 @@ namespace Varno.Screens.Rewards;
 /// <summary>A new level, and what it makes better. It can't be closed before the player has seen that.</summary>
 public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 {
-    private const float FadeTime = 0.3f, GrowTime = 0.3f, SeeTime = 1;
+    private const float FadeTime = 0.3f, GrowTime = 0.3f, SeeTime = 1, Glimpse = 0.5f;
 
     [Bound] private Text lvupText = null!, textOpens = null!;
     [Bound] private RectTransform rtBg = null!;
@@ -15,7 +15,8 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
     /// <summary>The old value, then the new one.</summary>
     [Bound] private Text[] textLV = [], textEnergy = [], textAtk = [], textHp = [], textDef = [];
 
-    private bool isPlaying = true;
+    /// <summary>Since when all of it stands there.</summary>
+    private double _shown = double.MaxValue;
 
     public void Play()
     {
@@ -47,7 +48,7 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         string opened = string.Join(" · ", UIOpenChk.OpenedSince(last));
         textOpens.Value = opened.Length > 0 ? Texts.GetStr("LEVEL_UP_OPENS", opened) : "";
         canvasGroupInfo.Alpha = 1;
-        isPlaying = false;
+        _shown = GameTime.RealNow;
         LetSee(SeeTime);
         PlayUISE(SystemSE.STAR);
     }
@@ -59,6 +60,6 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 
     public override void OnClickCloseBtn()
     {
-        if (!isPlaying) base.OnClickCloseBtn();
+        if (GameTime.RealNow - _shown >= Glimpse) base.OnClickCloseBtn();
     }
 }

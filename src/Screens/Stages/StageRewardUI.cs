@@ -9,7 +9,7 @@ namespace Varno.Screens.Stages;
 public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, NoRecord = 3, NewRecord = 2;
-    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, SeeTime = 1, SeeHurried = 0.5f, LeaveAgain = 15;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, SeeTime = 1, Glimpse = 0.5f, LeaveAgain = 15;
     private const float WithThings = 408, WithoutThings = 220;
 
     [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
@@ -196,7 +196,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             return;
         }
         // The second half of a double click has seen nothing yet of what the first one has brought.
-        if (_isHurried && GameTime.RealNow - _shown < SeeHurried || GameTime.RealNow - _left < LeaveAgain) return;
+        if (_isHurried && GameTime.RealNow - _shown < Glimpse || GameTime.RealNow - _left < LeaveAgain) return;
         PlayUISE(SystemSE.KEY_SET);
         if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene)
         {
