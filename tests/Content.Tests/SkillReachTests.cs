@@ -96,6 +96,20 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Krakel", 5)]
+    [InlineData("Brula", 1)]
+    public void Whoever_rushes_off_a_ledge_meets_whom_he_sees_below_it(string name, int hits)
+    {
+        Begin();
+        Practise(name);
+        Block(0, 2.8f, 12, 0.4f).Layer = Layers.Number("SemiBlock");
+        Assert.Equal(hits, Try(1, [new(3, 0)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 3, 0)));
+        }, presses: 6).All);
+    }
+
+    [Theory]
     [InlineData("Sleepwalk", -2, 1)]
     [InlineData("LongReach", -3, 3)]
     public void Whoever_waits_answers_to_the_side_from_which_the_blow_came(string name, float foe, int hits)

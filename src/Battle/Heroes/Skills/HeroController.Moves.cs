@@ -188,6 +188,8 @@ public abstract partial class HeroController
         bool isHeldUp = _way.X > 0 ? Hero.Controller.Collisions.right : Hero.Controller.Collisions.left;
         if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
         _isHeldUp = isHeldUp;
+        // Whoever is below his ledge is met there.
+        if (_way.Y < 0 && Hero.Controller.Collisions.JSB_below && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } below } && below.AimPosition.Y < Here.Y) DropThrough();
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
         TurnTrail();
@@ -289,6 +291,13 @@ public abstract partial class HeroController
         _down = 0;
     }
 
+    /// <summary>No ledge holds him up.</summary>
+    private void DropThrough()
+    {
+        Hero.Controller.JumpThrough = true;
+        Hero.Controller.Collisions.below = Hero.Controller.Collisions.JSB_below = false;
+    }
+
     /// <summary>So far in one tick.</summary>
     private void Jolt(float ahead, float up) => Hero.SetSpeed((int)(1000 * ahead / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * up / GameLogicUpdateManager.m_fFrameLen));
 
@@ -320,8 +329,7 @@ public abstract partial class HeroController
             {
                 // He drops through ledges, but from solid ground he goes across first.
                 if (Grounded && !hero.Controller.Collisions.JSB_below) _down = step.Y;
-                hero.Controller.JumpThrough = true;
-                hero.Controller.Collisions.below = hero.Controller.Collisions.JSB_below = false;
+                DropThrough();
             }
             // A step or a block would stop him on a slanting way: he goes up first.
             else if (step.Y > 0 && hero.IsLocalPlayer && !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, step.Y + Low, Layers.Mask("Block")).Found)

@@ -249,7 +249,7 @@ public sealed class SkillPhase
     public SkillPhase SlidesOut(float seconds) => Always(() => Owner.SlideOut(seconds)).Ends(seconds).Finally(Owner.Stop);
 
     private SkillPhase Rush(Func<bool> over, float faster = HeroController.RushSpeed, bool isLevel = false) =>
-        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(over).Finally(Owner.Stop);
+        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(over).Finally(Owner.EndLeap);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
