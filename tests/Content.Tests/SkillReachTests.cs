@@ -96,9 +96,10 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
-    [InlineData("Krakel", 5)]
-    [InlineData("Brula", 1)]
-    public void Whoever_rushes_off_a_ledge_meets_whom_he_sees_below_it(string name, int hits)
+    [InlineData("Krakel", 5, false)]
+    [InlineData("Krakel", 5, true)]
+    [InlineData("Brula", 1, false)]
+    public void Whoever_rushes_off_a_ledge_meets_whom_he_points_at_below_it(string name, int hits, bool byHand)
     {
         Begin();
         Practise(name);
@@ -106,6 +107,7 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.Equal(hits, Try(1, [new(3, 0)], meanwhile: tick =>
         {
             if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 3, 0)));
+            if (byHand) (Pupil.UseAutoAim, Pupil.ShootDirection) = (false, Vector3.Normalize(new(3, -2.8f, 0)));
         }, presses: 6).All);
     }
 

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     internal const float RushSpeed = 4;
-    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f;
+    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f, Steep = 0.5f;
 
     private Vector3 _from, _way;
     private int _marched;
@@ -189,11 +189,14 @@ public abstract partial class HeroController
         if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
         _isHeldUp = isHeldUp;
         // Whoever is below his ledge is met there.
-        if (_way.Y < 0 && Hero.Controller.Collisions.JSB_below && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } below } && below.AimPosition.Y < Here.Y) DropThrough();
+        if (_way.Y < 0 && Hero.Controller.Collisions.JSB_below && PointsBelow) DropThrough();
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
         TurnTrail();
     }
+
+    /// <summary>He aims at somebody lower than his feet, or steeply down by hand.</summary>
+    private bool PointsBelow => Hero.UseAutoAim ? Hero.IAimTargetLogicUpdate?.AimPosition.Y < Here.Y : _way.Y < -Steep;
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
