@@ -91,6 +91,22 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal(before + 1, Bought());
     }
 
+    /// <summary>"Buy" lies below what it has brought, where the pointer still is.</summary>
+    [Fact]
+    public void Whoever_clicks_away_what_he_has_bought_buys_it_once()
+    {
+        Vector2 at = WhereOneBuys();
+        int before = Bought();
+        Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
+        Frames(30);
+        for (int frame = 0; frame < 200; frame++)
+        {
+            Pointers.Feed(0, at, frame % 20 < 3);
+            Frames();
+        }
+        Assert.Equal((before + 1, true), (Bought(), UIManager.Instance.LastUI is ShopBuyUI));
+    }
+
     /// <summary>He knows the window by heart, clicks there before it answers, and on and on because it doesn't.</summary>
     [Fact]
     public void Whoever_goes_to_the_price_only_as_it_comes_is_heard()

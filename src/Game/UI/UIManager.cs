@@ -259,7 +259,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
         // Whoever closes a window with a double click presses nothing below it, and doesn't buy again what it has brought. What a tap anywhere closes may uncover the next thing to claim, and below a page's arrow lies only the next one.
-        if (isSeen && !screen.EnableTopResident && (LastUI?.IsSerious == true || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
+        if (isSeen && !screen.EnableTopResident && (LastUI is { } below && Costs(below) || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
         Arrange();
         if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
