@@ -68,6 +68,9 @@ public class CommonIconTests : WidgetFixture
         Assert.Equal("×1–5 ", Now());
         _icon.SetAmount(needed: 3, owned: 1);
         Assert.Equal("1/3 imgPlus", Now());
+        // A price is never cut off.
+        _icon.SetAmount(needed: 10890, owned: 10950);
+        Assert.Equal("11K/10890 ", Now());
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Varno.Game;
 /// <summary>The marks that stand for themselves.</summary>
 public sealed partial class CommonIconBase
 {
-    private const int LevelsABadge = 10;
+    private const int LevelsABadge = 10, MostDigits = 10;
     /// <summary>Lists write the same few again and again.</summary>
     private static readonly Dictionary<(int Have, int Need), string> Counts = [];
     private static readonly string[] Badges = [.. Enumerable.Range(1, 5).Select(level => $"UI_iconsource_powerupicon_Lv{level}")];
@@ -49,8 +49,12 @@ public sealed partial class CommonIconBase
     public void EnableRedDot(bool bEnable) => imgRedDot.Show(bEnable);
     public void EnableIsPlayingBadge(bool bEnable) => imgPlaying.Show(bEnable);
 
-    /// <summary>What is there of what is needed, both to the last digit: there is no room for groups.</summary>
-    public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
+    /// <summary>What is there of what is needed, both to the last digit: there is no room for groups. Where the two are too long, whoever has enough reads it in thousands, rounded up so that it never looks short, and the price stays whole.</summary>
+    public void SetAmount(int needed, int owned)
+    {
+        string text = $"{owned}/{needed}";
+        ShowAmount(text.Length > MostDigits && owned >= needed ? $"{(owned + 999L) / 1000}K/{needed}" : text, owned < needed);
+    }
 
     public void SetAmount(int amount) => SetAmountRange(amount, amount);
 
