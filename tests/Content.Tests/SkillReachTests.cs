@@ -380,6 +380,17 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData(1, 4)]
+    [InlineData(5, 6)]
+    public void Karbo_stops_before_somebody_large_and_strikes_him(float width, float height)
+    {
+        Begin();
+        Practise("Karbo");
+        Bags[0].SceneObject.Get<BoxCollider2D>()!.Size = new(width, height);
+        for (float away = 1; away < 6; away++) Assert.Equal((away, 1), (away, Try(0, [new(width / 2 + away, height / 2 - 1)]).All));
+    }
+
+    [Theory]
     [InlineData("Butira", 1)]
     [InlineData("Tepido", 0)]
     public void Whoever_has_rushed_over_a_pit_into_somebody_doesnt_step_back_into_it(string name, int slot)

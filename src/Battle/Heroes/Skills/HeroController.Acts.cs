@@ -99,11 +99,14 @@ public abstract partial class HeroController
     public override IAimTarget? Sought => _seeks ? Find(Row.f_DISTANCE) : null;
 
     /// <summary>The way to whomever a row reaches, also farther away than his weapon does; else where he points.</summary>
-    protected Vector3 WayOf(SKILL_TABLE row) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(Middle, target) is { } way ? way : Hero.ShootDirection;
+    protected Vector3 WayOf(SKILL_TABLE row, Vector3? from = null) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(from ?? Middle, target) is { } way ? way : Hero.ShootDirection;
 
     /// <summary>His target is ahead, and in the way of whatever flies level at that height.</summary>
-    protected bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: StageObjBase target }
-        && target.SceneObject.GetBelow<StageObjParam>()?.SceneObject.Get<Collider2D>()?.Bounds is { } body && body.Min.Y < height && body.Max.Y > height && (body.Center.X - Here.X) * (int)Hero.direction > 0;
+    protected bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && BodyAt(height, target) is { } body && (body.Center.X - Here.X) * (int)Hero.direction > 0;
+
+    /// <summary>The body of somebody who is as low and as high as that.</summary>
+    private static Bounds? BodyAt(float height, IAimTarget who) =>
+        (who as StageObjBase)?.SceneObject.GetBelow<StageObjParam>()?.SceneObject.Get<Collider2D>()?.Bounds is { } body && body.Min.Y < height && body.Max.Y > height ? body : null;
 
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);

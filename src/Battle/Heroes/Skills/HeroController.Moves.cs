@@ -200,8 +200,9 @@ public abstract partial class HeroController
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
-    /// <summary>Near enough to strike, and not above or below.</summary>
-    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && target.AimPosition - Middle is var way && new Vector2(way.X, way.Y).Length() < ArmsLength && MathF.Abs(way.Y) < Low;
+    /// <summary>Near enough to strike, and not above or below. Whoever is large is near as soon as his side is.</summary>
+    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && (target.AimPosition - Middle is var way && new Vector2(way.X, way.Y).Length() < ArmsLength && MathF.Abs(way.Y) < Low
+        || BodyAt(Middle.Y, target) is { } body && MathF.Abs(way.X) - body.Size.X / 2 < ArmsLength - HeroMovement.Width / 2);
 
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
