@@ -77,7 +77,7 @@ public class Karbo : HeroController
         if (!_burns || NowFrame < _next) return;
         SKILL_TABLE row = cone.BulletData!;
         _next = NowFrame + PaceOf(row);
-        ShootRow(cone, row, _cone.Position, WayOf(row));
+        ShootRow(cone, row, _cone.Position, WayOf(row, _cone.Position));
         PayNow(1);
     }
 
