@@ -376,7 +376,8 @@ public sealed class SkillReachTests : PracticeFixture
     {
         Begin();
         Practise(name);
-        for (float away = 3; away < 5; away += 0.4f) Assert.InRange(Try(slot, [new(away, 0)]).Way[^1].X, 0, away);
+        foreach (float high in (float[])[0, 3])
+            for (float away = 3; away < 5; away += 0.4f) Assert.InRange(Try(slot, [new(away, high)]).Way[^1].X, 0, away);
     }
 
     [Theory]
