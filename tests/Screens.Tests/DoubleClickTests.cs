@@ -514,6 +514,14 @@ public class DoubleClickTests : ScreenFixture
         Assert.True(EngineObject.Exists(choice));
         Assert.Equal((held, true), (hero.netDNAInfoDic[4].SkillID, hero.netDNAInfoDic[4].PulledSkillID != 0));
 
+        // Whoever looks at something else first finds both again, and pays no more.
+        (int drawn, int coppers) = (hero.netDNAInfoDic[4].PulledSkillID, Player.GetCoppers());
+        choice.OnClickCloseBtn();
+        Gone(choice);
+        window.OnClickAnalyze();
+        Shown<VarnoUIBase>("UI_SkillChoice");
+        Assert.Equal((drawn, coppers), (hero.netDNAInfoDic[4].PulledSkillID, Player.GetCoppers()));
+
         static void Strike()
         {
             Keyboard.Feed("Enter", true);

@@ -45,28 +45,29 @@ public sealed class DNAUnlock : VarnoUIBase
     protected override void OnEnabled() => RefreshWhenItemsChange();
     protected override void OnReturned()
     {
-        if (cost.SceneObject.IsOn) Refresh();
+        if (analyzeBtn.SceneObject.IsOn) Refresh();
     }
 
     private void Resize(float height) => container.SizeDelta = container.SizeDelta with { Y = height };
 
     private void Refresh()
     {
-        bool isOpen = Hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0;
+        bool isOpen = Hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0, isWaiting = Held is { PulledSkillID: not 0 };
         skill.Setup(Held?.SkillID ?? CharacterInfoDNA.Known(_line), 1, SkillButton.StatusType.DEFAULT, isLearned ? Texts.GetStr("SKILL_LEARNED") : "");
         if (skill.Row is null) skill.Describe(Texts.GetStr("DNA_UNKNOW_NAME"), Texts.GetStr("DNA_UNKNOW_TIP"));
-        textButton.Key = Held is null ? "DNA_READ" : Held.PulledSkillID != 0 ? "SKILL_CHOICE" : "DNA_DRAW_AGAIN";
+        textButton.Key = Held is null ? "DNA_READ" : isWaiting ? "SKILL_CHOICE" : "DNA_DRAW_AGAIN";
         textCondition.Value = isOpen ? "" : Texts.GetStr("OPENS_AT_STAR", _line.n_STAR);
         Resize(isLearned ? SmallHeight : FullHeight);
-        cost.SceneObject.IsOn = !isLearned;
-        convertBtn.SceneObject.IsOn = !isLearned && Data.MATERIAL_TABLE_DICT.TryGetValue(_line.n_COST_ID, out MATERIAL_TABLE? price) && Recipes.Materials(price).Any(part => part.Item == VarnoConst.ITEMID_DNA_POINT);
+        // The one that waits is paid for.
+        cost.SceneObject.IsOn = !isLearned && !isWaiting;
+        convertBtn.SceneObject.IsOn = cost.SceneObject.IsOn && Data.MATERIAL_TABLE_DICT.TryGetValue(_line.n_COST_ID, out MATERIAL_TABLE? price) && Recipes.Materials(price).Any(part => part.Item == VarnoConst.ITEMID_DNA_POINT);
         cost.Show(_line.n_COST_ID);
         (analyzeBtn.SceneObject.IsOn, analyzeBtn.Interactable) = (!isLearned, isOpen);
     }
 
     public void OnClickAnalyze()
     {
-        // One that was drawn and neither taken nor refused, since the game ended there, comes before another draw.
+        // One that was drawn and neither taken nor refused comes before another draw.
         if (Held is { PulledSkillID: not 0 } waiting) Decide(waiting);
         else if (Player.CheckMaterialEnough(_line.n_COST_ID, out int missing)) Read();
         else if (missing == VarnoConst.ITEMID_DNA_POINT) UI.Open(DNAPurchase.Id, closed: Refresh);
@@ -81,7 +82,7 @@ public sealed class DNAUnlock : VarnoUIBase
     });
 
     private void Decide(NetCharacterDNAInfo drawn) => UI.Open(SkillChoiceUI.Id, choice => choice.Setup(drawn.SkillID, drawn.PulledSkillID,
-        takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show(isNew: takes))));
+        takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show(isNew: takes)), canWait: true));
 
     private void Show(bool isNew = true)
     {

@@ -2,7 +2,7 @@ using Varno.Game.Heroes;
 
 namespace Varno.Screens.Heroes;
 
-/// <summary>A new skill has been drawn for a place that holds one: the player keeps either. There is no way out but to choose; closing keeps the old one.</summary>
+/// <summary>A new skill has been drawn for a place that holds one: the player keeps either. Closing keeps the old one, unless the new one can wait for him.</summary>
 public sealed class SkillChoiceUI : VarnoUIBase
 {
     public static readonly ScreenId<SkillChoiceUI> Id = new("UI_SkillChoice");
@@ -10,18 +10,25 @@ public sealed class SkillChoiceUI : VarnoUIBase
     [Bound] private SkillButton held = null!, drawn = null!;
 
     private Action<bool>? _decided;
+    private bool _canWait;
 
     public override bool IsSerious => true;
 
-    public void Setup(int heldSkill, int drawnSkill, Action<bool> decided)
+    public void Setup(int heldSkill, int drawnSkill, Action<bool> decided, bool canWait = false)
     {
         held.Setup(heldSkill, 1, SkillButton.StatusType.DEFAULT);
         drawn.Setup(drawnSkill, 1, SkillButton.StatusType.DEFAULT);
-        _decided = decided;
+        (_decided, _canWait) = (decided, canWait);
     }
 
     public void OnTake() => Decide(true);
-    public override void OnClickCloseBtn() => Decide(false);
+    public void OnKeep() => Decide(false);
+
+    public override void OnClickCloseBtn()
+    {
+        if (_canWait) base.OnClickCloseBtn();
+        else OnKeep();
+    }
 
     private void Decide(bool takes)
     {
