@@ -266,11 +266,11 @@ public class HomeTests : ScreenFixture
         Say("friend", ChatChannel.FriendChannel);
         Say("guild", ChatChannel.GuildChannel);
         chat.OnReceiveNewMessage("2", ChatChannel.ZoneChannel, "no JSON");
-        Say("three");
-        Say("four");
+        Say("I <3 tea >:)");
+        Say("<si<b>ze=300>four");
         chat.RefreshMessage();
         string[] lines = text.Value.Split('\n');
-        Assert.Equal(["two ours", "three", "four"], lines.Select(l => l[(l.LastIndexOf(": ", StringComparison.Ordinal) + 2)..]));
+        Assert.Equal(["two ours", "I ‹3 tea >:)", "‹size=300>four"], lines.Select(l => l[(l.LastIndexOf(": ", StringComparison.Ordinal) + 2)..]));
         Say(string.Concat(Enumerable.Repeat("m. ", 200)));
         chat.RefreshMessage();
         Assert.EndsWith("m…", text.Value, StringComparison.Ordinal);

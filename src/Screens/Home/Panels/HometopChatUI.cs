@@ -73,11 +73,11 @@ public sealed partial class HometopChatUI : Component
         return $"<color={channelColor[(int)channel]}>{Texts.GetStr(_channelTitle[(int)channel])}</color> {Texts.GetStr("CHARGE_ITEM_DESC", Plain(Player.NameOf(message.NickName)), said)}";
     }
 
-    /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>
+    /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look. Whatever else stands in brackets is meant to be read.</summary>
     private static string Plain(string written)
     {
         string ours = ((int)Now).ToString(CultureInfo.InvariantCulture);
-        return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").ReplaceLineEndings(" ");
+        return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").Replace('<', '‹').ReplaceLineEndings(" ");
     }
 
     /// <summary>The bar grows with its lines, up to the buttons above it. Long messages leave no room for those before them, and end early.</summary>
@@ -109,6 +109,6 @@ public sealed partial class HometopChatUI : Component
 
     [GeneratedRegex("<lang (\\d{1,2})>(.*?)</lang>", RegexOptions.Singleline)]
     private static partial Regex Section();
-    [GeneratedRegex("<[^<>]*>")]
+    [GeneratedRegex("</?(?:color|size|b|i|a|quad)(?:[= ][^<>]*)?>", RegexOptions.IgnoreCase)]
     private static partial Regex Mark();
 }
