@@ -89,9 +89,16 @@ public class WeaponPageTests : ScreenFixture
             Ask(new PullWeaponLiRKSkillReq { WeaponID = Barrel, UseSpecialItem = 1 });
             page.OnSpecial();
             SkillChoiceUI choice = Shown<SkillChoiceUI>("UI_SkillChoice");
+            // Whoever closes it first finds both again, and pays no more.
+            int left = Player.GetItemValue(VarnoConst.ARMSSKILL_UNLOCK_ITEM);
+            choice.OnClickCloseBtn();
+            Gone(choice);
+            page.OnGo();
+            choice = Shown<SkillChoiceUI>("UI_SkillChoice");
+            Assert.Equal(left, Player.GetItemValue(VarnoConst.ARMSSKILL_UNLOCK_ITEM));
             heard.Clear();
             if (takes) choice.OnTake();
-            else choice.OnClickCloseBtn();
+            else choice.OnKeep();
             Until(() => Net.dicWeapon[Barrel].netLirkSkillInfo!.PulledSkillID == 0);
             Frames(10);
             Assert.Equal(takes, heard.Contains("sys_glow02"));

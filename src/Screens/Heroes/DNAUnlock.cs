@@ -82,7 +82,7 @@ public sealed class DNAUnlock : VarnoUIBase
     });
 
     private void Decide(NetCharacterDNAInfo drawn) => UI.Open(SkillChoiceUI.Id, choice => choice.Setup(drawn.SkillID, drawn.PulledSkillID,
-        takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show(isNew: takes)), canWait: true));
+        takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show(isNew: takes))));
 
     private void Show(bool isNew = true)
     {

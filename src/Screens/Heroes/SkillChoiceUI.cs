@@ -2,7 +2,7 @@ using Varno.Game.Heroes;
 
 namespace Varno.Screens.Heroes;
 
-/// <summary>A new skill has been drawn for a place that holds one: the player keeps either. Closing keeps the old one, unless the new one can wait for him.</summary>
+/// <summary>A new skill has been drawn for a place that holds one: the player keeps either. The new one is paid for, and waits when he closes this.</summary>
 public sealed class SkillChoiceUI : VarnoUIBase
 {
     public static readonly ScreenId<SkillChoiceUI> Id = new("UI_SkillChoice");
@@ -10,30 +10,23 @@ public sealed class SkillChoiceUI : VarnoUIBase
     [Bound] private SkillButton held = null!, drawn = null!;
 
     private Action<bool>? _decided;
-    private bool _canWait;
 
     public override bool IsSerious => true;
 
-    public void Setup(int heldSkill, int drawnSkill, Action<bool> decided, bool canWait = false)
+    public void Setup(int heldSkill, int drawnSkill, Action<bool> decided)
     {
         held.Setup(heldSkill, 1, SkillButton.StatusType.DEFAULT);
         drawn.Setup(drawnSkill, 1, SkillButton.StatusType.DEFAULT);
-        (_decided, _canWait) = (decided, canWait);
+        _decided = decided;
     }
 
     public void OnTake() => Decide(true);
     public void OnKeep() => Decide(false);
 
-    public override void OnClickCloseBtn()
-    {
-        if (_canWait) base.OnClickCloseBtn();
-        else OnKeep();
-    }
-
     private void Decide(bool takes)
     {
         if (IsLock) return;
-        base.OnClickCloseBtn();
+        OnClickCloseBtn();
         _decided?.Invoke(takes);
     }
 }

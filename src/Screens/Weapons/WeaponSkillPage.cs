@@ -75,7 +75,8 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         (int star, int price) = Condition(_chosen);
         bool isWaiting = isDrawn && Held is { PulledSkillID: not 0 };
         textButton.Key = isWaiting ? "SKILL_CHOICE" : isDrawn ? "SKILL_DRAW" : "SKILL_LEARN";
-        cost.SceneObject.IsOn = true;
+        // The one that waits is paid for.
+        cost.SceneObject.IsOn = !isWaiting;
         lvcondition.Value = Screen.Record.Star < star ? Texts.GetStr("OPENS_AT_STAR", star) : "";
         goBtn.Interactable = cost.Show(price) && Screen.IsOwned && Screen.Record.Star >= star || isWaiting;
         specialBtn.Interactable = Screen.IsOwned;
@@ -123,7 +124,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     public void OnShowRSkillAll() => UI.Open(SkillPoolUI.Id, window => window.Setup([Screen.Row.n_LIRK]));
 
-    /// <summary>One that was drawn and neither taken nor refused, since the game ended there, comes before another draw.</summary>
+    /// <summary>One that was drawn and neither taken nor refused comes before another draw.</summary>
     private void Draw(bool special)
     {
         if (Held is { PulledSkillID: not 0 } waiting) Decide(waiting);
@@ -140,7 +141,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         {
             if (takes) Done();
             else Screen.Refresh();
-        })));
+        })), closed: Screen.Refresh);
 
     private void Done()
     {
