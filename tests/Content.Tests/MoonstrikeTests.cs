@@ -1,6 +1,6 @@
 namespace Varno.Content.Tests;
 
-/// <summary>Whom Moonstrikes find.</summary>
+/// <summary>Whom Moonstrikes find, and what they do to him.</summary>
 public sealed class MoonstrikeTests : PracticeFixture
 {
     [Theory]
@@ -12,5 +12,25 @@ public sealed class MoonstrikeTests : PracticeFixture
         Practise(1);
         Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == moonstrike));
         foreach (Vector2 at in (Vector2[])[new(1, 0), new(1.6f, 0), new(3, 0), new(5, 0), new(8, 0), new(4, 5), new(5, 7)]) Assert.Equal((at, lights), (at, Try(Strike, [at]).All));
+    }
+
+    /// <summary>In times of an attack, each used once on a small foe and on one as broad as a Warden.</summary>
+    [Fact]
+    public void None_is_worth_several_others()
+    {
+        const int untilVisitorsLeave = 150;
+        Begin();
+        Practise(1);
+        List<string> odd = [];
+        foreach (FS_TABLE moonstrike in Data.FS_TABLE_DICT.Values.Where(row => row.n_LV == 1))
+            foreach (float width in (ReadOnlySpan<float>)[1, 4])
+            {
+                Wield(moonstrike);
+                Bags[0].SceneObject.Get<BoxCollider2D>()!.Size = new(width, 2);
+                Try(Strike, [new(1 + width / 2, 0)], meanwhile: tick => { if (tick == 0) Bags[0].Hits.Clear(); }, presses: [0, untilVisitorsLeave]);
+                float worth = Bags[0].Hits.Sum(hit => Data.SKILL_TABLE_DICT[hit.Row].f_EFFECT_X) / 100;
+                if (worth is < 4 or > 15) odd.Add($"{moonstrike.n_FS_ID} on {width}: {worth}");
+            }
+        Assert.True(odd.Count == 0, string.Join("; ", odd));
     }
 }
