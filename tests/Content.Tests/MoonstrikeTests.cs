@@ -4,6 +4,7 @@ namespace Varno.Content.Tests;
 public sealed class MoonstrikeTests : PracticeFixture
 {
     [Theory]
+    [InlineData(1, 1)]
     [InlineData(2, 9)]
     [InlineData(5, 1)]
     public void Its_lights_find_a_foe_near_and_far(int moonstrike, int lights)
