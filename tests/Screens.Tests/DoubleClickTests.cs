@@ -67,8 +67,7 @@ public class DoubleClickTests : ScreenFixture
         ShopBuyUI seen = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
         Frames(30);
         Vector2 at = Middle(Part<Button>(seen, "buyBtn"));
-        seen.OnClickCloseBtn();
-        Gone(seen);
+        UIManager.Instance.CloseAllUI();
         Frames(40);
         return at;
     }
@@ -107,11 +106,13 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal((before + 1, true), (Bought(), UIManager.Instance.LastUI is ShopBuyUI));
     }
 
-    /// <summary>He knows the window by heart, clicks there before it answers, and on and on because it doesn't.</summary>
-    [Fact]
-    public void Whoever_goes_to_the_price_only_as_it_comes_is_heard()
+    /// <summary>He knows the window by heart, clicks there before it answers, and on and on because it doesn't. It may come close by.</summary>
+    [Theory]
+    [InlineData(270)]
+    [InlineData(40)]
+    public void Whoever_goes_to_the_price_only_as_it_comes_is_heard(float way)
     {
-        Vector2 at = WhereOneBuys(), goods = at + new Vector2(0, Screen.Height / 4f);
+        Vector2 at = WhereOneBuys(), goods = at + new Vector2(0, way * UiSpace.PixelsPerPoint);
         int before = Bought();
         for (int frame = 0; frame < 120 && Bought() == before; frame++)
         {

@@ -4,11 +4,12 @@ namespace Varno.Game;
 public sealed class HurryCover : Component
 {
     private const float Rest = 0.5f;
-    /// <summary>How far apart the two halves of a double click lie at most, also under a finger, in points of the canvas.</summary>
-    private const float Near = 75;
+    /// <summary>How far apart the two halves of a double click lie at most, in points of the canvas: a finger comes down anew each time, a mouse stays where it is.</summary>
+    private const float NearFinger = 75, NearMouse = 20;
 
     private SceneObject _cover = null!;
     private Vector2 _place;
+    private float _near;
     /// <summary>When he clicked there last, and without a rest first and again.</summary>
     private double _clicked = -Rest, _began = -Rest, _again = double.MaxValue;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
@@ -40,16 +41,16 @@ public sealed class HurryCover : Component
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
-        LayOver(_cover.Rect!, _place);
+        LayOver(_cover.Rect!, _place, _near);
         _until = mustRest || _again <= came ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
     /// <summary>Around a click, so that its second half falls on it.</summary>
-    internal static void LayOver(RectTransform cover, Vector2 click)
+    internal static void LayOver(RectTransform cover, Vector2 click, float near = NearFinger)
     {
         cover.AnchorMin = cover.AnchorMax = new(0.5f);
-        cover.SizeDelta = new(2 * Near);
+        cover.SizeDelta = new(2 * near);
         cover.AnchoredPosition = ((RectTransform)cover.Parent!).ScreenToLocal(click);
     }
 
@@ -66,7 +67,8 @@ public sealed class HurryCover : Component
         for (int i = 0; i < Pointers.All.Count; i++)
         {
             if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
-            bool isElsewhere = Vector2.Distance(click.Position, _place) > Near * UiSpace.PixelsPerPoint;
+            _near = click.Id == 0 ? NearMouse : NearFinger;
+            bool isElsewhere = Vector2.Distance(click.Position, _place) > _near * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
             if (isElsewhere) _cover.IsOn = false;
             if (isElsewhere || GameTime.RealNow - _clicked >= Rest) (_began, _again) = (GameTime.RealNow, double.MaxValue);
