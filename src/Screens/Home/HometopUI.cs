@@ -197,7 +197,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public void UpdateBoard(Board nextBoard)
     {
         if (nextBoard == nowBoard) return;
-        UIManager.Instance.CoverPress();
+        if (IsVisible) UIManager.Instance.CoverPress();
         // Arrows begin on the first way of a board that is open, and whoever comes back stands on the one that he has taken.
         if (nowBoard == Board.MAIN) _wayToBoard = LedTo;
         LedTo = nextBoard == Board.MAIN ? _wayToBoard : FirstOpen(nextBoard) ?? WayBack(nextBoard);
