@@ -445,18 +445,17 @@ public class DoubleClickTests : ScreenFixture
         Assert.NotSame(home, UIManager.Instance.LastUI);
     }
 
-    /// <summary>"Set out" lies where "Find somebody" was. Who only clicks there on and on since the last result presses nothing.</summary>
+    /// <summary>"Set out" lies where "Find somebody" was, which may have answered only his second click.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(2, false)]
-    public void Whoever_has_brought_a_page_with_one_click_sets_out_with_the_third(int before, bool sets)
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whoever_clicks_on_where_he_has_clicked_for_a_page_sets_out(int before)
     {
         const int Apart = 24;
         GoCheckUI seen = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal));
         Frames(60);
         Vector2 at = Middle(Part<Button>(seen, "GoBtn"));
-        seen.OnClickCloseBtn();
-        Gone(seen);
+        UIManager.Instance.CloseAllUI();
         Frames(40);
         bool hasSet = false;
         for (int frame = 0; frame < (before + 4) * Apart; frame++)
@@ -469,7 +468,7 @@ public class DoubleClickTests : ScreenFixture
             Pointers.Feed(0, at, frame % Apart < 3);
             Frames();
         }
-        Assert.Equal(sets, hasSet);
+        Assert.True(hasSet);
     }
 
     [Fact]

@@ -10,8 +10,8 @@ public sealed class HurryCover : Component
     private SceneObject _cover = null!;
     private Vector2 _place;
     private float _near;
-    /// <summary>When he clicked there last, and without a rest first and again.</summary>
-    private double _clicked = -Rest, _began = -Rest, _again = double.MaxValue;
+    /// <summary>When he clicked there last, and without a rest first.</summary>
+    private double _clicked = -Rest, _began = -Rest;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
     private double? _until;
 
@@ -36,13 +36,13 @@ public sealed class HurryCover : Component
     }
 
     /// <summary>Whoever has gone there only since it came means it: he knew where it would be.</summary>
-    /// <param name="mustRest">Also where a single click has brought it. Otherwise he sees that it has come, and is heard again after a moment, however often he clicks.</param>
+    /// <param name="mustRest">Otherwise he sees that it has come, and is heard again after a moment, however often he clicks.</param>
     public void Cover(double came, bool mustRest)
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         LayOver(_cover.Rect!, _place, _near);
-        _until = mustRest || _again <= came ? null : _clicked + Rest;
+        _until = mustRest ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
@@ -71,8 +71,7 @@ public sealed class HurryCover : Component
             bool isElsewhere = Vector2.Distance(click.Position, _place) > _near * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
             if (isElsewhere) _cover.IsOn = false;
-            if (isElsewhere || GameTime.RealNow - _clicked >= Rest) (_began, _again) = (GameTime.RealNow, double.MaxValue);
-            else if (GameTime.RealNow > _clicked) _again = Math.Min(_again, GameTime.RealNow);
+            if (isElsewhere || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
             (_place, _clicked) = (click.Position, GameTime.RealNow);
         }
     }
