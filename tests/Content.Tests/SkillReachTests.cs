@@ -3,7 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>Skills reach whoever their texts mean: behind, above, farther on, and in each sort that the player can choose.</summary>
-[Trait("takes", "10 s")]
+[Trait("takes", "30 s")]
 public sealed class SkillReachTests : PracticeFixture
 {
     private const int Many = 99;
@@ -378,6 +378,32 @@ public sealed class SkillReachTests : PracticeFixture
         Practise(name);
         foreach (float high in (float[])[0, 3])
             for (float away = 3; away < 5; away += 0.4f) Assert.InRange(Try(slot, [new(away, high)]).Way[^1].X, 0, away);
+    }
+
+    /// <summary>From a louse to a Warden, with their sides equally far away.</summary>
+    [Fact]
+    public void Whoever_stands_right_before_a_hero_is_hit_however_small_or_large()
+    {
+        const float Near = 0.6f;
+        Vector2 louse = new(0.9f, 0.8f), usual = new(1, 2), warden = new(5, 6);
+        Begin();
+        List<string> faults = [];
+        foreach (int id in HeroIds())
+        {
+            Practise(id);
+            foreach ((int sort, int slot) in EachSort(Pupil))
+                foreach (Vector2 size in (Vector2[])[louse, warden])
+                    // Some hit nobody: they help, or wait for a blow.
+                    if (!Hits(slot, size) && Hits(slot, usual)) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {slot}, sort {sort}, {size}");
+            GoHome();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        bool Hits(int slot, Vector2 size)
+        {
+            Bags[0].SceneObject.Get<BoxCollider2D>()!.Size = size;
+            return Try(slot, [new(Near + size.X / 2, size.Y / 2 - 1)]).All > 0;
+        }
     }
 
     [Theory]
