@@ -34,4 +34,26 @@ public sealed class MoonstrikeTests : PracticeFixture
             }
         Assert.True(odd.Count == 0, string.Join("; ", odd));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void It_goes_to_whom_he_shoots_at_while_he_backs_off(bool jumps)
+    {
+        const int Moonbeam = 1, Presses = 14, Lasts = 40;
+        Begin();
+        Practise(1);
+        Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == Moonbeam));
+        Rest(Strike, [new(3, 0)]);
+        // Its own key comes only with one of the player's own.
+        Pupil.Hooks.PlayerPressSelectCB = Pupil.Hooks.PlayerPressGigaAttackCB;
+        for (int tick = 0; tick < Lasts; tick++)
+        {
+            if (tick is 0 or Presses + 5) foreach (string key in (string[])["Left", "A"]) Keyboard.Feed(key, tick == 0);
+            if (jumps && tick is Presses - 3 or Presses) Keyboard.Feed("S", tick < Presses);
+            if (tick is Presses or Presses + 3) Keyboard.Feed("R", tick == Presses);
+            Ticks(1);
+        }
+        Assert.Contains(Bags[0].Hits, static hit => hit.BySkill);
+    }
 }

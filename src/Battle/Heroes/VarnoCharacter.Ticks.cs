@@ -191,10 +191,10 @@ public abstract partial class VarnoCharacter
 
     private void TurnRound() => direction = (CharacterDirection)(-(int)direction);
 
-    /// <summary>Shows which way he faces.</summary>
+    /// <summary>Shows which way he faces. Until a Moonstrike is over that is where it has gone.</summary>
     public void UpdateDirection()
     {
         Animator.IsShow = CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
-        Animator.UpdateDirection((int)direction);
+        if (CurMainStatus != MainStatus.GIGA_ATTACK) Animator.UpdateDirection((int)direction);
     }
 }

@@ -39,6 +39,9 @@ public sealed class Strikes(VarnoCharacter hero)
         }
         slot.MagazineRemain--;
         slot.LastUseTimer.TimerStart();
+        // Whoever backs off from somebody whom he shoots at strikes that one, too.
+        hero.CheckLockDirection();
+        hero.UpdateDirection();
         hero.Motion.Halt();
         hero.Hover.UpdateFlyDirection(0);
         (hero.IgnoreGravity, hero.CurrentActiveSkill) = (true, WeaponSlots.Strike);
