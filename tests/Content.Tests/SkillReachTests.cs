@@ -99,11 +99,15 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("Krakel", 5, false)]
     [InlineData("Krakel", 5, true)]
     [InlineData("Brula", 1, false)]
-    public void Whoever_rushes_off_a_ledge_meets_whom_he_points_at_below_it(string name, int hits, bool byHand)
+    [InlineData("Krakel", 0, true, 2)]
+    public void Whoever_rushes_off_a_ledge_meets_whom_he_points_at_below_it_unless_the_picture_ends_there(string name, int hits, bool byHand, float lowest = 0)
     {
         Begin();
         Practise(name);
         Block(0, 2.8f, 12, 0.4f).Layer = Layers.Number("SemiBlock");
+        LockRangeEvent room = new SceneObject("room").Add<LockRangeEvent>();
+        Fight.Now.Events.Add(room);
+        room.LoadByString(StageText.Save(new LockRangeSL { fMin = -25, fMax = 25, fBtn = Floor + lowest, fTop = Floor + 20, bUseBoxCollider2D = true, B2DY = Floor + 5, B2DW = 50, B2DH = 10 }));
         Assert.Equal(hits, Try(1, [new(3, 0)], meanwhile: tick =>
         {
             if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 3, 0)));

@@ -295,9 +295,10 @@ public abstract partial class HeroController
         _down = 0;
     }
 
-    /// <summary>No ledge holds him up.</summary>
+    /// <summary>No ledge holds him up, unless that would lead him out of the picture.</summary>
     private void DropThrough()
     {
+        if (LockRangeEvent.EndsBelow(Here)) return;
         Hero.Controller.JumpThrough = true;
         Hero.Controller.Collisions.below = Hero.Controller.Collisions.JSB_below = false;
     }
