@@ -384,6 +384,26 @@ public sealed class SkillReachTests : PracticeFixture
             for (float away = 3; away < 5; away += 0.4f) Assert.InRange(Try(slot, [new(away, high)]).Way[^1].X, 0, away);
     }
 
+    [Theory]
+    [InlineData("Madra", 0)]
+    [InlineData("Madra", 1)]
+    [InlineData("Sunday", 1)]
+    [InlineData("PumikaHarbour", 0)]
+    [InlineData("Tuffo", 0)]
+    [InlineData("WholeWall", 0)]
+    [InlineData("Massik", 1)]
+    public void Whoever_backs_off_strikes_whom_he_shoots_at(string name, int slot)
+    {
+        const int Presses = 6;
+        Begin();
+        Practise(name);
+        Try(slot, [new(2, 0)], meanwhile: tick =>
+        {
+            if (tick is 0 or 2 * Presses) foreach (string key in (string[])["Left", "A"]) Keyboard.Feed(key, tick == 0);
+        }, presses: Presses);
+        Assert.Contains(Bags[0].Hits, static hit => hit.BySkill);
+    }
+
     /// <summary>From a louse to a Warden, with their sides equally far away.</summary>
     [Fact]
     public void Whoever_stands_right_before_a_hero_is_hit_however_small_or_large()

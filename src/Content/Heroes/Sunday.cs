@@ -19,6 +19,6 @@ public class Sunday : HeroController
             // It is heavy: dust comes up behind him.
             if (Grounded) Hero.Looks.Play(Hero.Looks.DashSmokeFx, turned: Hero.direction == CharacterDirection.LEFT);
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(1)).Shows("fxuse_gravy_001").At(Serves, () => Shoot(right)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsLooking().Pays(Cost.AtStart).Starts(() => Says(1)).Shows("fxuse_gravy_001").At(Serves, () => Shoot(right)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -11,7 +11,7 @@ public class Tuffo : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Pays(Cost.AtStart).Holds("Pan").Plays("polish_start").Starts(() => Says(0)).Shows("fxuse_polish_000").Ends(PolishTime)
+        Skill(0).KeepsLooking().Pays(Cost.AtStart).Holds("Pan").Plays("polish_start").Starts(() => Says(0)).Shows("fxuse_polish_000").Ends(PolishTime)
             .Next("polish").Starts(() =>
             {
                 _ray = Row;

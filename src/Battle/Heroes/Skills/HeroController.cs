@@ -242,6 +242,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
         (hero.CurrentActiveSkill, hero.SkillEnd) = (slot, false);
         bool aims = first.AimsFirst && !(first.FollowsDash && hero.Dash.IsDashing);
+        if (first.LooksBack) hero.CheckLockDirection();
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.ShootLevel) = (false, 0);
         hero.Shots.StopShootTimer();

@@ -22,7 +22,7 @@ public sealed class SkillPhase
     internal Func<bool>? Over, Wanted;
     internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
-    internal bool AimsFirst, Seeks, FollowsDash, KeepsSide, NeedsGround, Falls;
+    internal bool AimsFirst, Seeks, FollowsDash, KeepsSide, LooksBack, NeedsGround, Falls;
     /// <summary>Nothing has been said of its motion.</summary>
     internal bool IsPlain;
     internal BreakBy BrokenBy;
@@ -55,6 +55,13 @@ public sealed class SkillPhase
     {
         KeepsSide = true;
         return this;
+    }
+
+    /// <summary>The same, and whoever backs off from somebody whom he shoots at strikes that one: he looks there.</summary>
+    public SkillPhase KeepsLooking()
+    {
+        LooksBack = true;
+        return KeepsFacing();
     }
 
     /// <summary>It can't begin in the air.</summary>
