@@ -40,7 +40,7 @@ public sealed class SharedStageTests : SharedGame
         Do(FormattableString.Invariant($"read {(int)stage.fStageUseTime / 60}:{(int)stage.fStageUseTime % 60:00}"));
     }
 
-    /// <summary>Bees at his shoulder, and two moths that come along with a shot in the air.</summary>
+    /// <summary>Bees at his shoulder, and two moths that come along with a shot in the air. Whoever leaves takes his bees along.</summary>
     [Fact]
     public void A_friend_sees_whom_a_hero_has_called_and_for_as_long()
     {
@@ -59,6 +59,12 @@ public sealed class SharedStageTests : SharedGame
         int most = 0;
         Both(() => (most = Math.Max(most, Flying())) > 0 && Flying() == 0, 5);
         Assert.Equal(2, most);
+        string friend = Guest;
+        Do("key Escape", "clicktext Leave", "wait .5");
+        Assert.Equal(1, Bees());
+        Do("key Enter");
+        Both(() => StageUpdate.GetPlayerByID(friend) is not { SceneObject.IsOn: true }, 5);
+        Assert.Equal(0, Bees());
 
         static int Flying() => Fight.Now.Bullets.Count(shot => shot.GetBulletData.n_ID == Moths);
         static int Bees() => Fight.Now.Others.OfType<PetControllerBase>().Count();

@@ -244,6 +244,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         if (gone is null) yield break;
         Bus.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, gone, true);
         gone.refRideBaseObj?.LosePilot();
+        Companions.SendAway(Fight.Now.Others.OfType<PetControllerBase>().Where(pet => pet.Owner == gone));
         gone.RemovePlayerObjInfoBar();
         gone.SetActiveFalse();
     }
