@@ -392,6 +392,9 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("Tuffo", 0)]
     [InlineData("WholeWall", 0)]
     [InlineData("Massik", 1)]
+    [InlineData("Basalt", 1)]
+    [InlineData("Realgar", 0)]
+    [InlineData("Ivora", 1)]
     public void Whoever_backs_off_strikes_whom_he_shoots_at(string name, int slot)
     {
         const int Presses = 6;

@@ -16,7 +16,7 @@ public class Basalt : HeroController
     protected override void Skills()
     {
         HeldGun(0, Voice.SKILL2, new("BattleSE", "bt_bl_charge_lp", "bt_bl_charge_stop"));
-        Skill(1).OnGround().KeepsFacing().Pays(Cost.ByHand).Starts(BeginRow);
+        Skill(1).OnGround().KeepsLooking().Pays(Cost.ByHand).Starts(BeginRow);
     }
 
     public override bool Board(RideBaseObj ride)
@@ -32,7 +32,7 @@ public class Basalt : HeroController
     {
         Says(0);
         VarnoBattleUtility.UpdateSkillCD(Running);
-        _lights.Begin(Running, WalkedBack ? -Ahead : Ahead, Every);
+        _lights.Begin(Running, Ahead, Every);
     }
 
     protected override void OnLogicUpdate()

@@ -8,7 +8,7 @@ public class Ivora : HeroController
     protected override void Skills()
     {
         ChargingGun(0, Voice.SKILL1, new("SkillSE_IVORA", "ivo_charge_lp", "ivo_charge_stop"), always: true);
-        Skill(1).KeepsFacing().Plays("taps").Starts(() =>
+        Skill(1).KeepsLooking().Plays("taps").Starts(() =>
         {
             Says(1);
             Effect("fxuse_ivora_003", Hero.Transform.Position);

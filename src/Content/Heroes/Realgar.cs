@@ -12,7 +12,7 @@ public class Realgar : HeroController
     {
         HidesHealthAtFirst();
         Transform chest = ShootPoint(1, 0.4f, 0.9f);
-        Skill(0).KeepsFacing().Starts(() =>
+        Skill(0).KeepsLooking().Starts(() =>
         {
             Says(0);
             Effect("fxuse_popping_000", _left);

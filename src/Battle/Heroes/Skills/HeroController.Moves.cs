@@ -138,9 +138,6 @@ public abstract partial class HeroController
 
     internal void BeginMarch(float first)
     {
-        // Whoever backs off has his foe behind him.
-        if (WalkedBack) Hero.direction = (CharacterDirection)(-(int)Hero.direction);
-        Hero.UpdateDirection();
         _way = Ahead;
         // One more comes before the first: it is for whoever stands right before him.
         (_from, _marched, _marchesOnStreet) = (Here + _way * first, -1, Grounded);

@@ -48,9 +48,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected bool Grounded => Hero.Controller.Collisions is { below: true } or { JSB_below: true };
     /// <summary>Or there is ground a step below him. Whoever jumps up through a ledge has it around his feet, not below them.</summary>
     private bool HasGround => Grounded || Hero.Controller.BelowInBypassRange is { Found: true, Distance: > 0 };
-    /// <summary>He walked backward when the skill began.</summary>
-    protected bool WalkedBack { get; private set; }
-    /// <summary>He crouched then.</summary>
+    /// <summary>He crouched when the skill began.</summary>
     protected bool Crouches { get; private set; }
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => Hero.Slots.GetCurrentSkillObj();
@@ -237,7 +235,6 @@ public abstract partial class HeroController : CharacterControlBase
         _price.Begin();
         (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
         Crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
-        WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         // He has just reached a wall, and still faces it.
         if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
         (hero.CurrentActiveSkill, hero.SkillEnd) = (slot, false);
