@@ -78,9 +78,10 @@ public sealed class FinalStrikeMain : VarnoUIBase
         int level = record?.Level ?? 1, star = record?.Star ?? 0;
         if (Tables.GetFinalStrikeTable(_chosen, level) is not { } row) return;
         FS_TABLE? next = record is null ? null : Tables.GetFinalStrikeTable(_chosen, level + 1);
+        int top = Data.FS_TABLE_DICT.Values.Where(each => each.n_FS_ID == _chosen).Max(each => each.n_LV);
         WeaponStatus now = Status(level, star);
         badge.Setup(row.n_RARITY, Data.SKILL_TABLE_DICT.TryGetValue(SkillOf(row, star), out SKILL_TABLE? skill) ? SkillTexts.Name(skill) : "", star);
-        chosenSkill.Setup(SkillOf(row, star), level, SkillButton.StatusType.DEFAULT, Texts.GetStr("HOME_LEVEL", level));
+        chosenSkill.Setup(SkillOf(row, star), level, SkillButton.StatusType.DEFAULT, Texts.GetStr("HOME_LEVEL", $"{level}/{top}"));
         values.Show(now, next is null ? now : Status(level + 1, star));
         textButton.Key = record is null ? "SKILL_LEARN" : "SKILL_LEVEL_UP";
         textCondition.Value = record is null && total < row.n_UNLOCK_LV ? Texts.GetStr("MOON_WANTS_TOTAL", row.n_UNLOCK_LV) : record is not null && next is null ? Texts.GetStr("SKILL_AT_TOP") : "";
