@@ -116,6 +116,20 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Krakel")]
+    [InlineData("Brula")]
+    public void Whoever_rushes_at_somebody_below_his_ferry_stays_on_it_over_a_pit(string name)
+    {
+        Begin();
+        Practise(name);
+        Block(0, 6.8f, 12, 0.4f).Layer = Layers.Number("SemiBlock");
+        Assert.All(Try(1, [new(2, 5)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 7, 0)));
+        }, presses: 6).Way, at => Assert.True(at.Y > 6.5f));
+    }
+
+    [Theory]
     [InlineData("Sleepwalk", -2, 1)]
     [InlineData("LongReach", -3, 3)]
     public void Whoever_waits_answers_to_the_side_from_which_the_blow_came(string name, float foe, int hits)

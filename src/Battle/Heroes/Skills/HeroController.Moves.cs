@@ -192,8 +192,8 @@ public abstract partial class HeroController
         TurnTrail();
     }
 
-    /// <summary>He aims at somebody lower than his feet, or steeply down by hand.</summary>
-    private bool PointsBelow => Hero.UseAutoAim ? Hero.IAimTargetLogicUpdate?.AimPosition.Y < Here.Y : _way.Y < -Steep;
+    /// <summary>He aims at somebody lower than his feet, who isn't over a pit, or steeply down by hand.</summary>
+    private bool PointsBelow => Hero.UseAutoAim ? Hero.IAimTargetLogicUpdate is { AimPosition: var below } && below.Y < Here.Y && OnStreet(below).Y < below.Y : _way.Y < -Steep;
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
