@@ -15,6 +15,17 @@ public sealed class MoonstrikeTests : PracticeFixture
         foreach (Vector2 at in (Vector2[])[new(1, 0), new(1.6f, 0), new(3, 0), new(5, 0), new(8, 0), new(4, 5), new(5, 7)]) Assert.Equal((at, lights), (at, Try(Strike, [at]).All));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void He_turns_to_whoever_stands_behind_him(int moonstrike)
+    {
+        Begin();
+        Practise(1);
+        Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == moonstrike));
+        Assert.Equal((1, -1), (Try(Strike, [new(-4, 0)]).All, (int)Pupil.direction));
+    }
+
     /// <summary>In times of an attack, each used once on a small foe and on one as broad as a Warden.</summary>
     [Fact]
     public void None_is_worth_several_others()

@@ -8,6 +8,8 @@ public sealed class Strikes(VarnoCharacter hero)
     private const int RowEvery = 120;
     /// <summary>Whoever crouches shoots that one from so far above the ground all the same.</summary>
     private const float LowestMuzzle = 0.7f;
+    /// <summary>Whoever is no farther aside is above or below him, not behind.</summary>
+    private const float Sideways = 0.1f;
     private const string Battle = "BattleSE", Moon = "fxuse_moonstrike_000", Called = "fxuse_ballskill_000";
     private static readonly Vector3 Above = new(0, 3, 0);
 
@@ -44,6 +46,7 @@ public sealed class Strikes(VarnoCharacter hero)
         hero.UpdateDirection();
         hero.Motion.Halt();
         hero.Hover.UpdateFlyDirection(0);
+        if (row.n_USE_TYPE == Aimed) Turn();
         (hero.IgnoreGravity, hero.CurrentActiveSkill) = (true, WeaponSlots.Strike);
         hero.Meshes.DisableCurrentWeapon();
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
@@ -58,6 +61,14 @@ public sealed class Strikes(VarnoCharacter hero)
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
+    }
+
+    /// <summary>He looks where it will fly.</summary>
+    private void Turn()
+    {
+        if (hero.ShootDirection.X * (int)hero.direction >= -Sideways) return;
+        hero.direction = (CharacterDirection)(-(int)hero.direction);
+        hero.UpdateDirection();
     }
 
     /// <summary>Somebody comes who fights by himself.</summary>
