@@ -118,6 +118,7 @@ public sealed class SkillReachTests : PracticeFixture
     [Theory]
     [InlineData("Krakel")]
     [InlineData("Brula")]
+    [InlineData("Sprigo")]
     public void Whoever_rushes_at_somebody_below_his_ferry_stays_on_it_over_a_pit(string name)
     {
         Begin();

@@ -186,14 +186,14 @@ public abstract partial class HeroController
         if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
         _isHeldUp = isHeldUp;
         // Whoever is below his ledge is met there.
-        if (_way.Y < 0 && Hero.Controller.Collisions.JSB_below && PointsBelow) DropThrough();
+        if (_way.Y < 0 && Hero.Controller.Collisions.JSB_below && Below is { } place) DropTo(place);
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
         TurnTrail();
     }
 
-    /// <summary>He aims at somebody lower than his feet, who isn't over a pit, or steeply down by hand.</summary>
-    private bool PointsBelow => Hero.UseAutoAim ? Hero.IAimTargetLogicUpdate is { AimPosition: var below } && below.Y < Here.Y && OnStreet(below).Y < below.Y : _way.Y < -Steep;
+    /// <summary>Where he aims when that is lower than his feet, or steeply down by hand.</summary>
+    private Vector3? Below => !Hero.UseAutoAim ? _way.Y < -Steep ? Here - Low * Vector3.UnitY : null : Hero.IAimTargetLogicUpdate is { AimPosition: var at } && at.Y < Here.Y ? at : null;
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
@@ -292,10 +292,10 @@ public abstract partial class HeroController
         _down = 0;
     }
 
-    /// <summary>No ledge holds him up, unless that would lead him out of the picture.</summary>
-    private void DropThrough()
+    /// <summary>No ledge holds him up on his way to that place, unless there is a pit below, or it would lead him out of the picture.</summary>
+    private void DropTo(Vector3 place)
     {
-        if (LockRangeEvent.EndsBelow(Here)) return;
+        if (OnStreet(place).Y >= place.Y || LockRangeEvent.EndsBelow(Here)) return;
         Hero.Controller.JumpThrough = true;
         Hero.Controller.Collisions.below = Hero.Controller.Collisions.JSB_below = false;
     }
@@ -331,7 +331,7 @@ public abstract partial class HeroController
             {
                 // He drops through ledges, but from solid ground he goes across first.
                 if (Grounded && !hero.Controller.Collisions.JSB_below) _down = step.Y;
-                DropThrough();
+                DropTo(Middle + step);
             }
             // A step or a block would stop him on a slanting way: he goes up first.
             else if (step.Y > 0 && hero.IsLocalPlayer && !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, step.Y + Low, Layers.Mask("Block")).Found)
