@@ -116,18 +116,20 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
-    [InlineData("Krakel")]
-    [InlineData("Brula")]
-    [InlineData("Sprigo")]
-    public void Whoever_rushes_at_somebody_below_his_ferry_stays_on_it_over_a_pit(string name)
+    [InlineData("Krakel", 1, 5)]
+    [InlineData("Karbo", 0, 1)]
+    [InlineData("Brula", 1, 1)]
+    [InlineData("Sprigo", 1, 1)]
+    public void Nobody_rushes_into_a_pit_after_whoever_flies_below_his_ledge(string name, int slot, int hits)
     {
         Begin();
         Practise(name);
-        Block(0, 6.8f, 12, 0.4f).Layer = Layers.Number("SemiBlock");
-        Assert.All(Try(1, [new(2, 5)], meanwhile: tick =>
+        Block(0, 9.8f, 6, 0.4f).Layer = Layers.Number("SemiBlock");
+        Outcome rush = Try(slot, [new(1, 8)], meanwhile: tick =>
         {
-            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 7, 0)));
-        }, presses: 6).Way, at => Assert.True(at.Y > 6.5f));
+            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 10, 0)));
+        }, presses: 6);
+        Assert.Equal((10, hits), (rush.Way[^1].Y, rush.All));
     }
 
     [Theory]

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     internal const float RushSpeed = 4;
-    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f, Steep = 0.5f;
+    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f, Steep = 0.5f, Foot = 1.5f;
 
     private Vector3 _from, _way;
     private int _marched;
@@ -185,15 +185,17 @@ public abstract partial class HeroController
         bool isHeldUp = _way.X > 0 ? Hero.Controller.Collisions.right : Hero.Controller.Collisions.left;
         if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
         _isHeldUp = isHeldUp;
-        // Whoever is below his ledge is met there.
-        if (_way.Y < 0 && Hero.Controller.Collisions.JSB_below && Below is { } place) DropTo(place);
+        // Whoever is below his ledge is met there. Above a pit he stays over him.
+        Vector3? low = _way.Y < 0 ? Below : null;
+        if (Hero.Controller.Collisions.JSB_below && low is { } place) DropTo(place);
+        bool isOver = low is { X: var x } && Hero.IsInGround() && (x - Here.X) * _way.X <= 0;
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
-        Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
+        Hero.SetSpeed(isOver ? 0 : (int)(_way.X * speed), (int)(_way.Y * speed));
         TurnTrail();
     }
 
     /// <summary>Where he aims when that is lower than his feet, or steeply down by hand.</summary>
-    private Vector3? Below => !Hero.UseAutoAim ? _way.Y < -Steep ? Here - Low * Vector3.UnitY : null : Hero.IAimTargetLogicUpdate is { AimPosition: var at } && at.Y < Here.Y ? at : null;
+    private Vector3? Below => !Hero.UseAutoAim ? _way.Y < -Steep ? Here + Foot * _way : null : Hero.IAimTargetLogicUpdate is { AimPosition: var at } && at.Y < Here.Y ? at : null;
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
