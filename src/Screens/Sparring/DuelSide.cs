@@ -49,7 +49,9 @@ public sealed class DuelSide : Component
         if (isSeason) ShowTeam(first, settings.CharacterList, isBeaten: isOwn ? result == Lost : result == Won);
         else ShowPlayers(players);
         hero.SceneObject.IsOn = !isSeason && players.Count == 1;
-        if (hero.SceneObject.IsOn) Duelists.Show(hero, settings.CharacterList[0], settings.MainWeaponInfo);
+        if (!hero.SceneObject.IsOn) return;
+        hero.act = winner.IsOn ? HeroAct.Cheer : HeroAct.Stand;
+        Duelists.Show(hero, settings.CharacterList[0], settings.MainWeaponInfo);
     }
 
     /// <summary>Each hero of a season team: his share of the damage, and the health that he has left.</summary>
