@@ -16,7 +16,7 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>How far it lifts or lowers him in a tick at most, steadily, and the ticks after which he neither jumps nor falls. Whoever falls goes ever faster: he is as slow only at the top of a jump.</summary>
     private const float Calm = 0.2f, Steady = 0.05f;
     private const int Hop = 5;
-    /// <summary>How far his place on it changes in a tick at most while he only stands there: by his player's word alone he would slide from end to end whenever a cart turns. And how much of the difference is left a tick after he has got off.</summary>
+    /// <summary>How far his place on it changes in a tick at most while he only stands there: by his player's word alone he would slide from end to end whenever a cart turns. And how much of the difference is left a tick after he has moved or got off.</summary>
     private const float Drift = 0.005f, Left = 0.8f;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
@@ -135,7 +135,8 @@ public class VarnoNetCharacter : VarnoCharacter
         Collider2D? deck = _deck;
         if (Motion.Velocity.y <= 0 && !Legs.JumpThrough && StepOnWhatMoves()) StayOn(_deck!, deck == _deck ? _aside : null);
         else (_aside, _off) = (null, MathF.Abs(_off) > Drift ? _off * Left : 0);
-        if (_off != 0 || Lifted.Y != 0) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + new Vector3(_off, Lifted.Y, 0)));
+        Vector3 way = _aside is null ? new(_off, 0, 0) : Lifted;
+        if (way != default) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + way));
         vLastMovePt = Legs.LogicPosition.vec3;
     }
 
@@ -185,10 +186,10 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>He goes along with it.</summary>
     private void StayOn(Collider2D deck, float? before)
     {
-        float at = Legs.LogicPosition.vec3.X - deck.Bounds.Center.X, told = at + Lifted.X;
-        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE ? Math.Clamp(told, stood - Drift, stood + Drift) : told;
-        _off = _aside.Value - at;
-        Lifted = Lifted with { X = _off };
+        float told = Legs.LogicPosition.vec3.X + Lifted.X - deck.Bounds.Center.X;
+        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE ? Math.Clamp(told, stood - Drift, stood + Drift) : told + _off * Left;
+        _off = _aside.Value - told;
+        Lifted += new Vector3(_off, 0, 0);
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

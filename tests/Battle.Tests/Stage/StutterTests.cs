@@ -286,6 +286,28 @@ public sealed class StutterTests : BattleFixture
         Assert.Equal(From, friend.Legs.LogicPosition.vec3.X, 0.05f);
     }
 
+    [Fact]
+    public void A_friend_who_begins_to_walk_on_a_cart_isn_t_thrown_back()
+    {
+        const int late = 6;
+        Play(Street.Replace("................................\n..@.......F.....P..", "......11111111..................\n..@................"), "1 lift right 16 in 4\nE end");
+        Collider2D cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        VarnoNetCharacter friend = BringFriend();
+        List<float> places = [];
+        float before = 0, walked = 0;
+        for (int tick = 0; tick < 118; tick++)
+        {
+            places.Add(cart.Bounds.Center.X);
+            bool walks = tick > 110;
+            if (walks) walked += 0.2f;
+            Tell(friend, places[Math.Max(0, tick - late)] + walked, cart.Bounds.Max.Y, key: walks ? ButtonId.RIGHT : ButtonId.NONE);
+            Frames(3);
+            float place = friend.Legs.LogicPosition.vec3.X - cart.Bounds.Center.X;
+            if (walks) Assert.Equal(before, place, 0.4f);
+            before = place;
+        }
+    }
+
     private sealed class Visitor : PetControllerBase
     {
         protected override void Act() { }
