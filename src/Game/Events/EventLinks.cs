@@ -21,7 +21,8 @@ public static class EventLinks
 
     /// <summary>The level from which the player can do something there. At home everybody sees the hill.</summary>
     public static int Level(EVENT_TABLE row) =>
-        (EventType)row.n_TYPE == EventType.EVENT_RAID_BOSS && Hills.Places(row, Data.STAGE_TABLE_DICT.Values) is [var first, ..] ? first.n_RANK : Level((EventType)row.n_TYPE);
+        (EventType)row.n_TYPE is EventType.EVENT_RAID_BOSS or EventType.EVENT_BOSSRUSH && Hills.Places(row, Data.STAGE_TABLE_DICT.Values) is [var first, ..]
+            ? first.n_RANK : Level((EventType)row.n_TYPE);
 
     /// <summary>An event that a page of the servers names, if it has a screen here. Such a page says which event, and nothing else: it can lead nowhere but there.</summary>
     public static EVENT_TABLE? Find(int id) => VarnoGameManager.Instance.IsLogin && ExtendDataHelper.Instance.EVENT_TABLE_DICT.GetValueOrDefault(id) is { } row && (EventType)row.n_TYPE
