@@ -352,6 +352,18 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Krakel", 1, 5)]
+    [InlineData("Karbo", 0, 1)]
+    [InlineData("Sapona", 0, 1)]
+    public void Skills_reach_whoever_stands_up_on_a_wall(string name, int slot, int hits)
+    {
+        Begin();
+        Practise(name);
+        Block(6.5f, 1.5f, 10, 3);
+        Assert.Equal(hits, Try(slot, [new(3, 3)]).All);
+    }
+
+    [Theory]
     [InlineData("Upstairs", 1)]
     [InlineData("Glauco", 0)]
     [InlineData("Butira", 1)]

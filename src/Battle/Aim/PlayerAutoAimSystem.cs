@@ -123,6 +123,17 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     /// <summary>The same, unless he is behind him and behind a wall, or above a ceiling: that is nobody to shoot at.</summary>
     public IAimTarget? GetOpenTarget(float reach) => GetClosestTarget(reach) is { } best && WorthOf(best) != Worth.HiddenBehind ? best : null;
 
+    /// <summary>The same for a skill. Whom only an edge hides, up on a wall or down at its foot, it may still reach.</summary>
+    public IAimTarget? GetSkillTarget(float reach) => GetClosestTarget(reach) is { } best && (WorthOf(best) != Worth.HiddenBehind || IsPastEdge(best)) ? best : null;
+
+    /// <summary>First up or down and then across, or the other way round, nothing is between them.</summary>
+    private bool IsPastEdge(IAimTarget who)
+    {
+        Vector3 way = who.AimPosition - _owner.AimPosition;
+        Vector2 from = new(_owner.AimPosition.X, _owner.AimPosition.Y), up = new(0, way.Y), across = new(way.X, 0);
+        return !IsHidden(from, up) && !IsHidden(from + up, across) || !IsHidden(from, across) && !IsHidden(from + across, up);
+    }
+
     /// <summary>The least first.</summary>
     private enum Worth { None, HiddenBehind, HiddenAhead, Behind, Ahead }
 

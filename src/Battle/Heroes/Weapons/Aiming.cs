@@ -184,7 +184,7 @@ public sealed class Aiming(VarnoCharacter hero)
     private static float Farthest(IEnumerable<SKILL_TABLE> rows) => rows.Select(row => row.f_DISTANCE).DefaultIfEmpty().Max();
 
     /// <summary>Whom he aims at; during a skill also somebody farther away than his weapon reaches.</summary>
-    public IAimTarget? FindTarget(int? slot = null) => hero.PlayerAutoAimSystem is not { } eyes ? null : hero.Control?.Sought ?? eyes.AutoAimTarget ?? (eyes.IsEnabled && ReachOf(slot ?? hero.CurrentActiveSkill) is > 0 and var reach ? eyes.GetOpenTarget(reach) : null);
+    public IAimTarget? FindTarget(int? slot = null) => hero.PlayerAutoAimSystem is not { } eyes ? null : hero.Control?.Sought ?? eyes.AutoAimTarget ?? (eyes.IsEnabled && ReachOf(slot ?? hero.CurrentActiveSkill) is > 0 and var reach ? eyes.GetSkillTarget(reach) : null);
 
     /// <summary>Draws the line of a slot that is aimed by hand; none hides it.</summary>
     public void UpdateAimRender(WeaponStruct? slot)
