@@ -445,11 +445,12 @@ public class DoubleClickTests : ScreenFixture
         Assert.NotSame(home, UIManager.Instance.LastUI);
     }
 
-    /// <summary>"Set out" lies where "Find somebody" was, which may have answered only his second click.</summary>
+    /// <summary>"Set out" lies where "Find somebody" was, which may have answered only his second click, and where "Go on" was before that page came.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void Whoever_clicks_on_where_he_has_clicked_for_a_page_sets_out(int before)
+    [InlineData(0, false, true)]
+    [InlineData(1, false, true)]
+    [InlineData(2, true, false)]
+    public void Whoever_clicks_on_where_he_has_clicked_for_a_page_sets_out(int before, bool sinceAnother, bool sets)
     {
         const int Apart = 24;
         GoCheckUI seen = Open<GoCheckUI>(StageScreens.GoCheck.Layout, ui => ui.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal));
@@ -460,6 +461,7 @@ public class DoubleClickTests : ScreenFixture
         bool hasSet = false;
         for (int frame = 0; frame < (before + 4) * Apart; frame++)
         {
+            if (sinceAnother && frame == 4) UI.Open(RoomScreens.Season);
             if (frame == before * Apart + 4) UI.Open(StageScreens.GoCheck, check =>
             {
                 check.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal);
@@ -468,7 +470,7 @@ public class DoubleClickTests : ScreenFixture
             Pointers.Feed(0, at, frame % Apart < 3);
             Frames();
         }
-        Assert.True(hasSet);
+        Assert.Equal(sets, hasSet);
     }
 
     [Fact]

@@ -214,6 +214,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (Costs(screen)) _hurry.Cover(came, !screen.EnableTopResident);
             // What was left above a price brings something: he taps his way on through it, and comes back to the price afterwards.
             else if (!screen.IsNote && TapKeys.GoesOnAnywhere(screen)) _hurry.Lift();
+            if (screen.EnableTopResident) _hurry.PageCame = came;
             // Enter answers it, and sends nothing that was being written below.
             if (!screen.IsNote && UiInput.Selected?.Transform.IsBelow(screen.Transform) == false) InputField.EndTyping();
             (loaded, screen.loadedCB) = (screen.loadedCB, null);

@@ -15,6 +15,9 @@ public sealed class HurryCover : Component
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
     private double? _until;
 
+    /// <summary>When the page came on which he clicks now. Whoever has clicked since before that hasn't looked at it either.</summary>
+    public double PageCame { get; set; }
+
     /// <summary>What he has clicked just now, and may click once more without looking.</summary>
     public (Vector2 Place, double At)? Recent
     {
@@ -36,13 +39,13 @@ public sealed class HurryCover : Component
     }
 
     /// <summary>Whoever has gone there only since it came means it: he knew where it would be.</summary>
-    /// <param name="mustRest">Otherwise he sees that it has come, and is heard again after a moment, however often he clicks.</param>
+    /// <param name="mustRest">Otherwise whoever has clicked only on the page before it sees that it has come, and is heard again after a moment, however often he clicks.</param>
     public void Cover(double came, bool mustRest)
     {
         Count();
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         LayOver(_cover.Rect!, _place, _near);
-        _until = mustRest ? null : _clicked + Rest;
+        _until = mustRest || _began < PageCame ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
