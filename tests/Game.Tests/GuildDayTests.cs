@@ -163,6 +163,12 @@ public sealed class GuildDayTests : GuildedGame
         Guild.ReqZuquakDonate(133_060);
         Until(() => hasRisen);
         Assert.Equal((2, 2), (Guild.GuildInfoCache!.Rank, Guild.GuildSetting!.GuildRank));
+        Until(() => PowerTowerSystem.Instance.Burning.Count > 0);
+        // The game has been left open meanwhile: it knows the new fires, too.
+        WallClock.Set(WallClock.UtcNow.AddDays(3));
+        Assert.Empty(PowerTowerSystem.Instance.Burning);
+        Login();
+        Until(() => PowerTowerSystem.Instance.Burning.Count > 0);
     }
 
     [Fact]

@@ -64,9 +64,11 @@ public sealed partial class GuildSystem
         ListenToServer();
         Ask(new GuildCheckGuildStateReq(), Code.GUILD_CHECK_GUILD_STATE_SUCCESS, answer =>
         {
-            bool isLost = HasGuild && answer.GuildId != GuildId;
+            bool isSame = HasGuild && answer.GuildId == GuildId, isLost = HasGuild && !isSame;
             if (isLost) ClearCacheData();
             EnterGuild(answer.GuildId);
+            // What burnt yesterday has burnt down, and somebody has lit new fires.
+            if (isSame) PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
             (HasInviteGuild, HasZuquakReward) = (answer.HasInviteGuild > 0, answer.HasZuquakReward > 0);
             SendSocketSetGuildIdReq(GuildId, false);
             Hint();
@@ -410,7 +412,10 @@ public sealed partial class GuildSystem
     /// <summary>Whoever stands in the guild's square sees what it has now.</summary>
     internal void TellOfFunds()
     {
-        if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money, ZuquakMoney = g.ZuquakMoney });
+        if (GuildInfoCache is not { } g) return;
+        SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money, ZuquakMoney = g.ZuquakMoney });
+        // A neighbour who leads may have lit a fire with it.
+        PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
     }
 
     public void ReqChangeGuildPowerDemand(int power) => Change(new GuildChangePowerDemandReq { PowerDemand = power }, Code.GUILD_CHANGE_POWER_DEMAND_SUCCESS,
