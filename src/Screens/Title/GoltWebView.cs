@@ -58,7 +58,11 @@ public class GoltWebView : VarnoUIBase, IWebPage
         return "";
     }
 
-    public void OnClickBrowser() => Device.OpenUrl(Url);
+    public void OnClickBrowser()
+    {
+        Device.OpenUrl(Url);
+        UIManager.Instance.CoverPress();
+    }
 }
 
 /// <summary>An event on a page, and the way there.</summary>
