@@ -1,11 +1,14 @@
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
+using Varno.Game.Missions;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
+using Varno.Screens.Friends;
 using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
 using Varno.Screens.Home;
+using Varno.Screens.Missions;
 using Varno.Screens.Shop;
 using Varno.Screens.Sparring;
 using Varno.Screens.Stages;
@@ -428,6 +431,19 @@ public class DoubleClickTests : ScreenFixture
             ClickTwice(home, way, 18);
             Assert.Same(home, UIManager.Instance.LastUI);
         }
+    }
+
+    [Fact]
+    public void What_a_double_click_unfolds_on_a_page_stays_open()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup(MissionType.MonthActivity, MissionHelper.MissionStatus.RUNNING, MissionSubType.None));
+        ClickTwice(tasks, "InfoBtn", 12);
+        Assert.True(tasks.TakesEnter);
+
+        ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("ann", "Ann"));
+        ClickTwice(chat, "StickerBtn", 12);
+        Assert.True(chat.SceneObject.GetBelow<MessageDialogUI>()!.IsChoosing);
     }
 
     /// <summary>He knows that his gear lies where the arsenal was, and clicks on as nothing answers.</summary>

@@ -25,7 +25,7 @@ public sealed class MessageDialogUI : Component
         }
         if (!Chat.MayTalk()) return;
         VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
-        selectEmotionSub.IsOn = true;
+        ShowStickers(true);
         groupScrollView.Fill(packageCell.SceneObject, Data.EMOTICONS_GROUP_TABLE_DICT.Count);
         SelectPkgIcon(1);
     }
@@ -57,7 +57,13 @@ public sealed class MessageDialogUI : Component
         Chat.LedTo = StickerBtn;
     }
 
-    public void CloseEmotionSelect() => selectEmotionSub.IsOn = false;
+    public void CloseEmotionSelect() => ShowStickers(false);
+
+    private void ShowStickers(bool on)
+    {
+        selectEmotionSub.IsOn = on;
+        UIManager.Instance.CoverPress();
+    }
 }
 
 /// <summary>A package of stickers.</summary>

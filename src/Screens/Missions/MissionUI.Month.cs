@@ -69,6 +69,7 @@ public sealed partial class MissionUI
     {
         PlayUISE(atv == 1 ? SystemSE.WINDOW_OPEN : SystemSE.WINDOW_CLOSE);
         MonthlyActivityinfo.IsOn = atv == 1;
+        UIManager.Instance.CoverPress();
     }
 
     /// <summary>The second plate is sold in the shop.</summary>

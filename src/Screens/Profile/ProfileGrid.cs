@@ -45,5 +45,6 @@ public sealed class ProfileGrid : Component
         _isOpen = !_isOpen;
         VarnoUIBase.PlayUISE(_isOpen ? SystemSE.SIDE_OPEN : SystemSE.SIDE_CLOSE);
         Fill();
+        UIManager.Instance.CoverPress();
     }
 }

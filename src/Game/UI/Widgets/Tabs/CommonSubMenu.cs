@@ -12,14 +12,16 @@ public class CommonSubMenu : Component
     /// <summary>Always opens in the same place, wherever the button is.</summary>
     public void OnShowSubMenu()
     {
-        SceneObject.IsOn = true;
-        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);
+        Show(true);
         content.AnchoredPosition = Place;
     }
 
-    public void OnClickBG()
+    public void OnClickBG() => Show(false);
+
+    private void Show(bool on)
     {
-        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_CLOSE);
-        SceneObject.IsOn = false;
+        AudioManager.Instance.PlaySystemSE(on ? SystemSE.WINDOW_OPEN : SystemSE.WINDOW_CLOSE);
+        SceneObject.IsOn = on;
+        UIManager.Instance.CoverPress();
     }
 }
