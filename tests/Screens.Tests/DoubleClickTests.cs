@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
 using Varno.Game.Missions;
@@ -9,6 +10,7 @@ using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
 using Varno.Screens.Home;
 using Varno.Screens.Missions;
+using Varno.Screens.Rooms;
 using Varno.Screens.Shop;
 using Varno.Screens.Sparring;
 using Varno.Screens.Stages;
@@ -444,6 +446,18 @@ public class DoubleClickTests : ScreenFixture
         ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("ann", "Ann"));
         ClickTwice(chat, "StickerBtn", 12);
         Assert.True(chat.SceneObject.GetBelow<MessageDialogUI>()!.IsChoosing);
+    }
+
+    /// <summary>It takes the place of the one that he has refused.</summary>
+    [Fact]
+    public void Whoever_refuses_an_invitation_with_a_double_click_is_still_asked_by_the_next_friend()
+    {
+        BattleInviteUI asked = Open<BattleInviteUI>(RoomScreens.Invitation.Layout, ui => ui.Setup(From("Ann"), Data.STAGE_TABLE_DICT[111], false));
+        asked.Add(From("Orla"));
+        ClickTwice(asked, "RefuseBtn", 12);
+        Assert.Same(asked, UIManager.Instance.LastUI);
+
+        static BattleInviteInfo From(string friend) => new() { Inviter = friend, InviterName = friend, RoomId = friend, StageId = 111 };
     }
 
     /// <summary>He knows that his gear lies where the arsenal was, and clicks on as nothing answers.</summary>

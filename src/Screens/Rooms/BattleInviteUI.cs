@@ -58,6 +58,7 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
             if (next.RoomId != battleInviteInfo.RoomId && Tables.GetStage(next.StageId, out STAGE_TABLE? stage))
             {
                 Setup(next, stage, stage.n_TYPE != (int)StageType.TeamUp);
+                UIManager.Instance.CoverPress();
                 return;
             }
         }
