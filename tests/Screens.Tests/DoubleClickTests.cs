@@ -276,9 +276,11 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(yards, UIManager.Instance.LastUI);
     }
 
-    /// <summary>"Again!" lies where he shoots.</summary>
-    [Fact]
-    public void Whoever_still_shoots_when_a_duel_is_over_sees_how_it_ended()
+    /// <summary>"Again!" lies where he shoots, or holds a full charge.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void Whoever_still_shoots_when_a_duel_is_over_sees_how_it_ended(int held)
     {
         End();
         Vector2 at = Middle(Part<Button>(Shown<PvpEndUI>(RoomScreens.DuelResult.Layout), "AgainBtn"));
@@ -287,7 +289,7 @@ public class DoubleClickTests : ScreenFixture
         for (int frame = 0; frame < 120; frame++)
         {
             if (frame == 20) End();
-            Pointers.Feed(0, at, frame % 18 < 3);
+            Pointers.Feed(0, at, frame < held || frame % 18 < 3);
             Frames();
         }
         Assert.Equal((true, StageHelper.STAGE_END_GO.HOMETOP), (UI.IsOpen(RoomScreens.DuelResult), StageHelper.Instance.nStageEndGoUI));

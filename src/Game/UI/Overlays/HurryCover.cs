@@ -10,7 +10,8 @@ public sealed class HurryCover : Component
     private SceneObject _cover = null!;
     private Vector2 _place;
     private float _near;
-    /// <summary>When he clicked there last, and without a rest first.</summary>
+    private int _finger;
+    /// <summary>When he clicked or held there last, and without a rest first.</summary>
     private double _clicked = -Rest, _began = -Rest;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
     private double? _until;
@@ -69,13 +70,15 @@ public sealed class HurryCover : Component
     {
         for (int i = 0; i < Pointers.All.Count; i++)
         {
-            if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
-            _near = click.Id == 0 ? NearMouse : NearFinger;
+            if (Pointers.All[i] is var click && !click.Pressed && !click.Released || Pointers.IsLed) continue;
+            (_finger, _near) = (click.Id, click.Id == 0 ? NearMouse : NearFinger);
             bool isElsewhere = Vector2.Distance(click.Position, _place) > _near * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
             if (isElsewhere) _cover.IsOn = false;
             if (isElsewhere || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
             (_place, _clicked) = (click.Position, GameTime.RealNow);
         }
+        // Whoever still holds it, as for a full charge, presses again as soon as he has let go.
+        if (Pointers.Find(_finger) is { Down: true } && !Pointers.IsLed) _clicked = GameTime.RealNow;
     }
 }
