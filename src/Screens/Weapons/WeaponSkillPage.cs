@@ -77,7 +77,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         textButton.Key = isWaiting ? "SKILL_CHOICE" : isDrawn ? "SKILL_DRAW" : "SKILL_LEARN";
         // The one that waits is paid for.
         cost.SceneObject.IsOn = !isWaiting;
-        lvcondition.Value = Screen.Record.Star < star ? Texts.GetStr("OPENS_AT_STAR", star) : "";
+        lvcondition.Value = Screen.Record.Star < star && !isWaiting ? Texts.GetStr("OPENS_AT_STAR", star) : "";
         goBtn.Interactable = cost.Show(price) && Screen.IsOwned && Screen.Record.Star >= star || isWaiting;
         specialBtn.Interactable = Screen.IsOwned;
     }
