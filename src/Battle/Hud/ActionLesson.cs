@@ -24,9 +24,10 @@ public sealed class ActionLesson : Component
     [Bound] private readonly RectTransform ring = null!;
     [Bound] private readonly SceneObject done = null!;
 
-    private float _left = Patience, _pace, _stood;
+    // Whoever stands as it comes isn't waited for.
+    private float _left = Patience, _pace, _stood = Settles;
     private float? _place;
-    private bool _hasGrown;
+    private bool _hasGrown, _isThere;
 
     /// <summary>Whether one gets on without it.</summary>
     private bool IsOptional => charges || buttonID == ButtonId.DASH;
@@ -76,7 +77,8 @@ public sealed class ActionLesson : Component
             float room = screen.ScreenToLocal(new(at.X, at.Y)).Y - Near - screen.Rect.Y;
             _place = room < Lowest ? Above : screen.Rect.Y + Math.Min(room, Below);
         }
-        if (_place is { } place) whole.LocalPosition = whole.LocalPosition with { Y = FloatMath.Follow(whole.LocalPosition.Y, place, ref _pace, Glides, GameTime.Delta) };
+        if (_place is { } place) whole.LocalPosition = whole.LocalPosition with { Y = _isThere ? FloatMath.Follow(whole.LocalPosition.Y, place, ref _pace, Glides, GameTime.Delta) : place };
+        _isThere = true;
     }
 
     private static void NudgeStick()
