@@ -684,17 +684,19 @@ public class HeroSkillTests : HeroFixture
     [InlineData(false)]
     public void In_a_duel_Levada_spins_where_the_rival_is_whom_her_loaf_has_met(bool isDuel)
     {
-        const int Spin = Skill + 5, Opened = 1151, Away = 6;
+        const int Spin = Skill + 5, Opened = 1151, Away = 6, Mark = 35;
         StageHelper.Instance.bEnemyActive = true;
         Model<BasicBullet>("loaf", 2);
         Row(Spin, HitsByBody);
         Opens(Opened, Spin, 3);
+        Data.CONDITION_TABLE_DICT[Mark] = new() { n_ID = Mark, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_MARKED, n_MAX_STACK = 1, n_DURATION = 5 };
         Hero hero = Made<Levada>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_EFFECT, r.f_EFFECT_X, r.s_COMBO, r.n_COMBO_SKILL) = ("loaf", 14, 10, 5, 1, 1, $"1,{Opened},1", Spin));
         StageRun.Current = new() { IsPvp = isDuel };
         Target rival = Put(Away, 0.5f, 2);
         rival.AimTransform = rival.Transform;
         Hold(hero, 2, SKILL0);
         Until(() => rival.Hits == 1 && hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal(isDuel, rival.selfBuffManager.CheckHasEffectByCONDITIONID(Mark, 0));
         Hold(hero, 2, SKILL0);
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.InRange(hero.Transform.Position.X, isDuel ? Away - 1 : -1, isDuel ? Away + 1 : 1);

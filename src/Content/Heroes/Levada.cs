@@ -11,7 +11,9 @@ public class Levada : HeroController
         Transform hand = ShootPoint(0, 0.5f, 1);
         Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).After(0, () =>
         {
-            ThrowMark(hand);
+            // It carries her only to rivals: nobody else wears a mark for nothing.
+            if (IsDuel) ThrowMark(hand);
+            else Shoot(hand);
             OpenNextStep();
         }).KeysEndItAfter(ThrowRests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Trails("fxuse_levada_000").Starts(() =>
