@@ -10,7 +10,6 @@ public sealed class HurryCover : Component
     private SceneObject _cover = null!;
     private Vector2 _place;
     private float _near;
-    private int _finger;
     /// <summary>When he clicked or held there last, and without a rest first.</summary>
     private double _clicked = -Rest, _began = -Rest;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
@@ -44,6 +43,8 @@ public sealed class HurryCover : Component
     public void Cover(double came, bool mustRest)
     {
         Count();
+        // Whoever still holds a full charge presses again as soon as he has let go. The other thumb lay on the stick before that.
+        if (GameTime.RealNow - _clicked >= Rest && Held is { Down: true } held) Note(held);
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         LayOver(_cover.Rect!, _place, _near);
         _until = mustRest || _began < PageCame ? null : _clicked + Rest;
@@ -70,15 +71,19 @@ public sealed class HurryCover : Component
     {
         for (int i = 0; i < Pointers.All.Count; i++)
         {
-            if (Pointers.All[i] is var click && !click.Pressed && !click.Released || Pointers.IsLed) continue;
-            (_finger, _near) = (click.Id, click.Id == 0 ? NearMouse : NearFinger);
-            bool isElsewhere = Vector2.Distance(click.Position, _place) > _near * UiSpace.PixelsPerPoint;
+            if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
+            bool isElsewhere = Vector2.Distance(click.Position, _place) > Near(click) * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
             if (isElsewhere) _cover.IsOn = false;
             if (isElsewhere || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
-            (_place, _clicked) = (click.Position, GameTime.RealNow);
+            Note(click);
         }
-        // Whoever still holds it, as for a full charge, presses again as soon as he has let go.
-        if (Pointers.Find(_finger) is { Down: true } && !Pointers.IsLed) _clicked = GameTime.RealNow;
+        if (_cover.IsOn && Held.Down) _clicked = GameTime.RealNow;
     }
+
+    private static Pointer Held => Pointers.IsLed ? default : Pointers.All.LastOrDefault(pointer => pointer.Down);
+
+    private void Note(Pointer pointer) => (_near, _place, _clicked) = (Near(pointer), pointer.Position, GameTime.RealNow);
+
+    private static float Near(Pointer pointer) => pointer.Id == 0 ? NearMouse : NearFinger;
 }
