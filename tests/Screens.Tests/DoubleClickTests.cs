@@ -438,12 +438,15 @@ public class DoubleClickTests : ScreenFixture
     }
 
     [Fact]
-    public void What_a_double_click_unfolds_on_a_page_stays_open()
+    public void What_unfolds_on_a_page_opens_and_closes_with_a_double_click()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
         MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup(MissionType.MonthActivity, MissionHelper.MissionStatus.RUNNING, MissionSubType.None));
-        ClickTwice(tasks, "InfoBtn", 12);
-        Assert.True(tasks.TakesEnter);
+        foreach (bool opens in new[] { true, false })
+        {
+            ClickTwice(tasks, "InfoBtn", 12);
+            Assert.Equal(opens, tasks.TakesEnter);
+        }
 
         ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("ann", "Ann"));
         ClickTwice(chat, "StickerBtn", 12);
