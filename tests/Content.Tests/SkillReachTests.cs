@@ -251,6 +251,25 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Murexa", 0)]
+    [InlineData("SmaltKite", 1)]
+    [InlineData("Umber", 0)]
+    [InlineData("Skoria", 0)]
+    public void Whoever_is_with_somebody_at_once_goes_over_the_block_between_them(string name, int slot)
+    {
+        const int Marked = 20;
+        Begin();
+        Practise(name);
+        bool marks = name is "Murexa" or "SmaltKite";
+        Outcome use = Try(slot, [new(6, 0)], presses: marks ? [0, Marked + 5] : [0], meanwhile: tick =>
+        {
+            if (tick == (marks ? Marked : 0)) Block(3.5f * (int)Pupil.direction, 1, 1, 2);
+        });
+        Assert.Equal([marks ? 2 : 1], use.Hits);
+        Assert.InRange(use.Way[^1].Y, -0.1f, 0.1f);
+    }
+
+    [Theory]
     [InlineData("Brula", 0)]
     [InlineData("BigBroom", 0)]
     [InlineData("Orpim", 1)]

@@ -321,7 +321,20 @@ public abstract partial class HeroController
         return way.Y is > 0 and < 1.2f && IsLevel(way.X) ? way with { Y = 0 } : way;
     }
 
-    private void Leap(Vector3 step, Vector3 duel, bool reachesInDuel)
+    /// <summary>How high he has to go first, where a step or a block between them would stop him. 0 if nothing does, or if no way leads over it.</summary>
+    private float Over(Vector3 way)
+    {
+        const float Higher = 0.25f;
+        float least = Math.Max(0, way.Y);
+        for (float rise = least; rise < HighestJump && !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, rise + Low, Layers.Mask("Block")).Found; rise += Higher)
+            if (!IsBlocked(Ankle + rise) && !IsBlocked(HeroMovement.Height + rise)) return rise > least ? rise + Ankle + Sole : 0;
+        return 0;
+
+        bool IsBlocked(float height) => PlayerAutoAimSystem.IsHidden(new(Here.X, Here.Y + height), new(way.X, 0));
+    }
+
+    /// <param name="reaches">Somebody is there, and he can come to him.</param>
+    private void Leap(Vector3 step, Vector3 duel, bool reaches)
     {
         VarnoCharacter hero = Hero;
         hero.IgnoreGravity = true;
@@ -329,7 +342,13 @@ public abstract partial class HeroController
         hero.UpdateDirection();
         if (!IsDuel)
         {
-            if (step.Y < -Low)
+            if (reaches && hero.IsLocalPlayer && Over(step) is > 0 and var over)
+            {
+                hero.Controller.SetLogicPosition(new VInt3(Here with { Y = Here.Y + over }));
+                _down = step.Y -= over;
+                DropTo(Middle + step);
+            }
+            else if (step.Y < -Low)
             {
                 // He drops through ledges, but from solid ground he goes across first.
                 if (Grounded && !hero.Controller.Collisions.JSB_below) _down = step.Y;
@@ -343,7 +362,7 @@ public abstract partial class HeroController
             }
             Jolt(step.X, step.Y - _down);
         }
-        else if (reachesInDuel && hero.IsLocalPlayer)
+        else if (reaches && hero.IsLocalPlayer)
         {
             hero.Controller.SetLogicPosition(new VInt3(Here + duel));
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
