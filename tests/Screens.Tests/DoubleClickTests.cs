@@ -1,4 +1,3 @@
-using Varno.Game.Friends;
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
 using Varno.Game.Missions;
