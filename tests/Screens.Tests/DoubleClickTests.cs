@@ -278,6 +278,7 @@ public class DoubleClickTests : ScreenFixture
     /// <summary>"Again!" lies where he shoots, or holds a full charge.</summary>
     [Theory]
     [InlineData(0)]
+    [InlineData(30)]
     [InlineData(50)]
     public void Whoever_still_shoots_when_a_duel_is_over_sees_how_it_ended(int held)
     {

@@ -43,8 +43,6 @@ public sealed class HurryCover : Component
     public void Cover(double came, bool mustRest)
     {
         Count();
-        // Whoever still holds a full charge presses again as soon as he has let go. The other thumb lay on the stick before that.
-        if (GameTime.RealNow - _clicked >= Rest && Held is { Down: true } held) Note(held);
         if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
         LayOver(_cover.Rect!, _place, _near);
         _until = mustRest || _began < PageCame ? null : _clicked + Rest;
@@ -72,18 +70,21 @@ public sealed class HurryCover : Component
         for (int i = 0; i < Pointers.All.Count; i++)
         {
             if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
-            bool isElsewhere = Vector2.Distance(click.Position, _place) > Near(click) * UiSpace.PixelsPerPoint;
             // Whoever goes on elsewhere has seen it.
-            if (isElsewhere) _cover.IsOn = false;
-            if (isElsewhere || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
+            if (IsElsewhere(click)) _cover.IsOn = false;
             Note(click);
         }
-        if (_cover.IsOn && Held.Down) _clicked = GameTime.RealNow;
+        // Whoever holds a full charge presses again as soon as he has let go. The other thumb, on the stick, doesn't count while this one shoots.
+        if (!Pointers.IsLed && Pointers.All.LastOrDefault(pointer => pointer.Down) is { Down: true } held && (!IsElsewhere(held) || GameTime.RealNow - _clicked >= Rest)) Note(held);
     }
 
-    private static Pointer Held => Pointers.IsLed ? default : Pointers.All.LastOrDefault(pointer => pointer.Down);
+    private void Note(Pointer pointer)
+    {
+        if (IsElsewhere(pointer) || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
+        (_near, _place, _clicked) = (Near(pointer), pointer.Position, GameTime.RealNow);
+    }
 
-    private void Note(Pointer pointer) => (_near, _place, _clicked) = (Near(pointer), pointer.Position, GameTime.RealNow);
+    private bool IsElsewhere(Pointer pointer) => Vector2.Distance(pointer.Position, _place) > Near(pointer) * UiSpace.PixelsPerPoint;
 
     private static float Near(Pointer pointer) => pointer.Id == 0 ? NearMouse : NearFinger;
 }
