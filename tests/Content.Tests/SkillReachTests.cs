@@ -455,6 +455,24 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.Contains(Bags[0].Hits, static hit => hit.BySkill);
     }
 
+    /// <summary>The shot begins in his hand, not behind his back.</summary>
+    [Theory]
+    [InlineData("Realgar", 1)]
+    [InlineData("Kurkum", 0)]
+    public void Whoever_has_somebody_leap_over_him_turns_before_he_shoots(string name, int slot)
+    {
+        const int Leaps = 4;
+        float? from = null;
+        Begin();
+        Practise(name);
+        Try(slot, [new(4, 0)], meanwhile: tick =>
+        {
+            if (tick == Leaps) Bags[0].Transform.Position *= new Vector3(-1, 1, 1);
+            if (Fight.Now.Bullets is [var shot, ..]) from ??= shot.Transform.Position.X;
+        });
+        Assert.True(from < 0, $"from {from}");
+    }
+
     /// <summary>From a louse to a Warden, with their sides equally far away.</summary>
     [Fact]
     public void Whoever_stands_right_before_a_hero_is_hit_however_small_or_large()
