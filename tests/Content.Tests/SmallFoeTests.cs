@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Mobs;
+using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
@@ -883,6 +884,23 @@ public class SmallFoeTests : DuelFixture
         Assert.True(next.Hooks.IsStandJumpCB(), "it has two heroes");
         Prey.Controller.SetLogicPosition(new(new Vector3(-13, 0, 0)));
         Until(() => !next.Hooks.IsStandJumpCB() && Prey.Hooks.IsStandJumpCB(), within: 2);
+    }
+
+    /// <summary>Whoever jumps against a wall holds on to it before he comes down.</summary>
+    [Fact]
+    public void An_owl_gets_whoever_clings_to_its_wall_on_top_of_it()
+    {
+        const int hookOwl = 5561;
+        const float top = 4, edge = 1;
+        EnemyControllerBase owl = Meet(hookOwl, 1);
+        Block(edge + 2, top / 2, 4, top);
+        owl.SetPositionAndRotation(new(edge - 0.4f, top - 0.5f, 0), true);
+        Prey.Down.Add(ButtonId.RIGHT);
+        Prey.Down.Add(ButtonId.JUMP);
+        Until(() => (Prey.CurMainStatus, Prey.CurSubStatus) == (MainStatus.WALLGRAB, SubStatus.WALLGRAB_END));
+        Prey.Down.Clear();
+        Prey.PlayerPressJumpCB();
+        Until(() => Prey.IsInGround() && Prey.Transform.Position.X > edge && Prey.Transform.Position.Y > top - 0.1f);
     }
 
     [Theory]

@@ -45,7 +45,7 @@ public class HookOwl : PhasedEnemy
 
     /// <summary>Whether he is free to take hold.</summary>
     private static bool CanLink(VarnoCharacter hero) => !hero.DeadAreaLockInput && hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
-        or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL;
+        or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL or Game.Heroes.HeroStatus.MainStatus.WALLGRAB;
 
     /// <summary>Sends it to rest at once.</summary>
     public void SetCD() => Go(CD);
@@ -139,6 +139,8 @@ public class HookOwl : PhasedEnemy
         VarnoCharacter hero = _hero!;
         _holds = true;
         hero.SetSpeed(0, 0);
+        // Whoever clings to a wall looks away from it, but still wants to get on top of it.
+        if (hero.CurMainStatus == Game.Heroes.HeroStatus.MainStatus.WALLGRAB && hero.CurSubStatus != Game.Heroes.HeroStatus.SubStatus.WALLGRAB_BEGIN) hero.direction = (CharacterDirection)(-(int)hero.direction);
         hero.SetStatus(Game.Heroes.HeroStatus.MainStatus.JUMP, Game.Heroes.HeroStatus.SubStatus.TELEPORT_POSE);
         hero.IgnoreGravity = true;
         hero.RemoveSelfLRCB();
