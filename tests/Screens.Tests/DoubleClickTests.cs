@@ -42,6 +42,16 @@ public class DoubleClickTests : ScreenFixture
         }
     }
 
+    private static void ClickOnAndOn(Vector2 at, int apart, int frames, Action<int>? each = null)
+    {
+        for (int frame = 0; frame < frames; frame++)
+        {
+            each?.Invoke(frame);
+            Pointers.Feed(0, at, frame % apart < 3);
+            Frames();
+        }
+    }
+
     [Fact]
     public void Whoever_clicks_twice_buys_once_however_long_something_loads()
     {
@@ -82,12 +92,10 @@ public class DoubleClickTests : ScreenFixture
     {
         Vector2 at = WhereOneBuys();
         int before = Bought();
-        for (int frame = 0; frame < 120; frame++)
+        ClickOnAndOn(at, 20, 120, frame =>
         {
             if (frame == 4) UI.Open(new ScreenId<ShopBuyUI>("UI_ShopBuy"), ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
-            Pointers.Feed(0, at, frame % 20 < 3);
-            Frames();
-        }
+        });
         Assert.Equal(before, Bought());
         Frames(40);
         ClickTwice(Shown<ShopBuyUI>("UI_ShopBuy"), "buyBtn", 14);
@@ -102,11 +110,7 @@ public class DoubleClickTests : ScreenFixture
         int before = Bought();
         Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
         Frames(30);
-        for (int frame = 0; frame < 200; frame++)
-        {
-            Pointers.Feed(0, at, frame % 20 < 3);
-            Frames();
-        }
+        ClickOnAndOn(at, 20, 200);
         Assert.Equal((before + 1, true), (Bought(), UIManager.Instance.LastUI is ShopBuyUI));
     }
 
@@ -153,11 +157,7 @@ public class DoubleClickTests : ScreenFixture
         Vector2 at = Middle(Part<Button>(ready, "GoBtn"));
         int given = 0;
         Give();
-        for (int frame = 0; frame < 400; frame++)
-        {
-            Pointers.Feed(0, at, frame % 20 < 3);
-            Frames();
-        }
+        ClickOnAndOn(at, 20, 400);
         Assert.Equal((3, (VarnoUIBase)ready), (given, UIManager.Instance.LastUI));
 
         void Give() => UI.Open(RewardScreens.Rewards, popup => popup.Setup([new() { RewardType = (int)RewardType.Item, RewardID = Coppers, Amount = 1 }], 0), closed: () =>
@@ -427,9 +427,7 @@ public class DoubleClickTests : ScreenFixture
     public void Whoever_clicks_twice_on_a_way_to_another_board_chooses_there_himself()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
-        UIManager.Instance.CloseAllUI();
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
-        HometopUI home = Shown<HometopUI>("UI_Hometop");
+        HometopUI home = Home(0);
         foreach (string way in new[] { "EquipBtn", "BackBtn", "LeftBtn", "LeftBtn" })
         {
             ClickTwice(home, way, 18);
@@ -471,12 +469,7 @@ public class DoubleClickTests : ScreenFixture
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
         HometopUI home = Home(0);
-        Vector2 at = Middle(Part<Button>(home, "EquipBtn"));
-        for (int frame = 0; frame < 70; frame++)
-        {
-            Pointers.Feed(0, at, frame % 20 < 3);
-            Frames();
-        }
+        ClickOnAndOn(Middle(Part<Button>(home, "EquipBtn")), 20, 70);
         Assert.NotSame(home, UIManager.Instance.LastUI);
     }
 
@@ -494,7 +487,7 @@ public class DoubleClickTests : ScreenFixture
         UIManager.Instance.CloseAllUI();
         Frames(40);
         bool hasSet = false;
-        for (int frame = 0; frame < (before + 4) * Apart; frame++)
+        ClickOnAndOn(at, Apart, (before + 4) * Apart, frame =>
         {
             if (sinceAnother && frame == 4) UI.Open(RoomScreens.Season);
             if (frame == before * Apart + 4) UI.Open(StageScreens.GoCheck, check =>
@@ -502,9 +495,7 @@ public class DoubleClickTests : ScreenFixture
                 check.Setup(Data.STAGE_TABLE_DICT[111], StageMode.Normal);
                 check.LetChoose(() => hasSet = true);
             });
-            Pointers.Feed(0, at, frame % Apart < 3);
-            Frames();
-        }
+        });
         Assert.Equal(sets, hasSet);
     }
 
