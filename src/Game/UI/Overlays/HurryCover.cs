@@ -8,9 +8,9 @@ public sealed class HurryCover : Component
     private const float NearFinger = 75, NearMouse = 20;
 
     private SceneObject _cover = null!;
-    private Vector2 _place;
-    private float _near;
-    /// <summary>When he clicked or held there last, and without a rest first.</summary>
+    /// <summary>What he clicked or held last.</summary>
+    private Pointer _last;
+    /// <summary>When that was, and since when he has gone on there without a rest.</summary>
     private double _clicked = -Rest, _began = -Rest;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
     private double? _until;
@@ -24,9 +24,11 @@ public sealed class HurryCover : Component
         get
         {
             Count();
-            return !Pointers.IsLed && GameTime.RealNow - _clicked < Rest ? (_place, _clicked) : null;
+            return Pointers.IsLed || HasRested ? null : (_last.Position, _clicked);
         }
     }
+
+    private bool HasRested => GameTime.RealNow - _clicked >= Rest;
 
     protected override void OnCreated()
     {
@@ -43,8 +45,8 @@ public sealed class HurryCover : Component
     public void Cover(double came, bool mustRest)
     {
         Count();
-        if (GameTime.RealNow - _clicked >= Rest || _began > came) return;
-        LayOver(_cover.Rect!, _place, _near);
+        if (HasRested || _began > came) return;
+        LayOver(_cover.Rect!, _last.Position, Near(_last));
         _until = mustRest || _began < PageCame ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
@@ -67,24 +69,25 @@ public sealed class HurryCover : Component
 
     private void Count()
     {
+        if (Pointers.IsLed) return;
         for (int i = 0; i < Pointers.All.Count; i++)
         {
-            if (Pointers.All[i] is not { Released: true } click || Pointers.IsLed) continue;
+            if (Pointers.All[i] is not { Released: true } click) continue;
             // Whoever goes on elsewhere has seen it.
             if (IsElsewhere(click)) _cover.IsOn = false;
             Note(click);
         }
         // Whoever holds a full charge presses again as soon as he has let go. The other thumb, on the stick, doesn't count while this one shoots.
-        if (!Pointers.IsLed && Pointers.All.LastOrDefault(pointer => pointer.Down) is { Down: true } held && (!IsElsewhere(held) || GameTime.RealNow - _clicked >= Rest)) Note(held);
+        if (Pointers.All.LastOrDefault(static pointer => pointer.Down) is { Down: true } held && (!IsElsewhere(held) || HasRested)) Note(held);
     }
 
     private void Note(Pointer pointer)
     {
-        if (IsElsewhere(pointer) || GameTime.RealNow - _clicked >= Rest) _began = GameTime.RealNow;
-        (_near, _place, _clicked) = (Near(pointer), pointer.Position, GameTime.RealNow);
+        if (IsElsewhere(pointer) || HasRested) _began = GameTime.RealNow;
+        (_last, _clicked) = (pointer, GameTime.RealNow);
     }
 
-    private bool IsElsewhere(Pointer pointer) => Vector2.Distance(pointer.Position, _place) > Near(pointer) * UiSpace.PixelsPerPoint;
+    private bool IsElsewhere(Pointer pointer) => Vector2.Distance(pointer.Position, _last.Position) > Near(pointer) * UiSpace.PixelsPerPoint;
 
     private static float Near(Pointer pointer) => pointer.Id == 0 ? NearMouse : NearFinger;
 }
