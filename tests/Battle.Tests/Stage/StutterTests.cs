@@ -49,6 +49,15 @@ public sealed class StutterTests : BattleFixture
         return friend;
     }
 
+    /// <summary>A street without foes, and what moves two steps above it.</summary>
+    private MapObjEvent PlayLift(string row, string way)
+    {
+        Play(Street.Replace("................................\n..@.......F.....P..", row + "\n..@................"), $"1 lift {way}\nE end");
+        return Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0);
+    }
+
+    private static Collider2D Deck(MapObjEvent thing) => thing.SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+
     /// <summary>He comes, and then tells of so many steps at once.</summary>
     private void Walk(int steps, float pace)
     {
@@ -185,8 +194,7 @@ public sealed class StutterTests : BattleFixture
     [InlineData("down 1 in 3", -0.5f)]
     public void A_friend_stands_on_a_lift_that_is_farther_here(string way, float behind)
     {
-        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), $"1 lift {way}\nE end");
-        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).Transform;
+        Transform lift = PlayLift("........1111....................", way).Transform;
         VarnoNetCharacter friend = BringFriend();
         Until(() => lift.Position.Y < 3.1f);
         for (int tick = 0; tick < 20; tick++)
@@ -209,8 +217,7 @@ public sealed class StutterTests : BattleFixture
     [InlineData(0.9f, 0.3f)]
     public void A_friend_doesn_t_hang_in_the_air_behind_a_cart(float behind, float more = 0)
     {
-        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift right 16 in 8\nE end");
-        Transform cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).Transform;
+        Transform cart = PlayLift("........1111....................", "right 16 in 8").Transform;
         VarnoNetCharacter friend = BringFriend();
         for (int tick = 0; tick < 20; tick++)
         {
@@ -247,7 +254,7 @@ public sealed class StutterTests : BattleFixture
             ################################
             ################################
             """, "1 wheel 4 in 14\nE end");
-        Collider2D tray = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Data.mapEvent == (int)MapEventEnum.CIRCLE_OBJ_MOVE).SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        Collider2D tray = Deck(Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Data.mapEvent == (int)MapEventEnum.CIRCLE_OBJ_MOVE));
         VarnoNetCharacter friend = BringFriend();
         List<Vector3> places = [];
         for (int tick = 0; tick < 300; tick++)
@@ -267,8 +274,7 @@ public sealed class StutterTests : BattleFixture
     public void A_friend_doesn_t_slide_from_end_to_end_when_a_cart_turns()
     {
         const int late = 9;
-        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift right 16 in 4\nE end");
-        Collider2D cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        Collider2D cart = Deck(PlayLift("........1111....................", "right 16 in 4"));
         VarnoNetCharacter friend = BringFriend();
         List<float> places = [];
         for (int tick = 0; tick < 200; tick++)
@@ -290,8 +296,7 @@ public sealed class StutterTests : BattleFixture
     public void A_friend_who_begins_to_walk_on_a_cart_isn_t_thrown_back()
     {
         const int late = 6;
-        Play(Street.Replace("................................\n..@.......F.....P..", "......11111111..................\n..@................"), "1 lift right 16 in 4\nE end");
-        Collider2D cart = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        Collider2D cart = Deck(PlayLift("......11111111..................", "right 16 in 4"));
         VarnoNetCharacter friend = BringFriend();
         List<float> places = [];
         float before = 0, walked = 0;
@@ -318,7 +323,7 @@ public sealed class StutterTests : BattleFixture
     public void A_friend_who_jumps_over_a_lift_isn_t_pulled_down_onto_it()
     {
         const float deck = 4;
-        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift up 1 in 900\nE end");
+        PlayLift("........1111....................", "up 1 in 900");
         VarnoNetCharacter friend = BringFriend();
         int speed = HeroMovement.JumpSpeed;
         for (float y = deck - 1.4f; speed > 0 || y > deck; y += speed / 1000f * HeroMovement.Tick)
