@@ -40,7 +40,7 @@ public sealed partial class UIManager
     public void HearAgain() => _connecting.HearAgain();
 
     /// <summary>For a moment nothing answers where the player has just pressed, and nothing that costs something, or that lies below a way back, before he has rested.</summary>
-    public void CoverPress(bool isWayBack = false) => _hurry.Cover(GameTime.RealNow, isWayBack || LastUI is { } below && Costs(below));
+    public void CoverPress(bool isWayBack = false) => _hurry.Cover(GameTime.RealNow, isWayBack || Costs(LastUI));
 
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 

@@ -227,7 +227,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     }
 
     /// <summary>Whether a click that wasn't meant would cost something there. A price counts also where it is only in coppers.</summary>
-    private static bool Costs(VarnoUIBase screen) => screen.IsSerious || screen.hasBlackBg && screen.SceneObject.GetBelow<IPrice>() is not null;
+    private static bool Costs(VarnoUIBase? screen) => screen is { IsSerious: true } || screen is { hasBlackBg: true } && screen.SceneObject.GetBelow<IPrice>() is not null;
 
     /// <summary>Whoever is asked for a text writes it at once, also after he has been told what is wrong with it.</summary>
     public static void OfferLine(VarnoUIBase screen) => Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();
@@ -260,7 +260,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
         // Whoever closes a window with a double click presses nothing below it, and doesn't buy again what it has brought. What a tap anywhere closes may uncover the next thing to claim, and below a page's arrow lies only the next one.
-        if (isSeen && !screen.EnableTopResident && (LastUI is { } below && Costs(below) || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
+        if (isSeen && !screen.EnableTopResident && (Costs(LastUI) || screen.hasBlackBg && !TapKeys.GoesOnAnywhere(screen))) CoverPress();
         Arrange();
         if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
