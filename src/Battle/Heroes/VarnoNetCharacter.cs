@@ -183,13 +183,16 @@ public class VarnoNetCharacter : VarnoCharacter
         float WayOnto(Collider2D part) => Math.Clamp(body.Center.X, part.Bounds.Min.X, part.Bounds.Max.X) - body.Center.X;
     }
 
-    /// <summary>He goes along with it.</summary>
+    /// <summary>He goes along with it, unless a press pushes him aside.</summary>
     private void StayOn(Collider2D deck, float? before)
     {
+        Vector3 size = Legs.GetNewNowBounds().Size;
         float told = Legs.LogicPosition.vec3.X + Lifted.X - deck.Bounds.Center.X;
-        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE ? Math.Clamp(told, stood - Drift, stood + Drift) : told + _off * Left;
+        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE && IsFree(deck.Bounds.Center.X + stood) ? Math.Clamp(told, stood - Drift, stood + Drift) : told + _off * Left;
         _off = _aside.Value - told;
         Lifted += new Vector3(_off, 0, 0);
+
+        bool IsFree(float x) => !Met.AsSpan(0, Physics2D.OverlapBox(new(x, deck.Bounds.Max.Y + size.Y / 2), new(size.X, size.Y / 2), 0, Legs.collisionMask, Met)).ContainsAnyExcept(deck);
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

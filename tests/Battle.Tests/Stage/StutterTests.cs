@@ -293,6 +293,30 @@ public sealed class StutterTests : BattleFixture
     }
 
     [Fact]
+    public void A_friend_on_a_cart_is_pushed_aside_by_a_press()
+    {
+        Play("""
+            ................................
+            ..........22....................
+            ................................
+            ................................
+            ................................
+            ........1111....................
+            ..@.......................E.....
+            ################################
+            ################################
+            """, "1 lift right 1 in 60\n2 crusher down wait 3.4\nE end");
+        Collider2D press = Fight.Now.Events.OfType<MapCollisionEvent>().Single().SceneObject.GetAllBelow<Collider2D>().First(part => !part.IsTrigger);
+        VarnoNetCharacter friend = BringFriend();
+        for (int tick = 0; tick < 80; tick++)
+        {
+            Tell(friend, press.Bounds.Min.Y < 4.5f ? 9.5f : 11, 4);
+            Frames(3);
+        }
+        Assert.InRange(friend.Legs.GetNewNowBounds().Max.X, 9, press.Bounds.Min.X + 0.1f);
+    }
+
+    [Fact]
     public void A_friend_who_begins_to_walk_on_a_cart_isn_t_thrown_back()
     {
         const int late = 6;
