@@ -8,6 +8,8 @@ public class VarnoUIBase : Component
 {
     public enum EscapeEvent { NONE, RETURN_TILE, CLOSE_UI, CLOSE_GAME, CUSTOM }
 
+    private const float SeeTime = 1, Glimpse = 0.5f;
+
     [TemplateField] public bool hasBlackBg;
     [TemplateField] public UIManager.EffectType effectTypeOpen = UIManager.EffectType.SLIDE, effectTypeClose = UIManager.EffectType.SLIDE;
     [TemplateField] public bool EnableTopResident, EnableBackground;
@@ -27,6 +29,8 @@ public class VarnoUIBase : Component
     public Callback? backToHometopCB;
 
     private bool isClosing;
+    /// <summary>Since when all of it stands there.</summary>
+    private double _whole = double.MaxValue;
     private CanvasGroup? _group;
 
     /// <summary>Windows bring their sounds with them; a screen that wants others says so in its Setup.</summary>
@@ -56,8 +60,11 @@ public class VarnoUIBase : Component
     /// <summary>Readies a screen that knows by itself what to show.</summary>
     public virtual void Setup() { }
 
-    /// <summary>All of it has come only now: for so long a jump that was meant for the fight doesn't pass over it.</summary>
-    protected void LetSee(float seconds) => OpenSince = GameTime.RealNow + seconds;
+    /// <summary>All of it has come only now: for a second a jump that was meant for the fight doesn't pass over it.</summary>
+    protected void LetSee() => (_whole, OpenSince) = (GameTime.RealNow, GameTime.RealNow + SeeTime);
+
+    /// <summary>All of it has stood there for a moment. The second half of a double click has seen nothing yet of what the first one has brought.</summary>
+    protected bool HasBeenSeen => GameTime.RealNow - _whole >= Glimpse;
 
     /// <summary>The close button and the escape key end here.</summary>
     public virtual void OnClickCloseBtn()

@@ -7,16 +7,13 @@ namespace Varno.Screens.Rewards;
 /// <summary>A new level, and what it makes better. It can't be closed before the player has seen that.</summary>
 public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 {
-    private const float FadeTime = 0.3f, GrowTime = 0.3f, SeeTime = 1, Glimpse = 0.5f;
+    private const float FadeTime = 0.3f, GrowTime = 0.3f;
 
     [Bound] private Text lvupText = null!, textOpens = null!;
     [Bound] private RectTransform rtBg = null!;
     [Bound] private CanvasGroup canvasGroupInfo = null!;
     /// <summary>The old value, then the new one.</summary>
     [Bound] private Text[] textLV = [], textEnergy = [], textAtk = [], textHp = [], textDef = [];
-
-    /// <summary>Since when all of it stands there.</summary>
-    private double _shown = double.MaxValue;
 
     public void Play()
     {
@@ -48,8 +45,7 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         string opened = string.Join(" · ", UIOpenChk.OpenedSince(last));
         textOpens.Value = opened.Length > 0 ? Texts.GetStr("LEVEL_UP_OPENS", opened) : "";
         canvasGroupInfo.Alpha = 1;
-        _shown = GameTime.RealNow;
-        LetSee(SeeTime);
+        LetSee();
         PlayUISE(SystemSE.STAR);
     }
 
@@ -60,6 +56,6 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 
     public override void OnClickCloseBtn()
     {
-        if (GameTime.RealNow - _shown >= Glimpse) base.OnClickCloseBtn();
+        if (HasBeenSeen) base.OnClickCloseBtn();
     }
 }

@@ -9,7 +9,7 @@ namespace Varno.Screens.Stages;
 public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, NoRecord = 3, NewRecord = 2;
-    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, SeeTime = 1, Glimpse = 0.5f, LeaveAgain = 15;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15;
     private const float WithThings = 408, WithoutThings = 220;
 
     [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
@@ -35,7 +35,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     private float _seconds;
     private int _stars;
     private bool _isHurried, _isOver;
-    private double _left = -LeaveAgain, _shown;
+    private double _left = -LeaveAgain;
 
     private static StageHelper Stages => StageHelper.Instance;
 
@@ -129,8 +129,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         }
         yield return Wait.For(_score is null ? ShowStars() : ShowScore(_score));
         yield return Wait.For(ShowPlayers());
-        (_isOver, _shown) = (true, GameTime.RealNow);
-        LetSee(SeeTime);
+        _isOver = true;
+        LetSee();
     }
 
     private IEnumerator<Wait?> ShowStars()
@@ -195,8 +195,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             _isHurried = true;
             return;
         }
-        // The second half of a double click has seen nothing yet of what the first one has brought.
-        if (_isHurried && GameTime.RealNow - _shown < Glimpse || GameTime.RealNow - _left < LeaveAgain) return;
+        // Whoever hasn't hurried has seen each part as it came.
+        if (_isHurried && !HasBeenSeen || GameTime.RealNow - _left < LeaveAgain) return;
         PlayUISE(SystemSE.KEY_SET);
         if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene)
         {
