@@ -42,6 +42,13 @@ public sealed partial class UIManager
     /// <summary>For a moment nothing answers where the player has just pressed, and nothing that costs something, or that lies below a way back, before he has rested.</summary>
     public void CoverPress(bool isWayBack = false) => _hurry.Cover(GameTime.RealNow, isWayBack || Costs(LastUI));
 
+    /// <summary>A part of a page unfolds, or is put away again. The second half of a double click does neither the other, nor anything that lies there.</summary>
+    public void Unfold(SceneObject part, bool on)
+    {
+        part.IsOn = on;
+        CoverPress();
+    }
+
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 
     /// <summary>Covers everything; calls back once nothing behind it can be seen.</summary>

@@ -25,7 +25,7 @@ public sealed class MessageDialogUI : Component
         }
         if (!Chat.MayTalk()) return;
         VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
-        ShowStickers(true);
+        UIManager.Instance.Unfold(selectEmotionSub, true);
         groupScrollView.Fill(packageCell.SceneObject, Data.EMOTICONS_GROUP_TABLE_DICT.Count);
         SelectPkgIcon(1);
     }
@@ -57,13 +57,7 @@ public sealed class MessageDialogUI : Component
         Chat.LedTo = StickerBtn;
     }
 
-    public void CloseEmotionSelect() => ShowStickers(false);
-
-    private void ShowStickers(bool on)
-    {
-        selectEmotionSub.IsOn = on;
-        UIManager.Instance.CoverPress();
-    }
+    public void CloseEmotionSelect() => UIManager.Instance.Unfold(selectEmotionSub, false);
 }
 
 /// <summary>A package of stickers.</summary>

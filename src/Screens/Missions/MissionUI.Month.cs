@@ -68,8 +68,7 @@ public sealed partial class MissionUI
     public void OnOpenMonthlyActivityinfo(int atv)
     {
         PlayUISE(atv == 1 ? SystemSE.WINDOW_OPEN : SystemSE.WINDOW_CLOSE);
-        MonthlyActivityinfo.IsOn = atv == 1;
-        UIManager.Instance.CoverPress();
+        UIManager.Instance.Unfold(MonthlyActivityinfo, atv == 1);
     }
 
     /// <summary>The second plate is sold in the shop.</summary>

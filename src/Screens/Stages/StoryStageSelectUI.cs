@@ -202,7 +202,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     public void OnClickAreaSelectList()
     {
         PlayUISE(SystemSE.WINDOW_OPEN);
-        ShowAreaList(true);
+        UIManager.Instance.Unfold(m_areaSelectList, true);
         List<int> areas = StoryMap.Areas(CurrentDifficulty);
         areaScrollRect.Fill(areaSelectUnit.SceneObject, areas.Count, Math.Max(0, areas.IndexOf(CurrentArea)));
     }
@@ -210,21 +210,14 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     public void OnClickCloseList()
     {
         PlayUISE(SystemSE.WINDOW_CLOSE);
-        ShowAreaList(false);
+        UIManager.Instance.Unfold(m_areaSelectList, false);
     }
 
     public void OnClickAreaSelectUnit(int area)
     {
         PlayUISE(SystemSE.OK);
-        ShowAreaList(false);
+        UIManager.Instance.Unfold(m_areaSelectList, false);
         ChangeArea(area, CurrentDifficulty);
-    }
-
-    /// <summary>The second half of a double click neither closes it at once nor opens the stage that lies below it.</summary>
-    private void ShowAreaList(bool on)
-    {
-        m_areaSelectList.IsOn = on;
-        UIManager.Instance.CoverPress();
     }
 
     public override void OnClickCloseBtn()

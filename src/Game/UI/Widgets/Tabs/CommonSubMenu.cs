@@ -21,7 +21,6 @@ public class CommonSubMenu : Component
     private void Show(bool on)
     {
         AudioManager.Instance.PlaySystemSE(on ? SystemSE.WINDOW_OPEN : SystemSE.WINDOW_CLOSE);
-        SceneObject.IsOn = on;
-        UIManager.Instance.CoverPress();
+        UIManager.Instance.Unfold(SceneObject, on);
     }
 }
