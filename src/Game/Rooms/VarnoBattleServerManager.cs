@@ -36,6 +36,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     {
         goStageData = null;
         int session = ++_session;
+        bool isAnswered = false;
         Client.ConnectToServer(ip, port, connected =>
         {
             if (session != _session) return;
@@ -43,7 +44,9 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
             {
                 SignalDispatcher.Instance.AddHandler(CB.RSBattleLogin, message =>
                 {
-                    if (session == _session) LoginAnswered(message, cb, AskToRetry);
+                    if (session != _session) return;
+                    isAnswered = true;
+                    LoginAnswered(message, cb, AskToRetry);
                 }, isOnce: true);
                 GameServerService game = GameServerService.Instance;
                 string name = Net.playerInfo.netPlayerInfo?.Nickname ?? "";
@@ -53,7 +56,10 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
             AskToRetry();
         }, () =>
         {
-            if (session == _session) DisconnectCallback();
+            if (session != _session) return;
+            // Whoever has never come in has nothing to come back to.
+            if (isAnswered || bIsReConnect) DisconnectCallback();
+            else AskToRetry();
         }, SocketIOErrorCallback);
 
         void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", TryAgain, GiveUp).backToHometopCB = () =>

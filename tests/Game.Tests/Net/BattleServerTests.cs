@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Varno.Battle;
 using Varno.Game.Rooms;
 using Varno.LocalServer.Rooms;
@@ -94,14 +96,19 @@ public sealed class BattleServerTests : EngineFixture
         Assert.True(isHome);
     }
 
-    [Fact]
-    public void A_server_that_is_away_can_be_tried_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_is_away_or_says_nothing_can_be_tried_again(bool takesLine)
     {
         LoadMessageBox();
         _server.Dispose();
+        using var silent = new TcpListener(IPAddress.Loopback, _place.Number);
+        if (takesLine) silent.Start();
         int tried = 0;
         Battle.BattleServerLogin("127.0.0.1", _place.Number, () => tried++);
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        silent.Stop();
         using var back = new BattleServer((_, _) => true);
         back.Start(_place.Number);
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
