@@ -26,6 +26,18 @@ public sealed class MoonstrikeTests : PracticeFixture
         Assert.Equal((1, -1), (Try(Strike, [new(-4, 0)]).All, (int)Pupil.direction));
     }
 
+    [Fact]
+    public void A_Moonbeam_goes_through_a_whole_row_of_small_foes()
+    {
+        const int moonbeam = 1;
+        const float low = 0.8f, middle = low / 2 - 1;
+        Begin();
+        Practise(1);
+        Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == moonbeam));
+        foreach (Sandbag bag in Bags) bag.SceneObject.Get<BoxCollider2D>()!.Size = new(1, low);
+        Assert.Equal([1, 1, 1], Try(Strike, [new(2, middle), new(5, middle), new(8, middle)]).Hits);
+    }
+
     /// <summary>In times of an attack, each used once on a small foe and on one as broad as a Warden.</summary>
     [Fact]
     public void None_is_worth_several_others()

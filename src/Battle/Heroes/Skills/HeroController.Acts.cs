@@ -104,7 +104,7 @@ public abstract partial class HeroController
     protected Vector3 WayOf(SKILL_TABLE row, Vector3? from = null) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(from ?? Middle, target) is { } way ? way : Hero.ShootDirection;
 
     /// <summary>His target is ahead, and in the way of whatever flies level at that height.</summary>
-    protected bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && BodyAt(height, target) is { } body && (body.Center.X - Here.X) * (int)Hero.direction > 0;
+    protected internal bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && BodyAt(height, target) is { } body && (body.Center.X - Here.X) * (int)Hero.direction > 0;
 
     /// <summary>The body of somebody who is as low and as high as that.</summary>
     private static Bounds? BodyAt(float height, IAimTarget who) =>

@@ -8,6 +8,8 @@ public sealed class Strikes(VarnoCharacter hero)
     private const int RowEvery = 120;
     /// <summary>Whoever crouches shoots that one from so far above the ground all the same.</summary>
     private const float LowestMuzzle = 0.7f;
+    /// <summary>They are so thick that they hit whoever is so much lower.</summary>
+    private const float Low = 0.2f;
     /// <summary>Whoever is no farther aside is above or below him, not behind.</summary>
     private const float Sideways = 0.1f;
     private const string Battle = "BattleSE", Moon = "fxuse_moonstrike_000", Called = "fxuse_ballskill_000";
@@ -86,9 +88,12 @@ public sealed class Strikes(VarnoCharacter hero)
     public void CreateFSBullet(WeaponStruct slot, int index, Vector3? from = null)
     {
         SKILL_TABLE row = slot.FastBulletDatas[index];
-        Vector3? way = row.n_USE_TYPE == Aimed ? null : new((int)hero.direction, 0, 0);
+        Transform middle = hero.AimTransform ?? hero.Transform;
+        // Aimed at whoever is small it would end in the street, before all others behind him.
+        bool isLevel = row.n_USE_TYPE != Aimed || hero.Control is HeroController control && control.IsInTheWay((from?.Y ?? middle.Position.Y) - Low);
+        Vector3? way = isLevel ? new((int)hero.direction, 0, 0) : null;
         if (from is { } place) hero.Shots.PushBulletDetail(row, slot.weaponStatus, place, slot.SkillLV, way);
-        else hero.Shots.PushBulletDetail(row, slot.weaponStatus, hero.AimTransform ?? hero.Transform, slot.SkillLV, way);
+        else hero.Shots.PushBulletDetail(row, slot.weaponStatus, middle, slot.SkillLV, way);
         if (row.n_LINK_SKILL == 0 || BulletBase.IsKeptBy(row)) return;
         for (int i = 0; i < slot.FastBulletDatas.Length; i++)
             if (i != index && slot.FastBulletDatas[i].n_ID == row.n_LINK_SKILL) CreateFSBullet(slot, i, from);
