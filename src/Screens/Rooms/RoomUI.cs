@@ -135,7 +135,8 @@ public abstract class RoomUI : VarnoUIBase
         if (id == Me)
         {
             // The room's owner has sent the player away.
-            TurnOut("ROOM_KICKED");
+            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_KICKED");
+            TurnOut();
             return;
         }
         Match.ListMemberInfo.RemoveAll(m => m.PlayerId == id);
@@ -176,16 +177,15 @@ public abstract class RoomUI : VarnoUIBase
         AudioManager.Instance.PreloadAtomSource(sheet, () => AudioManager.Instance.Play(sheet, StartLine));
     }
 
+    /// <summary>Of a line that has broken the match manager tells.</summary>
     private void OnLost()
     {
-        if (IsLeaving || !Exists(this)) return;
-        TurnOut("ROOM_LOST");
+        if (!IsLeaving && Exists(this)) TurnOut();
     }
 
     /// <summary>The room is gone for the player, even if its page still opens.</summary>
-    private void TurnOut(string why)
+    private void TurnOut()
     {
-        VarnoGameManager.Instance.ShowConfirmMsg(why);
         Leave();
         CloseWhenOpen();
     }
