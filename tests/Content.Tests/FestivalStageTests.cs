@@ -58,9 +58,8 @@ public sealed class FestivalStageTests : ServedGame
     public void Kluk_comes_down_through_the_glass_and_is_a_step_from_then_on()
     {
         VarnoCharacter hero = Enter(GardenGate, new(103, 4, 0));
-        EnemyControllerBase? kluk = null;
-        Until(() => (kluk = Fight.Now.Foes.Find(foe => foe.mEnemy is KlukOverTheHotbed { Activate: true })?.mEnemy) is not null, 20);
-        float glass = kluk!.Transform.Position.Y;
+        EnemyControllerBase kluk = AwaitKluk();
+        float glass = kluk.Transform.Position.Y;
         List<string> heard = [];
         Sounds.Began = (cue, _) => heard.Add(cue.Name);
         // The picture is still on its way from the start.
@@ -74,6 +73,24 @@ public sealed class FestivalStageTests : ServedGame
         hero.Controller.SetLogicPosition(new(lies + new Vector3(0, 2.5f, 0)));
         Frames(90);
         Assert.InRange(hero.Transform.Position.Y - lies.Y, 1.2f, 1.8f);
+    }
+
+    [Fact]
+    public void Kluk_waits_until_one_sees_her()
+    {
+        VarnoCharacter hero = Enter(GardenGate, new(97, 4, 0));
+        EnemyControllerBase kluk = AwaitKluk();
+        Frames(240);
+        Assert.Null(kluk.Target);
+        hero.Controller.SetLogicPosition(new(new Vector3(103, 4, 0)));
+        Until(() => kluk.Target == hero, 10);
+    }
+
+    private EnemyControllerBase AwaitKluk()
+    {
+        EnemyControllerBase? kluk = null;
+        Until(() => (kluk = Fight.Now.Foes.Find(foe => foe.mEnemy is KlukOverTheHotbed { Activate: true })?.mEnemy) is not null, 20);
+        return kluk!;
     }
 
     /// <summary>Whoever is strong enough takes more in a second than he has.</summary>

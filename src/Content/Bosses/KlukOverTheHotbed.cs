@@ -23,6 +23,9 @@ public sealed class KlukOverTheHotbed : Kluk
         Omits(Egg);
     }
 
+    /// <summary>She has no room of her own: whoever is farther off doesn't see her yet.</summary>
+    protected override VarnoCharacter? NextTarget() => NearestHero();
+
     protected override Enum NextMove() => Vary(static () => VarnoBattleUtility.Random(0, 2) == 0 ? Mgun : Missile);
 
     protected override void Ends()
