@@ -195,10 +195,10 @@ public class VarnoNetCharacter : VarnoCharacter
         bool IsFree(float x) => !Met.AsSpan(0, Physics2D.OverlapBox(new(x, deck.Bounds.Max.Y + size.Y / 2), new(size.X, size.Y / 2), 0, Legs.collisionMask, Met)).ContainsAnyExcept(deck);
     }
 
-    /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>
+    /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for. His target may have fallen here already.</summary>
     private void LookAlike(InputInfo record)
     {
-        if (CurMainStatus != MainStatus.IDLE || IAimTargetLogicUpdate is not null || Array.Exists(record._analogStickValue, static stick => stick != default) || MathF.Abs(record.ShootDir.X) < 1) return;
+        if (CurMainStatus != MainStatus.IDLE || record.tVcSyncData is { sTargetID.Length: > 0 } || Array.Exists(record._analogStickValue, static stick => stick != default) || MathF.Abs(record.ShootDir.X) < 1) return;
         direction = record.ShootDir.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
     }
 

@@ -102,6 +102,20 @@ public sealed class StutterTests : BattleFixture
         Assert.Equal(HeroStatus.MainStatus.JUMP, friend.CurMainStatus);
     }
 
+    /// <summary>Over there he still aims at somebody behind him who has fallen here already.</summary>
+    [Theory]
+    [InlineData("fallen", CharacterDirection.RIGHT)]
+    [InlineData("", CharacterDirection.LEFT)]
+    public void A_friend_turns_only_where_he_has_turned(string target, CharacterDirection looks)
+    {
+        Play(Street.Replace('P', '.'), "F item gift\nE end");
+        VarnoNetCharacter friend = BringFriend();
+        friend.direction = CharacterDirection.RIGHT;
+        friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = ++_told, UpdatePos = new(From, 2, 0), ShootDir = -Vector3.UnitX, tVcSyncData = new() { sTargetID = target } });
+        Frames(6);
+        Assert.Equal(looks, friend.direction);
+    }
+
     /// <summary>The news that he has done it may come before he can do it here.</summary>
     [Fact]
     public void A_friend_takes_his_other_weapon_once()
