@@ -26,6 +26,8 @@ public sealed partial class TutorialUI
     private readonly List<Button> lockBtns = [];
     private readonly List<Toggle> locktoggles = [];
     private RectTransform? _target;
+    /// <summary>The picture of a stage that Tiri speaks about: it shows what to press.</summary>
+    private RectTransform? _picture;
     /// <summary>What the light shows; whatever stands around it is looked at anew when that moves.</summary>
     private Rect _lit;
     /// <summary>Where the hero was on the screen then: he may still fall, and the view follow him.</summary>
@@ -93,7 +95,7 @@ public sealed partial class TutorialUI
     {
         if (locks && Data.SCENARIO_TABLE_DICT.ContainsKey(scenario))
         {
-            _isBusy = true;
+            (_isBusy, _picture) = (true, at);
             Light(ButtonOf(at) ?? at, scenario);
             StartRoutine(Hold());
             return;
@@ -191,7 +193,7 @@ public sealed partial class TutorialUI
         foreach (Toggle t in locktoggles) t.Changed.Remove(Choose);
         lockBtns.Clear();
         locktoggles.Clear();
-        _target = null;
+        (_target, _picture) = (null, null);
         // Between two steps nothing may be touched, or the player would be ahead of the lesson.
         (spot.IsOn, LoadingLock.IsOn) = (false, _isBusy);
     }
@@ -256,7 +258,7 @@ public sealed partial class TutorialUI
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
         Rect[] buttons = [.. Boxes<Selectable>().Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
-        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), learner];
+        Rect[] lines = [.. read], faces = [.. Boxes<Sight>()], seen = [.. buttons, .. Boxes<Image>().Where(IsSign), learner, Exists(_picture) ? Own(_picture!, _picture!.Rect) : default];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Edge));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
