@@ -63,9 +63,9 @@ public abstract partial class HeroController
         {
             hero.ShootLevel = 1;
             hero.Shots.StartShootTimer();
+            // His target may have got behind him while he drew back his arm.
+            if (way is null) TurnToAimTarget();
         }
-        // His target may have got behind him while he drew back his arm.
-        if (turns && way is null) TurnToAimTarget();
         // A beam along the street is for everybody who stands there.
         Vector3? aim = !turns || (BulletType)row.n_TYPE == BulletType.Collide && IsInTheWay(from.Position.Y) ? Ahead : null;
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? aim, onHit: onHit);
