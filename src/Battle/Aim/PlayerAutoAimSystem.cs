@@ -192,7 +192,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private void Choose()
     {
         IAimTarget? best = GetOpenTarget(Range);
-        bool isBetter = AutoAimTarget is { } now && !ReferenceEquals(best, now) && (best is null ? Worth.None : WorthOf(best)) is var other && (other > WorthOf(now) || best is null);
+        bool isBetter = AutoAimTarget is { } now && !ReferenceEquals(best, now) && (best is null || WorthOf(best) > WorthOf(now));
         _better = isBetter ? _better + GameTime.Delta : 0;
         if (_changes || AutoAimTarget is null || _better > Patience) SetTarget(best, false);
     }
