@@ -189,7 +189,7 @@ public abstract partial class VarnoCharacter
         }
     }
 
-    private void TurnRound() => direction = (CharacterDirection)(-(int)direction);
+    internal void TurnRound() => direction = (CharacterDirection)(-(int)direction);
 
     /// <summary>Shows which way he faces. Until a Moonstrike is over that is where it has gone.</summary>
     public void UpdateDirection()

@@ -236,7 +236,7 @@ public abstract partial class HeroController : CharacterControlBase
         (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
         Crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         // He has just reached a wall, and still faces it.
-        if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
+        if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.TurnRound();
         (hero.CurrentActiveSkill, hero.SkillEnd) = (slot, false);
         bool aims = first.AimsFirst && !(first.FollowsDash && hero.Dash.IsDashing);
         if (first.LooksBack) hero.CheckLockDirection();

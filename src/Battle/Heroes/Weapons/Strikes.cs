@@ -45,10 +45,11 @@ public sealed class Strikes(VarnoCharacter hero)
         slot.LastUseTimer.TimerStart();
         // Whoever backs off from somebody whom he shoots at strikes that one, too.
         hero.CheckLockDirection();
-        hero.UpdateDirection();
+        // He looks where it will fly.
+        if (row.n_USE_TYPE == Aimed && hero.ShootDirection.X * (int)hero.direction < -Sideways) hero.TurnRound();
         hero.Motion.Halt();
         hero.Hover.UpdateFlyDirection(0);
-        if (row.n_USE_TYPE == Aimed) Turn();
+        hero.UpdateDirection();
         (hero.IgnoreGravity, hero.CurrentActiveSkill) = (true, WeaponSlots.Strike);
         hero.Meshes.DisableCurrentWeapon();
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
@@ -63,14 +64,6 @@ public sealed class Strikes(VarnoCharacter hero)
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
-    }
-
-    /// <summary>He looks where it will fly.</summary>
-    private void Turn()
-    {
-        if (hero.ShootDirection.X * (int)hero.direction >= -Sideways) return;
-        hero.direction = (CharacterDirection)(-(int)hero.direction);
-        hero.UpdateDirection();
     }
 
     /// <summary>Somebody comes who fights by himself.</summary>
