@@ -80,7 +80,7 @@ public abstract partial class HeroController
             _mark.Fly(slot, Row);
         }).Ends(lasts).KeysEndItAfter(rests, BreakBy.AnyKey);
         return Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Holds(holds).Starts(() => PlayVoiceSE(Voice.SKILL3)).Starts(Show).Ends(0)
-            .Next("flies").Starts(GoToMarked).Until(HasLeapt).Finally(EndLeap)
+            .Next("flies").Starts(GoToMarked).Until(HasLeapt).Finally(EndMove)
             .Next("swipes").Hits().Starts(Show).Starts(OpenNextStep).Ends(strikes).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 
@@ -188,9 +188,9 @@ public abstract partial class HeroController
         // Whoever is below his ledge is met there. Above a pit he stays over him.
         Vector3? low = _way.Y < 0 ? Below : null;
         if (Hero.Controller.Collisions.JSB_below && low is { } place) DropTo(place);
-        bool isOver = low is { X: var x } && Hero.IsInGround() && (x - Here.X) * _way.X <= 0;
+        bool isAbove = low is { X: var x } && Hero.IsInGround() && (x - Here.X) * _way.X <= 0;
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
-        Hero.SetSpeed(isOver ? 0 : (int)(_way.X * speed), (int)(_way.Y * speed));
+        Hero.SetSpeed(isAbove ? 0 : (int)(_way.X * speed), (int)(_way.Y * speed));
         TurnTrail();
     }
 
@@ -287,7 +287,8 @@ public abstract partial class HeroController
         return false;
     }
 
-    internal void EndLeap()
+    /// <summary>A rush or a leap is over: he stops, and ledges hold him again.</summary>
+    internal void EndMove()
     {
         Stop();
         Hero.Controller.JumpThrough = false;
@@ -326,12 +327,18 @@ public abstract partial class HeroController
     {
         const float Higher = 0.25f;
         float least = Math.Max(0, way.Y);
-        for (float rise = least; rise < HighestJump && !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, rise + Low, Layers.Mask("Block")).Found; rise += Higher)
+        for (float rise = least; rise < HighestJump && HasRoom(rise); rise += Higher)
             if (!IsBlocked(Ankle + rise) && !IsBlocked(HeroMovement.Height + rise)) return rise > least ? rise + Ankle + Sole : 0;
         return 0;
 
         bool IsBlocked(float height) => PlayerAutoAimSystem.IsHidden(new(Here.X, Here.Y + height), new(way.X, 0));
     }
+
+    /// <summary>No ceiling is in his way up.</summary>
+    private bool HasRoom(float rise) => !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, rise + Low, Layers.Mask("Block")).Found;
+
+    /// <summary>So far from here, at once.</summary>
+    private void Appear(Vector3 way) => Hero.Controller.SetLogicPosition(new VInt3(Here + way));
 
     /// <param name="reaches">Somebody is there, and he can come to him.</param>
     private void Leap(Vector3 step, Vector3 duel, bool reaches)
@@ -344,7 +351,7 @@ public abstract partial class HeroController
         {
             if (reaches && hero.IsLocalPlayer && Over(step) is > 0 and var over)
             {
-                hero.Controller.SetLogicPosition(new VInt3(Here with { Y = Here.Y + over }));
+                Appear(new(0, over, 0));
                 _down = step.Y -= over;
                 DropTo(Middle + step);
             }
@@ -355,16 +362,16 @@ public abstract partial class HeroController
                 DropTo(Middle + step);
             }
             // A step or a block would stop him on a slanting way: he goes up first.
-            else if (step.Y > 0 && hero.IsLocalPlayer && !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, step.Y + Low, Layers.Mask("Block")).Found)
+            else if (step.Y > 0 && hero.IsLocalPlayer && HasRoom(step.Y))
             {
-                hero.Controller.SetLogicPosition(new VInt3(Here with { Y = Here.Y + step.Y }));
+                Appear(new(0, step.Y, 0));
                 step.Y = 0;
             }
             Jolt(step.X, step.Y - _down);
         }
         else if (reaches && hero.IsLocalPlayer)
         {
-            hero.Controller.SetLogicPosition(new VInt3(Here + duel));
+            Appear(duel);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
         }
     }
