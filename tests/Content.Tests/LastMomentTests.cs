@@ -198,6 +198,20 @@ public sealed class LastMomentTests : SharedGame
         }
     }
 
+    /// <summary>His rival's game stood still for so long that he has read of a lost battle. Then it goes on.</summary>
+    [Fact]
+    public void No_note_lies_over_the_end_of_a_duel()
+    {
+        Meet(Courtyard);
+        StageUpdate.ReqChangeHost();
+        Both(() => GuestLeads, 5);
+        StageResManager.GetStageUpdate()!.PauseCommonOut(true);
+        Both(() => UI.Find(CommonUI.Urgent) is { IsLock: false }, 5);
+        for (int left = VarnoConst.PVP_1VS1_CONTINUE; left > 0; left--) Do("fall", "wait 10");
+        End("Won");
+        Assert.False(UI.IsOpen(CommonUI.Urgent));
+    }
+
     [Fact]
     public void When_the_last_heroes_of_a_season_match_fall_together_neither_has_health_left()
     {

@@ -107,9 +107,10 @@ public sealed class Outcome(StageUpdate stage)
     /// <summary>Tells the server how this player has seen a duel end, and shows what counts.</summary>
     private void Show(int how)
     {
-        // Some hear it before they have seen it.
-        if (!stage.IsEnd) StageUpdate.StopStageAllEvent();
+        // Some hear it before they have seen it, or when they have read that nobody answers.
+        if (!stage.IsEnd || stage.IsHeld) StageUpdate.StopStageAllEvent();
         stage.IsEnd = true;
+        stage.GoOn(StageUpdate.Why.Over);
         AudioManager.Instance.StopSE();
         bool isSeason = Room.IsSeason;
         int coppers = Player.GetCoppers();

@@ -153,9 +153,13 @@ public sealed partial class StageUpdate
         if (IsEnd && !bNoCheckEnd) return;
         GoOn(Why.Any);
         VarnoGameManager.Instance.IsGamePause = true;
-        (bWaitReconnect, IsEnd) = (false, true);
+        (bWaitReconnect, IsEnd, _held) = (false, true, Why.Over);
         Locks.Clear();
         StageHelper.Instance.eLastStageResult = StageResult.Lose;
-        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", Leave));
+        UI.Open(CommonUI.Urgent, box =>
+        {
+            _holdBox = box;
+            box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", Leave);
+        });
     }
 }

@@ -131,7 +131,7 @@ public sealed partial class StageUpdate
 
     /// <summary>Why a battle with others stands still.</summary>
     [Flags]
-    internal enum Why { Nothing = 0, Step = 1, Silence = 2, Return = 4, Any = Step | Silence | Return }
+    internal enum Why { Nothing = 0, Step = 1, Silence = 2, Return = 4, Any = Step | Silence | Return, Over = 8 }
 
     /// <summary>The battle stands still until others are heard, or hear this player.</summary>
     internal bool IsHeld => _held != Why.Nothing;
