@@ -75,6 +75,18 @@ public sealed class ComebackTests : SharedGame
         AssertTogether();
     }
 
+    /// <summary>The server hangs for longer than a line lasts, and foes that his friend leads stand still here.</summary>
+    [Fact]
+    public void Whoever_has_no_line_for_long_reads_why_nothing_moves()
+    {
+        Meet();
+        Lines.IsStuck = true;
+        Both(() => UI.Find(CommonUI.Urgent) is { IsLock: false }, 20);
+        Lines.IsStuck = false;
+        AssertTogether();
+        Assert.False(UI.IsOpen(CommonUI.Urgent));
+    }
+
     /// <summary>A wireless network drops out for some seconds, in the fight or on the way into it: the game asks, and whoever tries again plays on.</summary>
     [Theory]
     [InlineData(false)]

@@ -25,7 +25,7 @@ public sealed class LinkSign : Component
             delay.Color = Theme.Color("gold");
             return;
         }
-        int now = !StageUpdate.gbIsNetGame || !StageUpdate.gbStageReady ? 0 : link.Connected() ? link.PackageAverageTime : int.MaxValue;
+        int now = !StageUpdate.gbIsNetGame || !StageUpdate.gbStageReady ? 0 : link.IsAnswering ? link.PackageAverageTime : int.MaxValue;
         if (now == _shown) return;
         _shown = now;
         delay.Value = now switch { 0 => "", int.MaxValue => LocalizationManager.Instance.GetStr("BATTLE_NO_LINE"), _ => now.ToString(CultureInfo.InvariantCulture) + " ms" };

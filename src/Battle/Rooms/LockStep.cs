@@ -74,7 +74,7 @@ public sealed class LockStep : Component
             }
         }
         // Whoever finds no way back is asked something else.
-        if (!stage.IsHeld || !CBSocketClient.Instance.Connected()) _waitsSince = GameTime.RealNow;
+        if (!stage.IsHeld || !CBSocketClient.Instance.IsTrying) _waitsSince = GameTime.RealNow;
         else if (GameTime.RealNow - _waitsSince > Patience) stage.ExplainHold();
         _lastFrame = GameTime.RealNow;
     }

@@ -8,7 +8,7 @@ public sealed partial class StageUpdate
     private const int MostQuestions = 15;
 
     private Routine? _waitsForState, _waitsForStart;
-    private float _waitLeft, _signLeft;
+    private float _waitLeft, _signLeft, _lineless;
     /// <summary>Questions since the last sign of somebody who knows.</summary>
     private int _asked;
     /// <summary>Questions that were asked while he still stood.</summary>
@@ -172,9 +172,18 @@ public sealed partial class StageUpdate
         UI.Open(CommonUI.Urgent, box =>
         {
             _holdBox = box;
-            box.SetupConfirmByKey("COMMON_TIP", _held.HasFlag(Why.Return) && Room.HasCompany ? "BATTLE_CATCHING_UP" : "NETWORK_UNSTABLE", "COMMON_OK", null);
+            box.SetupConfirmByKey("COMMON_TIP", _held.HasFlag(Why.Return) && CBSocketClient.Instance.IsAnswering && Room.HasCompany ? "BATTLE_CATCHING_UP" : "NETWORK_UNSTABLE", "COMMON_OK", null);
             if (!_isExplained) box.CloseWhenOpen();
         });
+    }
+
+    /// <summary>Friends go on without whoever finds no way back. Here foes would stand still, and nothing that he did would count: so does he, and reads why, unless he is asked something.</summary>
+    private void WatchWayBack()
+    {
+        _lineless = gbIsNetGame && !gbRegisterPvpPlayer && !Outcome.IsWon && Room.bWaitConnect ? _lineless + GameTime.RealDelta : 0;
+        if (_lineless <= LongestSilence) return;
+        Hold(Why.Return);
+        if (CBSocketClient.Instance.IsTrying) ExplainHold();
     }
 
     /// <summary>Between players nobody goes on while another can't be heard.</summary>

@@ -99,6 +99,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     {
         HearEarly();
         if (!_isReady || IsEnd) return;
+        WatchWayBack();
         WatchMembers();
         float passed = GameTime.Delta;
         if (_hasPlayer && _countsTime) fStageUseTime += passed;

@@ -47,6 +47,8 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
     protected abstract (object Key, object? Message) Decode(short type, byte[] data);
 
     public bool Connected() => tcpState == TcpClientState.Connected && connection?.Connected() == true;
+    /// <summary>There is a link, or one is still being opened: on a line without a signal that takes minutes.</summary>
+    public bool IsTrying => Connected() || tcpState == TcpClientState.Connecting;
 
     /// <summary>
     /// Opens a link. The first handler is told whether it worked, the second when it ends; the third is told false when the attempt was refused
