@@ -11,8 +11,8 @@ public sealed class ConnectingUI : Component
     private double _since;
     /// <summary>Only the player's second press is waited for: whoever hasn't seen the note by now needs none.</summary>
     private bool _isAnswered;
-    /// <summary>Where the press was that has asked; null when a key or the game itself did.</summary>
-    private Vector2? _press;
+    /// <summary>The press that has asked; null when a key or the game itself did.</summary>
+    private Pointer? _press;
     /// <summary>The control that has asked, and what stood on it.</summary>
     private (Selectable Control, string? Word)? _asked;
     /// <summary>Only the press's own place is still covered.</summary>
@@ -34,7 +34,7 @@ public sealed class ConnectingUI : Component
     }
 
     /// <summary>For a player, requests in a row are one wait: whoever asks while it lasts lets it go on as it is.</summary>
-    public void ActiveUI((Vector2 Place, double At)? click)
+    public void ActiveUI((Pointer Press, double At)? click)
     {
         Tweens.Cancel(disableTweenId);
         (disableTweenId, _isAnswered) = (-1, false);
@@ -42,12 +42,12 @@ public sealed class ConnectingUI : Component
         Tweens.Cancel(tweenId);
         // What the game asks after a press, as on the way home, doesn't end the wait for its second half.
         // A page that has come with a click may ask only now.
-        if (_cover?.IsOn != true) (_since, _press, _asked) = (click?.At ?? GameTime.RealNow, click?.Place, null);
+        if (_cover?.IsOn != true) (_since, _press, _asked) = (click?.At ?? GameTime.RealNow, click?.Press, null);
         Cover().IsOn = true;
         _cover!.Rect!.Stretch();
         _isNear = false;
         foreach (Pointer pointer in Pointers.All)
-            if (pointer.Released && !Pointers.IsLed) (_since, _press, _asked) = (GameTime.RealNow, pointer.Position, UiInput.Selected?.Get<Selectable>() is { } control ? (control, ArrowKeys.WordOn(control)) : null);
+            if (pointer.Released && !Pointers.IsLed) (_since, _press, _asked) = (GameTime.RealNow, pointer, UiInput.Selected?.Get<Selectable>() is { } control ? (control, ArrowKeys.WordOn(control)) : null);
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -82,7 +82,7 @@ public sealed class ConnectingUI : Component
     }
 
     /// <summary>Whoever goes on elsewhere is quick, and means it.</summary>
-    private void Narrow(Vector2 press, float seconds)
+    private void Narrow(Pointer press, float seconds)
     {
         _isNear = true;
         HurryCover.LayOver(_cover!.Rect!, press);

@@ -19,12 +19,12 @@ public sealed class HurryCover : Component
     public double PageCame { get; set; }
 
     /// <summary>What he has clicked just now, and may click once more without looking.</summary>
-    public (Vector2 Place, double At)? Recent
+    public (Pointer Press, double At)? Recent
     {
         get
         {
             Count();
-            return Pointers.IsLed || HasRested ? null : (_last.Position, _clicked);
+            return Pointers.IsLed || HasRested ? null : (_last, _clicked);
         }
     }
 
@@ -46,17 +46,17 @@ public sealed class HurryCover : Component
     {
         Count();
         if (HasRested || _began > came) return;
-        LayOver(_cover.Rect!, _last.Position, Near(_last));
+        LayOver(_cover.Rect!, _last);
         _until = mustRest || _began < PageCame ? null : _clicked + Rest;
         _cover.IsOn = true;
     }
 
     /// <summary>Around a click, so that its second half falls on it.</summary>
-    internal static void LayOver(RectTransform cover, Vector2 click, float near = NearFinger)
+    internal static void LayOver(RectTransform cover, Pointer click)
     {
         cover.AnchorMin = cover.AnchorMax = new(0.5f);
-        cover.SizeDelta = new(2 * near);
-        cover.AnchoredPosition = ((RectTransform)cover.Parent!).ScreenToLocal(click);
+        cover.SizeDelta = new(2 * Near(click));
+        cover.AnchoredPosition = ((RectTransform)cover.Parent!).ScreenToLocal(click.Position);
     }
 
     public void Lift() => _cover.IsOn = false;
