@@ -17,7 +17,7 @@ public class VarnoNetCharacter : VarnoCharacter
     private const float Calm = 0.2f, Steady = 0.05f;
     private const int Hop = 5;
     /// <summary>How far his place on it changes in a tick at most while he only stands there: by his player's word alone he would slide from end to end whenever a cart turns. And how much of the difference is left a tick after he has moved or got off.</summary>
-    private const float Drift = 0.005f, Left = 0.8f;
+    private const float Drift = 0.005f, Remains = 0.8f;
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
@@ -134,7 +134,7 @@ public class VarnoNetCharacter : VarnoCharacter
         (_calm, _height, _climb, Lifted) = (isCalm ? _calm + 1 : 0, place.Y, climb, default);
         Collider2D? deck = _deck;
         if (Motion.Velocity.y <= 0 && !Legs.JumpThrough && StepOnWhatMoves()) StayOn(_deck!, deck == _deck ? _aside : null);
-        else (_aside, _off) = (null, MathF.Abs(_off) > Drift ? _off * Left : 0);
+        else (_aside, _off) = (null, MathF.Abs(_off) > Drift ? _off * Remains : 0);
         Vector3 way = _aside is null ? new(_off, 0, 0) : Lifted;
         if (way != default) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + way));
         vLastMovePt = Legs.LogicPosition.vec3;
@@ -188,7 +188,7 @@ public class VarnoNetCharacter : VarnoCharacter
     {
         Vector3 size = Legs.GetNewNowBounds().Size;
         float told = Legs.LogicPosition.vec3.X + Lifted.X - deck.Bounds.Center.X;
-        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE && IsFree(deck.Bounds.Center.X + stood) ? Math.Clamp(told, stood - Drift, stood + Drift) : told + _off * Left;
+        _aside = before is { } stood && CurMainStatus == MainStatus.IDLE && IsFree(deck.Bounds.Center.X + stood) ? Math.Clamp(told, stood - Drift, stood + Drift) : told + _off * Remains;
         _off = _aside.Value - told;
         Lifted += new Vector3(_off, 0, 0);
 
