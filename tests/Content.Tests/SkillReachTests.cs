@@ -513,14 +513,15 @@ public sealed class SkillReachTests : PracticeFixture
     [Theory]
     [InlineData("Butira", 1)]
     [InlineData("Tepido", 0)]
-    public void Whoever_has_rushed_over_a_pit_into_somebody_doesnt_step_back_into_it(string name, int slot)
+    [InlineData("Karbo", 0)]
+    public void Whoever_has_rushed_over_a_pit_to_somebody_at_its_edge_stands_there(string name, int slot)
     {
         const int High = 4, Presses = 10;
         Begin();
         Practise(name);
         Block(0, High - 0.5f, 3, 1);
-        Block(8, High - 0.5f, 10, 1);
-        for (float away = 3.3f; away < 4.2f; away += 0.2f)
+        Block(9.5f, High - 0.5f, 10, 1);
+        for (float away = 4.8f; away < 5.7f; away += 0.2f)
             Assert.InRange(Try(slot, [new(away, High)], meanwhile: tick =>
             {
                 if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));

@@ -218,6 +218,16 @@ public abstract partial class HeroController
     protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
         && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
+    /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too.</summary>
+    protected void GainEdge()
+    {
+        if (HasStreet(Here, Low) || !IsThere || Find(Row.f_DISTANCE) is not { AimPosition: var at }) return;
+        Vector3 edge = Here with { Y = OnStreet(at).Y };
+        if (MathF.Abs(edge.Y - Here.Y) > Low) return;
+        while ((at.X - edge.X) * Ahead.X > 0 && !HasStreet(edge, 0)) edge.X += Sole * Ahead.X;
+        if (HasStreet(edge, 0) && !PlayerAutoAimSystem.IsHidden(new(Middle.X, Middle.Y), new(edge.X - Here.X, edge.Y - Here.Y))) Hero.Controller.SetLogicPosition(new(edge));
+    }
+
     /// <summary>He may have flown on past whom he has met: he stands so far before him, or higher where their slope begins. If there was a pit, he stays on this side of it, and so he does at a wall.</summary>
     /// <param name="whom">Where that one is, if his body hasn't met him.</param>
     protected void StepBack(float before, Vector3? whom = null)
@@ -234,10 +244,11 @@ public abstract partial class HeroController
             Hero.Controller.SetLogicPosition(new(here with { X = x, Y = slope }));
             return;
         }
-
-        // On a slope only one foot touches it.
-        static bool HasStreet(Vector3 at, float lower) => Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, lower + foot + 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found;
     }
+
+    /// <summary>There is something to stand on, no lower than that. On a slope only one foot touches it.</summary>
+    private static bool HasStreet(Vector3 at, float lower) =>
+        Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, lower + HeroMovement.Width / 2 + 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found;
 
     internal void TakeOff()
     {
