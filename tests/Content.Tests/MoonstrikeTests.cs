@@ -72,7 +72,7 @@ public sealed class MoonstrikeTests : PracticeFixture
         Pupil.Hooks.PlayerPressSelectCB = Pupil.Hooks.PlayerPressGigaAttackCB;
         for (int tick = 0; tick < Lasts; tick++)
         {
-            if (tick is 0 or Presses + 5) foreach (string key in (string[])["Left", "A"]) Keyboard.Feed(key, tick == 0);
+            if (tick is 0 or Presses + 5) BackOff(tick == 0);
             if (jumps && tick is Presses - 3 or Presses) Keyboard.Feed("S", tick < Presses);
             if (tick is Presses or Presses + 3) Keyboard.Feed("R", tick == Presses);
             Ticks(1);

@@ -138,6 +138,12 @@ public abstract class PracticeFixture : ServedGame
         return new([.. Bags.Take(foes.Count).Select(bag => bag.Lost.Count)], least, way);
     }
 
+    /// <summary>From somebody ahead, at whom he shoots meanwhile.</summary>
+    protected static void BackOff(bool on)
+    {
+        foreach (string key in (string[])["Left", "A"]) Keyboard.Feed(key, on);
+    }
+
     /// <summary>The button of a Moonstrike comes only with one of the player's own.</summary>
     protected void Push(int slot, bool isDown)
     {

@@ -250,22 +250,21 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.InRange(Bags[1].Lost.Count, 1, Many);                      // then it is for whoever stands behind her
     }
 
+    /// <summary>Some have to mark him first, which takes so many ticks.</summary>
     [Theory]
-    [InlineData("Murexa", 0)]
-    [InlineData("SmaltKite", 1)]
+    [InlineData("Murexa", 0, 20)]
+    [InlineData("SmaltKite", 1, 20)]
     [InlineData("Umber", 0)]
     [InlineData("Skoria", 0)]
-    public void Whoever_is_with_somebody_at_once_goes_over_the_block_between_them(string name, int slot)
+    public void Whoever_is_with_somebody_at_once_goes_over_the_block_between_them(string name, int slot, int marks = 0)
     {
-        const int Marked = 20;
         Begin();
         Practise(name);
-        bool marks = name is "Murexa" or "SmaltKite";
-        Outcome use = Try(slot, [new(6, 0)], presses: marks ? [0, Marked + 5] : [0], meanwhile: tick =>
+        Outcome use = Try(slot, [new(6, 0)], presses: marks > 0 ? [0, marks + 5] : [0], meanwhile: tick =>
         {
-            if (tick == (marks ? Marked : 0)) Block(3.5f * (int)Pupil.direction, 1, 1, 2);
+            if (tick == marks) Block(3.5f * (int)Pupil.direction, 1, 1, 2);
         });
-        Assert.Equal([marks ? 2 : 1], use.Hits);
+        Assert.Equal([marks > 0 ? 2 : 1], use.Hits);
         Assert.InRange(use.Way[^1].Y, -0.1f, 0.1f);
     }
 
@@ -450,7 +449,7 @@ public sealed class SkillReachTests : PracticeFixture
         Practise(name);
         Try(slot, [new(2, 0)], meanwhile: tick =>
         {
-            if (tick is 0 or 2 * Presses) foreach (string key in (string[])["Left", "A"]) Keyboard.Feed(key, tick == 0);
+            if (tick is 0 or 2 * Presses) BackOff(tick == 0);
         }, presses: Presses);
         Assert.Contains(Bags[0].Hits, static hit => hit.BySkill);
     }
