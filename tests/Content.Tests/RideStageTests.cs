@@ -208,6 +208,35 @@ public sealed class RideStageTests : SharedGame
     private static string[] Drivers(string state) => [.. state.Split(' ').Where(word => word.EndsWith(",rides", StringComparison.Ordinal)).Select(word => word[..word.IndexOf(':')])];
     private bool OneDrives() => Drivers(FightState.Now()) is [var here] && Drivers(Other!.Now.State) is [var there] && here == there;
 
+    /// <summary>Its deck holds his feet also where there is a street below.</summary>
+    [Fact]
+    public void Whoever_rushes_at_somebody_below_his_ferry_stays_on_it()
+    {
+        const int krakel = 87;
+        const float street = 52, high = 8;
+        Start();
+        Login();
+        Give(RewardType.Character, krakel);
+        Ask(new CharacterStandbyReq { CharacterId = krakel });
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Houses], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        NoActArmorControl ferry = Scenes.FindFirst<NoActArmorControl>()!;
+        Put(ferry.Transform.Position.X, 4);
+        Until(() => ferry.MasterPilot == Own, 5);
+        Put(street, high);
+        Sandbag.Hang(new(street + 2, 5, 0));
+        Until(() => Own.IAimTargetLogicUpdate is not null, 5);
+        Press("E");
+        Until(() => Own.CurrentActiveSkill == 1, 1);
+        float lowest = high;
+        Until(() =>
+        {
+            lowest = MathF.Min(lowest, Own.Controller.LogicPosition.vec3.Y);
+            return Own.CurrentActiveSkill < 0;
+        }, 5);
+        Assert.InRange(lowest, high - 0.1f, high);
+    }
+
     [Fact]
     public void The_ferry_takes_one_of_two_and_leaves_him_for_both_where_its_flight_ends()
     {

@@ -185,9 +185,9 @@ public abstract partial class HeroController
         bool isHeldUp = _way.X > 0 ? Hero.Controller.Collisions.right : Hero.Controller.Collisions.left;
         if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
         _isHeldUp = isHeldUp;
-        // Whoever is below his ledge is met there. Above a pit he stays over him.
+        // Whoever is below his ledge is met there. Above a pit he stays over him, and on his ferry, which holds his feet.
         Vector3? low = _way.Y < 0 ? Below : null;
-        if (Hero.Controller.Collisions.JSB_below && low is { } place) DropTo(place);
+        if (Hero.refRideBaseObj is null && Hero.Controller.Collisions.JSB_below && low is { } place) DropTo(place);
         bool isAbove = low is { X: var x } && Hero.IsInGround() && (x - Here.X) * _way.X <= 0;
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed(isAbove ? 0 : (int)(_way.X * speed), (int)(_way.Y * speed));
@@ -360,7 +360,7 @@ public abstract partial class HeroController
         hero.UpdateDirection();
         if (!IsDuel)
         {
-            if (reaches && hero.IsLocalPlayer && Over(step) is > 0 and var over)
+            if (reaches && hero is { IsLocalPlayer: true, refRideBaseObj: null } && Over(step) is > 0 and var over)
             {
                 Appear(new(0, over, 0));
                 _down = step.Y -= over;
