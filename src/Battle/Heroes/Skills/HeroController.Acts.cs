@@ -64,7 +64,7 @@ public abstract partial class HeroController
             hero.ShootLevel = 1;
             hero.Shots.StartShootTimer();
             // His target may have got behind him while he drew back his arm.
-            if (way is null) TurnToAimTarget();
+            if (way is null && hero.IAimTargetLogicUpdate is { AimPosition.X: var x } && (x - Here.X) * (int)hero.direction < 0) TurnToAimTarget();
         }
         // A beam along the street is for everybody who stands there.
         Vector3? aim = !turns || (BulletType)row.n_TYPE == BulletType.Collide && IsInTheWay(from.Position.Y) ? Ahead : null;
