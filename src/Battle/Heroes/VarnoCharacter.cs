@@ -199,6 +199,13 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         Control?.ExtraVariableInit();
     }
 
+    /// <summary>Hits that still wait here don't count any more.</summary>
+    internal void ForgetHits()
+    {
+        ClearDmgStack();
+        if (IsLocalPlayer) Fight.Now.HitLimit.Forget();
+    }
+
     /// <summary>Frees him of all bans and holds.</summary>
     internal void ForgetHolds()
     {

@@ -50,6 +50,8 @@ public sealed class HeroState
             hero.selfBuffManager.SyncByNetBuff([.. Buffs.Select(PerBuff.Of)], bIgnoreWaitNetSync: true);
             if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != UsesChip) hero.Passives.SwitchChip();
         }
+        // Hits that still wait here for their shots count among these, or hurt him in a life that is over.
+        hero.ForgetHits();
         hero.TakeHealth(Math.Clamp(Health, 0, hero.MaxHp), Healed, Lost);
         (hero as VarnoNetCharacter)?.ClearCommandQueue();
         if (Pets.Length > 0) hero.Control?.PassPets(new(Pets));

@@ -60,6 +60,7 @@ internal static class RoomNews
     {
         StageUpdate stage = StageUpdate.Running!;
         double delay = Fight.Now.HitLimit.Delay(hit, rival, hero, out bool isDoubted);
+        int life = hero.Death.Rises;
         stage.Events.IsDoubted |= isDoubted;
         if (delay == 0) Land(hit, hero);
         else if (delay > 0) stage.StartRoutine(LandLater());
@@ -67,7 +68,7 @@ internal static class RoomNews
         IEnumerator<Wait?> LandLater()
         {
             yield return Wait.RealSeconds((float)delay);
-            if (EngineObject.Exists(hero) && hero.Hp > 0) Land(hit, hero);
+            if (EngineObject.Exists(hero) && hero.Hp > 0 && hero.Death.Rises == life) Land(hit, hero);
         }
     }
 

@@ -302,6 +302,18 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.Equal(70, VarnoBattleServerManager.Instance.ListMemberInfo.Find(member => member.PlayerId == Friend)!.nALLDMG);
     }
 
+    /// <summary>His line has broken while shots flew at him, and where it hadn't he has fallen and got up meanwhile.</summary>
+    [Fact]
+    public void Whoever_takes_over_another_life_has_no_wounds_of_the_old_one()
+    {
+        Hero hero = Play(Street, Things);
+        Follow();
+        string told = new BattleState(Stage).Write(isOver: false);
+        hero.listDmgStack.Add(new() { sPlayerID = hero.sNetSerialID, nDmg = 1, nDmgHP = 1, nHP = hero.MaxHp, nEndHP = hero.MaxHp - 1 });
+        new BattleState(Stage).Read(told, isOver: false);
+        Assert.Empty(hero.listDmgStack);
+    }
+
     /// <summary>Two friends have struck the last blow, each in his own game, and the first one's shot still flies here.</summary>
     [Fact]
     public void Nobody_is_beaten_twice()

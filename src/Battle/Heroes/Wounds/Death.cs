@@ -110,8 +110,7 @@ public sealed class Death(VarnoCharacter hero)
         hero.NullHurtAction();
         hero.selfBuffManager.Init(hero);
         Protect();
-        hero.ClearDmgStack();
-        if (hero.IsLocalPlayer) Fight.Now.HitLimit.Forget();
+        hero.ForgetHits();
         hero.ForgetHolds();
         foreach (Renderer part in _hidden) part.ComponentEnabled = true;
         _hidden.Clear();
