@@ -64,7 +64,7 @@ public abstract partial class HeroController
             hero.ShootLevel = 1;
             hero.Shots.StartShootTimer();
             // His target may have got behind him while he drew back his arm.
-            if (way is null && hero.IAimTargetLogicUpdate is { AimPosition.X: var x } && (x - Here.X) * (int)hero.direction < 0) TurnToAimTarget();
+            if (way is null && AimsBehind) TurnToAimTarget();
         }
         // A beam along the street is for everybody who stands there.
         Vector3? aim = !turns || (BulletType)row.n_TYPE == BulletType.Collide && IsInTheWay(from.Position.Y) ? Ahead : null;
@@ -102,6 +102,9 @@ public abstract partial class HeroController
 
     /// <summary>The way to whomever a row reaches, also farther away than his weapon does; else where he points.</summary>
     protected Vector3 WayOf(SKILL_TABLE row, Vector3? from = null) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(from ?? Middle, target) is { } way ? way : Hero.ShootDirection;
+
+    /// <summary>Whom he aims at, or where his player does so by hand, is behind him by now.</summary>
+    private bool AimsBehind => (Hero.UseAutoAim ? Hero.IAimTargetLogicUpdate?.AimPosition.X - Here.X ?? 0 : Hero.ShootDirection.X) * (int)Hero.direction < 0;
 
     /// <summary>His target is ahead, and in the way of whatever flies level at that height.</summary>
     protected internal bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && BodyAt(height, target) is { } body && (body.Center.X - Here.X) * (int)Hero.direction > 0;
