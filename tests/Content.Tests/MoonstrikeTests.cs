@@ -26,16 +26,33 @@ public sealed class MoonstrikeTests : PracticeFixture
         Assert.Equal((1, -1), (Try(Strike, [new(-4, 0)]).All, (int)Pupil.direction));
     }
 
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(2.6f)]
+    public void A_Moonbeam_goes_through_a_whole_row_of_small_foes_whoever_comes_first(float high)
+    {
+        const float low = 0.8f, middle = low / 2 - 1;
+        WieldMoonbeam();
+        foreach (Sandbag bag in Bags) bag.SceneObject.Get<BoxCollider2D>()!.Size = new(1, low);
+        Bags[0].SceneObject.Get<BoxCollider2D>()!.Size = new(1, high);
+        Assert.Equal([1, 1, 1], Try(Strike, [new(2, high / 2 - 1), new(5, middle), new(8, middle)]).Hits);
+    }
+
     [Fact]
-    public void A_Moonbeam_goes_through_a_whole_row_of_small_foes()
+    public void A_Moonbeam_goes_up_to_whoever_stands_on_a_ledge()
+    {
+        const float ledge = 0.5f;
+        WieldMoonbeam();
+        Block(5, ledge / 2, 6, ledge);
+        Assert.Equal([1], Try(Strike, [new(4, ledge)]).Hits);
+    }
+
+    private void WieldMoonbeam()
     {
         const int moonbeam = 1;
-        const float low = 0.8f, middle = low / 2 - 1;
         Begin();
         Practise(1);
         Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == moonbeam));
-        foreach (Sandbag bag in Bags) bag.SceneObject.Get<BoxCollider2D>()!.Size = new(1, low);
-        Assert.Equal([1, 1, 1], Try(Strike, [new(2, middle), new(5, middle), new(8, middle)]).Hits);
     }
 
     /// <summary>In times of an attack, each used once on a small foe and on one as broad as a Warden.</summary>
