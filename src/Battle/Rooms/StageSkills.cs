@@ -19,6 +19,8 @@ internal static class StageSkills
     public static void Hit(EventManager.StageSkillAtkTargetParam p)
     {
         if (!Data.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row.n_ID, p.tTrans)) return;
+        // His body still lies in the way of carts and presses.
+        if (p.bAtkNoCast && p.tTrans?.SceneObject.Get<StageObjBase>() is VarnoCharacter { Hp: < 1 }) return;
         if (p.tTrans is { } target) Rests[(row.n_ID, target)] = VarnoTimerManager.Now + row.n_RELOAD / 1000.0;
         if (!p.bAtkNoCast) Shoot(row, p);
         else if (p.tTrans?.SceneObject.Get<StageObjBase>() is { } who && IsMine(who, row)) Apply(row, who);

@@ -1015,6 +1015,20 @@ public class StageRuleTests : BattleFixture
         Assert.Equal((0b101, false), (stars.Now(), stars.OneStaysDown));
     }
 
+    /// <summary>Friends play on while he lies there.</summary>
+    [Fact]
+    public void Whoever_has_fallen_in_the_way_of_a_cart_falls_only_once()
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID\nP event CALL_EVENT_ID");
+        void Strike() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = Crushed, bAtkNoCast = true });
+        hero.Hp = 1;
+        Strike();
+        Assert.True(hero.IsDead());
+        Until(() => hero.Death.bIsDeadEnd, within: 10);
+        Strike();
+        Assert.True(hero.Death.bIsDeadEnd);
+    }
+
     [Fact]
     public void When_the_time_is_up_the_stage_is_lost()
     {
