@@ -51,6 +51,23 @@ public sealed class SharedRoomTests : SharedGame
         Both(() => rooms.SceneObject.GetAllBelow<Text>().All(text => text.Value != Texts.GetStr("COOP_NO_ROOM")), 10);
     }
 
+    /// <summary>Neither can leave the other any more, so nothing offers it.</summary>
+    [Fact]
+    public void Two_who_have_found_each_other_read_so_until_the_line_to_the_battle_stands()
+    {
+        Begin();
+        Lines.IsRefusing = true;
+        Match.Choose(Data.STAGE_TABLE_DICT[Courtyard]);
+        Match.MatchServerLogin(() => Match.PVPRandomMatching(), autoSealBattleSetting: true);
+        Do("open UI_PvpRoomSelect", "click FightBtn", "see UI_GoCheck", "wait 1", "click GoBtn", "read Somebody is there!", "clicktext Try again");
+        Both(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        Assert.DoesNotContain(UI.Find(RoomScreens.Match)!.SceneObject.GetAllBelow<Button>(), button => button.IsWorking);
+        Lines.IsRefusing = false;
+        ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
+        Do("clicktext Try again");
+        Both(IsTogether, 40);
+    }
+
     [Fact]
     public void Two_friends_fight_to_the_end_and_once_more()
     {
