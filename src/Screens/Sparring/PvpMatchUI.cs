@@ -11,6 +11,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     private const float Pause = 2;
 
     [Bound] private Text connectTime = null!, note = null!, gone = null!;
+    [Bound] private Button CancelBtn = null!;
 
     /// <summary>Friends of the player's side who have stopped looking, by their ids.</summary>
     private readonly Dictionary<string, string> _gone = [];
@@ -123,8 +124,15 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     {
         StopTimers();
         StopAsking();
-        if (matchSuccess) PlayUISE(SystemSE.ACCESS_STOP);
-        else OnClickCloseBtn();
+        if (!matchSuccess)
+        {
+            OnClickCloseBtn();
+            return;
+        }
+        PlayUISE(SystemSE.ACCESS_STOP);
+        // The other's line may break just now, and he has a while to mend it.
+        note.Value = Texts.GetStr("SPARRING_SEEKING_FOUND");
+        CancelBtn.SceneObject.IsOn = false;
     }
 
     /// <summary>The player doesn't want to wait any more.</summary>
