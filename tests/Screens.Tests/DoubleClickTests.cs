@@ -275,12 +275,15 @@ public class DoubleClickTests : ScreenFixture
         Assert.Same(yards, UIManager.Instance.LastUI);
     }
 
-    /// <summary>"Again!" lies where he shoots, or holds a full charge.</summary>
+    /// <summary>"Again!" lies where he shoots, or holds a full charge. His other thumb may lie on the stick until then.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(50)]
-    public void Whoever_still_shoots_when_a_duel_is_over_sees_how_it_ended(int held)
+    [InlineData(0, 18, 1)]
+    [InlineData(0, 45, 1)]
+    [InlineData(0, 45, 3)]
+    public void Whoever_still_shoots_when_a_duel_is_over_sees_how_it_ended(int held, int runs = 0, int thumb = 1)
     {
         End();
         Vector2 at = Middle(Part<Button>(Shown<PvpEndUI>(RoomScreens.DuelResult.Layout), "AgainBtn"));
@@ -289,7 +292,8 @@ public class DoubleClickTests : ScreenFixture
         for (int frame = 0; frame < 120; frame++)
         {
             if (frame == 20) End();
-            Pointers.Feed(0, at, frame < held || frame % 18 < 3);
+            Pointers.Feed(2, at, frame < held || frame % 18 < 3);
+            if (frame <= runs) Pointers.Feed(thumb, new(200, 200), frame < runs);
             Frames();
         }
         Assert.Equal((true, StageHelper.STAGE_END_GO.HOMETOP), (UI.IsOpen(RoomScreens.DuelResult), StageHelper.Instance.nStageEndGoUI));

@@ -8,6 +8,10 @@ public sealed class HurryCover : Component
     private const float NearFinger = 75, NearMouse = 20;
 
     private SceneObject _cover = null!;
+    /// <summary>When each finger has come down last.</summary>
+    private readonly Dictionary<int, double> _pressed = [];
+    /// <summary>When any of them has clicked last.</summary>
+    private double _released;
     /// <summary>What he clicked or held last.</summary>
     private Pointer _last;
     /// <summary>When that was, and since when he has gone on there without a rest.</summary>
@@ -72,7 +76,11 @@ public sealed class HurryCover : Component
         if (Pointers.IsLed) return;
         for (int i = 0; i < Pointers.All.Count; i++)
         {
-            if (Pointers.All[i] is not { Released: true } click) continue;
+            Pointer click = Pointers.All[i];
+            if (click.Pressed) _pressed[click.Id] = GameTime.RealNow;
+            // Whoever lets go of the stick, while his other thumb shoots, has clicked nothing there.
+            if (!click.Released || _pressed.GetValueOrDefault(click.Id) < _released) continue;
+            _released = GameTime.RealNow;
             // Whoever goes on elsewhere has seen it.
             if (IsElsewhere(click)) _cover.IsOn = false;
             Note(click);
