@@ -167,10 +167,12 @@ public sealed partial class StageUpdate
     /// <summary>Says once why nothing moves.</summary>
     internal void ExplainHold()
     {
-        if (_isExplained) return;
+        if (_isExplained || IsEnd) return;
         _isExplained = true;
         UI.Open(CommonUI.Urgent, box =>
         {
+            // The word about the last break may have come only just now.
+            _holdBox?.CloseWhenOpen();
             _holdBox = box;
             box.SetupConfirmByKey("COMMON_TIP", _held.HasFlag(Why.Return) && CBSocketClient.Instance.IsAnswering && Room.HasCompany ? "BATTLE_CATCHING_UP" : "NETWORK_UNSTABLE", "COMMON_OK", null);
             if (!_isExplained) box.CloseWhenOpen();
