@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
+using Varno.Game.Missions;
 using Varno.Screens.Cards;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
@@ -73,7 +74,7 @@ public sealed class ShopBuyUI : VarnoUIBase
 
     /// <summary>What ends with the month may have a few hours left, also when the calendar has begun another one. Nobody pays without knowing that.</summary>
     private static string Lasts(SHOP_TABLE row) => ShopItemUnit.Running(row) is { Length: > 0 } runs ? runs
-        : row.n_RESET_RULE == (int)ResetRule.MonthlyReset && Data.SERVICE_TABLE_DICT.GetValueOrDefault(row.n_PRODUCT_ID) is { n_DURATION: 0 } ? VarnoGameUtility.GetRemainTimeText(VarnoGameManager.Instance.GetNextMonth()) : "";
+        : MissionHelper.Instance.IsMonthlyActivityRow(row) ? VarnoGameUtility.GetRemainTimeText(VarnoGameManager.Instance.GetNextMonth()) : "";
 
     private static string Owned(int count) => Texts.GetStr("SHOP_OWNED", count.Grouped());
 
