@@ -120,16 +120,19 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("Karbo", 0, 1)]
     [InlineData("Brula", 1, 1)]
     [InlineData("Sprigo", 1, 1)]
-    public void Nobody_rushes_into_a_pit_after_whoever_flies_below_his_ledge(string name, int slot, int hits)
+    [InlineData("Krakel", 1, 5, 7)]
+    [InlineData("Brula", 1, 1, 7)]
+    public void Nobody_rushes_into_a_pit_after_whoever_flies_below_his_ledge_or_stands_on_another(string name, int slot, int hits, int other = 0)
     {
         Begin();
         Practise(name);
         Block(0, 9.8f, 6, 0.4f).Layer = Layers.Number("SemiBlock");
-        Outcome rush = Try(slot, [new(1, 8)], meanwhile: tick =>
+        if (other > 0) Block(0, other - 0.2f, 6, 0.4f).Layer = Layers.Number("SemiBlock");
+        Outcome rush = Try(slot, [new(1, other > 0 ? other : 8)], meanwhile: tick =>
         {
             if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 10, 0)));
         }, presses: 6);
-        Assert.Equal((10, hits), (rush.Way[^1].Y, rush.All));
+        Assert.Equal((other > 0 ? other : 10, hits), (rush.Way[^1].Y, rush.All));
     }
 
     [Theory]

@@ -187,6 +187,8 @@ public abstract partial class HeroController
         _isHeldUp = isHeldUp;
         // Whoever is below his ledge is met there. Above a pit he stays over him, and on his ferry, which holds his feet.
         Vector3? low = _way.Y < 0 ? Below : null;
+        // Only the ledge on which he stands lets him through: as fast as he is, he would go through the next one, too.
+        Hero.Controller.JumpThrough = false;
         if (Hero.refRideBaseObj is null && Hero.Controller.Collisions.JSB_below && low is { } place) DropTo(place);
         bool isAbove = low is { X: var x } && Hero.IsInGround() && (x - Here.X) * _way.X <= 0;
         float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
