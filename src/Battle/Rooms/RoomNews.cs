@@ -222,8 +222,10 @@ internal static class RoomNews
         Vector3 from = Here(shooter, shot.vPos);
         if (Point(shooter.Transform, shot.sShotTransPath) is { } muzzle)
         {
+            // His hand may have moved on since then. Not every shot begins in it.
+            Vector3 back = from - muzzle.Position;
             bullet.Active(muzzle, shot.vShotDir, shooter.TargetMask, target);
-            bullet.Transform.Position = from;
+            bullet.Transform.Position += back;
         }
         else bullet.Active(from, shot.vShotDir, shooter.TargetMask, target);
     }

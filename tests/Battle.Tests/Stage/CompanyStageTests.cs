@@ -302,6 +302,22 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.Equal(70, VarnoBattleServerManager.Instance.ListMemberInfo.Find(member => member.PlayerId == Friend)!.nALLDMG);
     }
 
+    /// <summary>They come from far below him: the first one, too, though his hand has fired it.</summary>
+    [Fact]
+    public void Lights_of_a_friend_rise_in_one_row()
+    {
+        const int Lights = 903, All = 3;
+        Play(Street, Things);
+        Follow();
+        var friend = Make<VarnoNetCharacter>(5, 2, one => (one.UserID, one.sPlayerID, one.sNetSerialID) = (Friend, Friend, Friend));
+        Row(Lights, row => (row.s_MODEL, row.n_NUM_SHOOT, row.f_ANGLE, row.n_FLAG) = ("lights", All, 4, (int)BulletBase.BulletFlag.ThroughWall));
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lights") { Layer = Layers.Number("Bullet"), IsOn = false }.Add<RisingRow>(), "lights", All);
+        Say(Friend, 4, 2, JsonHelper.Serialize(new BulletBase.NetBulletData { sNetSerialID = Friend, nSkillID = Lights, sShotTransPath = "root", vPos = friend.Transform.Position, vShotDir = Vector3.UnitX }));
+        float[] heights = [.. Scenes.FindAll<RisingRow>().Select(light => light.Transform.Position.Y - friend.Transform.Position.Y)];
+        Assert.Equal(All, heights.Length);
+        Assert.All(heights, height => Assert.InRange(height, -11, -9));
+    }
+
     /// <summary>His line has broken while shots flew at him, and where it hadn't he has fallen and got up meanwhile.</summary>
     [Fact]
     public void Whoever_takes_over_another_life_has_no_wounds_of_the_old_one()
