@@ -47,6 +47,16 @@ public sealed class MoonstrikeTests : PracticeFixture
         Assert.Equal([1], Try(Strike, [new(4, ledge)]).Hits);
     }
 
+    [Fact]
+    public void An_edge_before_him_stops_no_Moonbeam()
+    {
+        const float edge = 0.5f;
+        WieldMoonbeam();
+        Block(1.5f, edge / 2, 1, edge);
+        Bags[0].SceneObject.Get<BoxCollider2D>()!.Size = new(1, edge);
+        Assert.Equal([1], Try(Strike, [new(3, edge / 2 - 1)]).Hits);
+    }
+
     private void WieldMoonbeam()
     {
         const int moonbeam = 1;

@@ -176,7 +176,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>He stands on a street that goes on so far without a step up.</summary>
-    internal bool IsLevel(float way) => Grounded && !PlayerAutoAimSystem.IsHidden(new(Here.X, Here.Y + Ankle), new(way, 0));
+    private bool IsLevel(float way) => Grounded && !PlayerAutoAimSystem.IsHidden(new(Here.X, Here.Y + Ankle), new(way, 0));
 
     /// <summary>His last step is as long as what is left.</summary>
     internal void Rush()

@@ -82,9 +82,8 @@ public sealed class Strikes(VarnoCharacter hero)
     {
         SKILL_TABLE row = slot.FastBulletDatas[index];
         Transform middle = hero.AimTransform ?? hero.Transform;
-        // Aimed at whoever is small it would end in the street, before all others behind him, and over their heads at whoever is tall. Up on a ledge he is alone.
-        bool isLevel = row.n_USE_TYPE != Aimed || hero.Control is HeroController control && control.IsInTheWay((from?.Y ?? middle.Position.Y) - Low)
-            && (hero.ShootDirection.Y < 0 || control.IsLevel(hero.IAimTargetLogicUpdate!.AimPosition.X - middle.Position.X));
+        // Aimed at whoever is small it would go down into the street before all others behind him, and over their heads at whoever is tall.
+        bool isLevel = row.n_USE_TYPE != Aimed || hero.Control is HeroController control && control.IsInTheWay((from?.Y ?? middle.Position.Y) - Low);
         Vector3? way = isLevel ? new((int)hero.direction, 0, 0) : null;
         if (from is { } place) hero.Shots.PushBulletDetail(row, slot.weaponStatus, place, slot.SkillLV, way);
         else hero.Shots.PushBulletDetail(row, slot.weaponStatus, middle, slot.SkillLV, way);
