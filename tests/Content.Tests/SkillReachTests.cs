@@ -516,17 +516,19 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("Butira", 1)]
     [InlineData("Tepido", 0)]
     [InlineData("Karbo", 0)]
-    public void Whoever_has_rushed_over_a_pit_to_somebody_at_its_edge_stands_there(string name, int slot)
+    [InlineData("Krakel", 1, -1)]
+    [InlineData("SinopaSweet", 1, 1)]
+    public void Whoever_has_rushed_over_a_pit_to_somebody_at_its_edge_stands_there(string name, int slot, int higher = 0)
     {
         const int High = 4, Presses = 10;
         Begin();
         Practise(name);
-        Block(0, High - 0.5f, 3, 1);
+        Block(0, High + higher - 0.5f, 3, 1);
         Block(9.5f, High - 0.5f, 10, 1);
         for (float away = 4.8f; away < 5.7f; away += 0.2f)
             Assert.InRange(Try(slot, [new(away, High)], meanwhile: tick =>
             {
-                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
+                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High + higher, 0)));
             }, presses: Presses).Way[^1].Y, High - 0.01f, High + 0.01f);
     }
 

@@ -230,7 +230,7 @@ public abstract partial class HeroController
         if (HasStreet(edge, 0) && !PlayerAutoAimSystem.IsHidden(new(Middle.X, Middle.Y), new(edge.X - Here.X, edge.Y - Here.Y))) Hero.Controller.SetLogicPosition(new(edge));
     }
 
-    /// <summary>He may have flown on past whom he has met: he stands so far before him, or higher where their slope begins. If there was a pit, he stays on this side of it, and so he does at a wall.</summary>
+    /// <summary>He may have flown on past whom he has met: he stands so far before him, or higher where their slope begins. If there was a pit, he stays on this side of it, and so he does at a wall. Above a pit he goes on to the edge on which that one stands.</summary>
     /// <param name="whom">Where that one is, if his body hasn't met him.</param>
     protected void StepBack(float before, Vector3? whom = null)
     {
@@ -244,8 +244,9 @@ public abstract partial class HeroController
             // What lies above his head is no slope.
             if (slope < here.Y || PlayerAutoAimSystem.IsHidden(new(here.X, here.Y + HeroMovement.Height), new(x - here.X, slope - here.Y))) slope = here.Y;
             Hero.Controller.SetLogicPosition(new(here with { X = x, Y = slope }));
-            return;
+            break;
         }
+        GainEdge();
     }
 
     /// <summary>There is something to stand on, no lower than that. On a slope only one foot touches it.</summary>
