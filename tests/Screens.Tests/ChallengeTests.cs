@@ -64,6 +64,25 @@ public class ChallengeTests : ScreenFixture
         Assert.Equal(chosen, stairs.Chosen!.n_ID);
     }
 
+    /// <summary>“Go there” leads from Rematch to the stairs, and back.</summary>
+    [Fact]
+    public void Whoever_has_looked_at_the_stairs_from_Rematch_comes_back_there_from_his_next_boss()
+    {
+        Enter();
+        ChallengeUI rematch = (ChallengeUI)UIManager.Instance.LastUI!;
+        rematch.OnTab(0);
+        VarnoBattleServerManager.Instance.CurrentChallengeTab = 1;
+        ChallengeUI stairs = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        Frames(30);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Until(() => GameServerService.Instance.DayChange);
+        Frames(2);
+        stairs.OnClickCloseBtn();
+        Gone(stairs);
+        Assert.Equal(0, VarnoBattleServerManager.Instance.CurrentChallengeTab);
+        Assert.DoesNotContain(Said, static line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void The_Candle_Run_promises_more_in_the_week_that_pays_more()
     {

@@ -49,9 +49,9 @@ public static partial class UILinkHelper
 
     private static void LoadChallengeTab(int tab, Callback? closed, Action<IRematchScreen>? setup = null)
     {
-        VarnoBattleServerManager.Instance.CurrentChallengeTab = tab;
         UI.Open(EventScreens.Rematch, hub =>
         {
+            VarnoBattleServerManager.Instance.CurrentChallengeTab = tab;
             hub.Setup();
             setup?.Invoke(hub);
         }, closed);

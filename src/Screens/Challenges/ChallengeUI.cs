@@ -33,9 +33,14 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
         this.Hear(EventManager.ID.CHANGE_DAY, () =>
         {
             TabSpeedEventImage.IsOn = CandlePage.Occasion is not null;
-            pages[Battle.CurrentChallengeTab].Open();
+            pages[Shown].Open();
         });
     }
+
+    /// <summary>A way through other pages may have led to another challenge meanwhile.</summary>
+    protected override void OnReturned() => Battle.CurrentChallengeTab = Shown;
+
+    private int Shown => Array.FindIndex(pages, static page => page.SceneObject.IsOn);
 
     public override void Setup()
     {
