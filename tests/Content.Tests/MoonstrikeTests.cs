@@ -27,6 +27,18 @@ public sealed class MoonstrikeTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData(2, 3)]
+    [InlineData(-4, 0)]
+    public void A_Night_Light_stays_with_whom_it_is_aimed_at(float x, float y)
+    {
+        const int nightLight = 9;
+        Begin();
+        Practise(1);
+        Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == nightLight));
+        Assert.InRange(Try(Strike, [new(x, y)]).All, 5, 10);
+    }
+
+    [Theory]
     [InlineData(0.8f)]
     [InlineData(2.6f)]
     public void A_Moonbeam_goes_through_a_whole_row_of_small_foes_whoever_comes_first(float high)
