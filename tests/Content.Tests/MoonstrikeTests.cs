@@ -27,14 +27,16 @@ public sealed class MoonstrikeTests : PracticeFixture
     }
 
     [Theory]
-    [InlineData(2, 3)]
-    [InlineData(-4, 0)]
-    public void A_Night_Light_stays_with_whom_it_is_aimed_at(float x, float y)
+    [InlineData(2, 3, false)]
+    [InlineData(-4, 0, false)]
+    [InlineData(5, 0, true)]
+    public void A_Night_Light_stays_with_whom_it_is_aimed_at(float x, float y, bool behindChimney)
     {
         const int nightLight = 9;
         Begin();
         Practise(1);
         Wield(Data.FS_TABLE_DICT.Values.First(row => row.n_FS_ID == nightLight));
+        if (behindChimney) Block(2, 1, 1, 2);
         Assert.InRange(Try(Strike, [new(x, y)]).All, 5, 10);
     }
 
