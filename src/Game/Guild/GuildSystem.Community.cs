@@ -25,6 +25,8 @@ public sealed partial class GuildSystem
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static string Self => Save.CurrentPlayerID;
 
+    private Routine? _checksAfterFight;
+
     private void ListenToCommunity()
     {
         SignalDispatcher signals = SignalDispatcher.Instance;
@@ -47,6 +49,14 @@ public sealed partial class GuildSystem
         // With a new day the player logs in again: the new line may stand before anybody has noticed that the old one is gone. Whoever then asks on is answered once the player is in.
         GiveUpAnswers();
         SignalDispatcher.Instance.AddHandler(CC.RSChatLogin, _ => TellOfLoss(), isOnce: true);
+        // A fight needs none of it, and goes on behind the question that follows when the line breaks once more.
+        if (!VarnoSceneManager.Instance.IsBattleScene) ReqCheckGuildState();
+        else if (_checksAfterFight is not { IsRunning: true }) _checksAfterFight = Community.StartRoutine(CheckAfterFight());
+    }
+
+    private IEnumerator<Wait?> CheckAfterFight()
+    {
+        yield return Wait.Until(static () => VarnoGameManager.Instance.IsLogin && !VarnoSceneManager.Instance.IsBattleScene && !UIManager.Instance.IsLoading);
         ReqCheckGuildState();
     }
 

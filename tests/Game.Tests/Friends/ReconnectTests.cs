@@ -85,6 +85,30 @@ public sealed class ReconnectTests : Street
         Assert.Contains(Game.PlayerIdentify, GuildSystem.Instance.PlayerBusyStatusCache);
     }
 
+    /// <summary>If the line broke once more a question about it would lie over the fight.</summary>
+    [Fact]
+    public void Whoever_fights_asks_for_his_guild_afterwards()
+    {
+        ComeIn();
+        Change(VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        long asked = GuildSystem.Instance.StateAsked;
+        Community.CommunityServerLogout();
+        Community.CommunityServerLogin();
+        Until(() => CCSocketClient.Instance.Connected());
+        Frames(180);
+        Assert.Equal(asked, GuildSystem.Instance.StateAsked);
+        Change(VarnoSceneManager.SCENE_NAME_HOMETOP);
+        Until(() => GuildSystem.Instance.StateAsked > asked);
+
+        static void Change(string scene)
+        {
+            bool isThere = false;
+            VarnoSceneManager.Instance.ChangeScene(scene, VarnoSceneManager.LoadingType.BLACK, () => isThere = true);
+            Until(() => isThere);
+            UIManager.Instance.CloseLoadingUI(null);
+        }
+    }
+
     [Fact]
     public void A_lost_server_is_found_again_alone_or_when_the_player_has_been_told()
     {
