@@ -57,7 +57,8 @@ public sealed partial class GuildSystem
     private IEnumerator<Wait?> CheckAfterFight()
     {
         yield return Wait.Until(static () => VarnoGameManager.Instance.IsLogin && !VarnoSceneManager.Instance.IsBattleScene && !UIManager.Instance.IsLoading);
-        ReqCheckGuildState();
+        // The player has asked for nothing, and presses on.
+        ReqCheckGuildState(UIManager.Instance.HearAgain);
     }
 
     private static bool Check(int result, Code expected)
