@@ -1,3 +1,5 @@
+using Varno.Game.Missions;
+
 namespace Varno.Game.Tests;
 
 /// <summary>What kiln, shop and the heroes' pages offer, with the tables as they stand: nothing of it may lead nowhere.</summary>
@@ -66,5 +68,22 @@ public class StarterGoodsTests : StarterContent
             Assert.True(tier.First().First().n_UNLOCK_LV <= levels, $"tier {tier.Key} never opens");
             levels += tier.Sum(s => s.Count());
         }
+    }
+
+    /// <summary>No task asks for more things or stars than there are.</summary>
+    [Fact]
+    public void Whoever_has_everything_has_done_the_tasks_about_it()
+    {
+        const int star = 5, allStars = 7;
+        MissionCondition[] asked = [MissionCondition.WeaponTypeCollectionReached, MissionCondition.CharacterCollectionReached, MissionCondition.ChipCollectionReached, MissionCondition.CharacterStarReached,
+            MissionCondition.StageClearStarReached, MissionCondition.WeaponTypeRarityTotalStarReached, MissionCondition.CardRarityStarReached, MissionCondition.CardTypeReached,
+            MissionCondition.ScenarioStageStarReached, MissionCondition.BossChallengeStageStarReached, MissionCondition.TeamUpStageStarReached];
+        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys) Net.dicCharacter[id] = new() { netInfo = new() { CharacterID = id, Star = star } };
+        foreach (int id in Data.WEAPON_TABLE_DICT.Keys) Net.dicWeapon[id] = new() { netInfo = new() { WeaponID = id, Star = star } };
+        foreach (int id in Data.DISC_TABLE_DICT.Keys) Net.dicChip[id] = new() { netChipInfo = new() { ChipID = id, Star = star } };
+        foreach (int id in Data.CARD_TABLE_DICT.Keys) Net.dicCard[id] = new() { netCardInfo = new() { CardSeqID = id, CardID = id, Star = star } };
+        foreach (int id in Data.STAGE_TABLE_DICT.Keys) Net.dicStage[id] = new() { netStageInfo = new() { StageID = id, Star = allStars } };
+        Assert.All(Data.MISSION_TABLE_DICT.Values.Where(m => asked.Contains((MissionCondition)m.n_CONDITION)),
+            m => Assert.InRange(MissionGoals.Target(m), 1, MissionHelper.Instance.GetMissionProgressCount(m.n_ID)));
     }
 }
