@@ -266,6 +266,26 @@ public class DoubleClickTests : ScreenFixture
         Assert.Equal(level, Net.dicCharacter[Me.StandbyChara].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
     }
 
+    [Fact]
+    public void Whoever_goes_back_right_after_what_he_has_paid_with_Enter_is_heard()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { Coppers, VarnoConst.ITEMID_SKILL_POINT }) Give(RewardType.Item, item, 5000);
+        CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, HeroPage.Skills));
+        Frames(60);
+        hero.LedTo = Part<Button>(hero, "UpgradeUnlockButton");
+        Pointers.Lead(Middle((Button)hero.LedTo));
+        Frames(10);
+        for (int frame = 0; frame < 25; frame++)
+        {
+            Keyboard.Feed("Enter", frame < 3);
+            Keyboard.Feed("Escape", frame is >= 18 and < 21);
+            Frames();
+        }
+        Assert.Equal(2, Net.dicCharacter[Me.StandbyChara].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
+        Gone(hero);
+    }
+
     /// <summary>The way to a friend's room lies below "Cancel".</summary>
     [Fact]
     public void Whoever_clicks_twice_to_stop_looking_for_somebody_is_back_in_the_yards()

@@ -30,6 +30,8 @@ internal static class TapKeys
         _back.Struck = GameTime.RealNow;
         if (strikesOn && _back.Screen != screen && screen is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen) return;
         _back.Screen = screen;
+        // It is no second half of the Enter that has just paid for something.
+        if (!strikesOn) UIManager.Instance.HearAgain();
         screen.DoEscapeEvent();
     }
 
