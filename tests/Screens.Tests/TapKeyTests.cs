@@ -35,6 +35,21 @@ public class TapKeyTests : ScreenFixture
         Frames(2);
     }
 
+    /// <summary>The language that is chosen can't be chosen again, and others lie beside it.</summary>
+    [Fact]
+    public void Enter_chooses_a_language_and_the_next_one_takes_it()
+    {
+        LanguageUI window = Open<LanguageUI>("UI_Language", ui => ui.Setup(null));
+        Frames(60);
+        Strike("Up");
+        Language chosen = window.LedTo!.SceneObject.GetAbove<LanguageUIUnit>()!.language;
+        Strike("Enter");
+        Frames(60);
+        Strike("Enter");
+        Gone(window);
+        Assert.Equal(chosen, LocalizationScriptableObject.Instance.m_Language);
+    }
+
     [Theory]
     [InlineData("Space")]
     [InlineData("S")]                       // jumps in a fight

@@ -7,6 +7,7 @@ public sealed class LanguageUI : VarnoUIBase, ILanguageScreen
     [Bound] private Text btnDesc = null!;
     [Bound] private LanguageUIUnit languageUnit = null!;
     [Bound] private RectTransform unitParent = null!;
+    [Bound] private Button OkBtn = null!;
 
     private readonly List<LanguageUIUnit> listUnit = [];
     private Language oldLanguage, newLanguage;
@@ -32,6 +33,8 @@ public sealed class LanguageUI : VarnoUIBase, ILanguageScreen
         LocalizationScriptableObject.LanguagePopupInfo info = LocalizationScriptableObject.GetPopupInfo(newLanguage);
         (textTitle.Value, btnDesc.Value) = (info.LanguageTitle, info.BtnOK);
         foreach (LanguageUIUnit unit in listUnit) unit.SetBtnInteractable(unit.language != newLanguage);
+        // The next Enter takes the choice, and doesn't choose the language beside it.
+        LedTo = OkBtn;
     }
 
     /// <summary>Closing takes the choice.</summary>
