@@ -19,9 +19,10 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private bool _isChosen, _changes = true, _enabled, _isPlayers;
     private float _better;
     private float _sight = 1;
+    private IAimTarget? _target;
 
-    /// <summary>Whom the hero aims at now.</summary>
-    public IAimTarget? AutoAimTarget { get; private set; }
+    /// <summary>Whom the hero aims at now. Whoever has fallen isn't there any more, but far outside the stage.</summary>
+    public IAimTarget? AutoAimTarget => _target is { Activate: true } ? _target : null;
     /// <summary>The same, if the player has touched him.</summary>
     public IAimTarget? Chosen => _isChosen ? AutoAimTarget : null;
     /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
@@ -78,12 +79,12 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     {
         if (target is null)
         {
-            (AutoAimTarget, _isChosen) = (null, false);
+            (_target, _isChosen) = (null, false);
             if (Exists(_mark)) _mark.Follow(null);
             return;
         }
-        if (ReferenceEquals(target, AutoAimTarget) || !CanAimAt(target)) return;
-        AutoAimTarget = target;
+        if (ReferenceEquals(target, _target) || !CanAimAt(target)) return;
+        _target = target;
         _isChosen |= isPriority;
         if (Exists(_mark)) _mark.Follow(target);
     }
@@ -183,7 +184,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         }
         // Nobody can be aimed at in a pause or a talk. After it the player means whom he meant before.
         if (VarnoGameManager.Instance.IsGamePause || !StageHelper.Instance.bEnemyActive) return;
-        if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !IsSeen(AutoAimTarget))) SetTarget((IAimTarget?)null, false);
+        if (_target is not null && (!CanAimAt(_target) || !IsSeen(_target))) SetTarget((IAimTarget?)null, false);
         if (!_isChosen) Choose();
         if (_isPlayers) ChooseByPointer();
     }

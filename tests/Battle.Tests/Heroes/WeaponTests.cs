@@ -187,6 +187,10 @@ public class WeaponTests : HeroFixture
         hero.Down.Clear();
         Frames(5);
         Assert.Same(near, aim.AutoAimTarget);
+        // Whoever falls is put away far outside the stage at once: a skill that begins in that moment would go there.
+        near.Activate = false;
+        Assert.Null(aim.AutoAimTarget);
+        near.Activate = true;
         aim.SetEnable(false);
         Frames(5);
         Assert.Null(aim.AutoAimTarget);
