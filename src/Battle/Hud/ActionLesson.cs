@@ -52,7 +52,8 @@ public sealed class ActionLesson : Component
             (key.SceneObject.IsOn, done.IsOn, _left) = (false, true, Praise);
             VarnoUIBase.PlayUISE(SystemSE.GLOW);
         }
-        if (IsOptional || done.IsOn) _left -= GameTime.Delta;
+        // While the fight waits for him to read it, nobody hurries him.
+        if (done.IsOn || IsOptional && !TutorialUI.IsTutorialing()) _left -= GameTime.Delta;
         if (_left <= 0 || StageUpdate.Running is { IsEnd: true }) Remove(StageArt.Whole(this));
     }
 
