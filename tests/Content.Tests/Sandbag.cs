@@ -47,7 +47,7 @@ public sealed class Sandbag : StageObjBase
         BulletBase.DmgStack told = Records(Fight.Now)[Latest(Fight.Now)];
         Hits.Add(new(told.nSkillID, hit.dmg, (told.nWeaponCheck & (HeroGear.MainWeapon | HeroGear.SubWeapon)) == 0, _isPushed));
         _isPushed = false;
-        if (IsFrail) SceneObject.Get<BoxCollider2D>()!.ComponentEnabled = false;
+        if (IsFrail) SceneObject.Get<BoxCollider2D>()!.ComponentEnabled = Activate = false;
         return IsSoft ? --Hp : Hp;
     }
 }

@@ -524,12 +524,19 @@ public sealed class SkillReachTests : PracticeFixture
         Begin();
         Practise(name);
         Block(0, High + higher - 0.5f, 3, 1);
-        Block(9.5f, High - 0.5f, 10, 1);
-        for (float away = 4.8f; away < 5.7f; away += 0.2f)
-            Assert.InRange(Try(slot, [new(away, High)], meanwhile: tick =>
-            {
-                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High + higher, 0)));
-            }, presses: Presses).Way[^1].Y, High - 0.01f, High + 0.01f);
+        SceneObject edge = Block(9.5f, High - 0.25f, 10, 0.5f);
+        foreach (bool falls in (bool[])[false, true])
+        {
+            // Then it is a ledge, and the first hit fells that one.
+            if (falls) (edge.Layer, Bags[0].IsFrail) = (Layers.Number("SemiBlock"), true);
+            for (float away = 4.8f; away < 5.7f; away += 0.2f)
+                Assert.InRange(Try(slot, [new(away, High)], meanwhile: tick =>
+                {
+                    if (tick > 0) return;
+                    Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High + higher, 0)));
+                    Bags[0].SceneObject.Get<BoxCollider2D>()!.ComponentEnabled = Bags[0].Activate = true;
+                }, presses: Presses).Way[^1].Y, High - 0.01f, High + 0.01f);
+        }
     }
 
     [Theory]

@@ -11,11 +11,13 @@ public class Krakel : HeroController
         On(Occasion.Wins, 0.34f, "win_krakel");
         Strikes(0, "taps", Bites, Rests);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Shows("fxuse_krakel_000").Rushes();
+            .Next("flies").Shows("fxuse_krakel_000").Rushes().Finally(() =>
+            {
+                if (HasMet) StepBack(ArmsLength);
+            });
         for (int i = 0; i < Cracks; i++)
         {
             cracks = cracks.Next("cracks").OnlyIf(() => HasCaught).Starts(Darken).After(CracksAt, () => ShootLink(Caught)).Ends(Holds);
-            if (i == 0) cracks.Starts(() => StepBack(ArmsLength));
             if (i == Opens) cracks.Starts(() => Effect("fxuse_krakel_001", Caught));
         }
         cracks.KeysEndItAfter(0, BreakBy.OtherKeys);

@@ -104,7 +104,7 @@ public abstract class HeroLawFixture : PracticeFixture
         for (int i = 0; i < way.Foes.Length; i++)
         {
             BoxCollider2D body = Bags[i].SceneObject.Get<BoxCollider2D>()!;
-            (body.Size, body.ComponentEnabled, Bags[i].IsFrail) = (way.Size, true, way.IsFrail);
+            (body.Size, body.ComponentEnabled, Bags[i].Activate, Bags[i].IsFrail) = (way.Size, true, true, way.IsFrail);
             Bags[i].Transform.Position = new(way.Foes[i].X, Floor + way.Foes[i].Y + way.Step + way.Size.Y / 2, 0);
         }
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));

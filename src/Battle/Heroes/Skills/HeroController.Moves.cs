@@ -220,10 +220,12 @@ public abstract partial class HeroController
     protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
         && Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2;
 
-    /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too.</summary>
-    protected void GainEdge()
+    /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too, and so does whoever would sink through that one's ledge.</summary>
+    /// <param name="met">Where that one is, or was when he was felled.</param>
+    protected void GainEdge(Vector3? met = null)
     {
-        if (HasStreet(Here, Low) || !IsThere || Find(Row.f_DISTANCE) is not { AimPosition: var at }) return;
+        bool sinks = Physics2D.Ray(new(Here.X, Here.Y + Sole), -Vector2.UnitY, Sole, Layers.Mask("SemiBlock")) is { Found: true, Distance: < 0.8f * Sole };
+        if (HasStreet(Here, Low) && !sinks || (met ?? (IsThere ? Find(Row.f_DISTANCE)?.AimPosition : null)) is not { } at) return;
         Vector3 edge = Here with { Y = OnStreet(at).Y };
         if (MathF.Abs(edge.Y - Here.Y) > Low) return;
         while ((at.X - edge.X) * Ahead.X > 0 && !HasStreet(edge, 0)) edge.X += Sole * Ahead.X;
@@ -246,7 +248,7 @@ public abstract partial class HeroController
             Hero.Controller.SetLogicPosition(new(here with { X = x, Y = slope }));
             break;
         }
-        GainEdge();
+        GainEdge(whom ?? Caught);
     }
 
     /// <summary>There is something to stand on, no lower than that. On a slope only one foot touches it.</summary>
