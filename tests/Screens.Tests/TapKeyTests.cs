@@ -325,6 +325,27 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(level + 1, Skill().Level);
     }
 
+    /// <summary>Beside “Upgrade” stands what gives it to the other weapon.</summary>
+    [Fact]
+    public void Whoever_strikes_upgrade_once_more_keeps_his_Moonstrike_with_the_first_weapon()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 50_000);
+        Give(RewardType.Item, VarnoConst.ITEMID_FS_POWERUP, 2);
+        FinalStrikeMain page = Open<FinalStrikeMain>("UI_FinalStrikeMain", ui => ui.Setup());
+        page.OnGo();
+        Frames(60);
+        int taken = Me.MainWeaponFSID;
+        page.LedTo = Part<Button>(page, "goBtn");
+        Pointers.Lead(UiInput.PlaceOf(page.LedTo)!.Value);
+        for (int i = 0; i < 2; i++)
+        {
+            Frames(60);
+            Strike("Enter");
+        }
+        Assert.Equal((2, taken), (Net.dicFinalStrike[taken].netFinalStrikeInfo!.Level, Me.MainWeaponFSID));
+    }
+
     /// <summary>He only wants to get on with what the sweep has brought.</summary>
     [Fact]
     public void Whoever_strikes_on_after_a_sweep_keeps_his_energy()

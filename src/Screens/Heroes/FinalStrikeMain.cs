@@ -107,7 +107,10 @@ public sealed class FinalStrikeMain : VarnoUIBase
         if (!Exists(this)) return;
         int open = _tiers.Count(tier => tier.IsOpen);
         Refresh();
-        this.Celebrate(kind == Improvement.Star ? badge.GetStarPosition(Record!.Star - 1) : _tiers.Select(tier => tier.PlaceOf(_chosen)).First(place => place is not null)!.Position, kind);
+        Transform strike = _tiers.Select(tier => tier.PlaceOf(_chosen)).First(place => place is not null)!;
+        this.Celebrate(kind == Improvement.Star ? badge.GetStarPosition(Record!.Star - 1) : strike.Position, kind);
+        // Whoever strikes once more when he can't pay any longer doesn't give it to his other weapon, which lies beside that.
+        LedTo = strike.SceneObject.GetBelow<Selectable>();
         if (_tiers.Count(tier => tier.IsOpen) > open) Tweens.Call(this, TierSound, () => PlayUISE(SystemSE.UNLOCK));
     }
 
