@@ -116,6 +116,17 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Brula", 1)]
+    [InlineData("TinnaLamp", 0)]
+    public void Whoever_fells_somebody_with_his_rush_runs_no_farther(string name, int slot)
+    {
+        Begin();
+        Practise(name);
+        (Bags[0].IsFrail, Bags[0].IsSoft, Bags[0].Hp) = (true, true, 1);
+        Assert.InRange(Try(slot, [new(3, 0)]).Way[^1].X, 2, 4);
+    }
+
+    [Theory]
     [InlineData("Krakel", 1, 5)]
     [InlineData("Karbo", 0, 1)]
     [InlineData("Brula", 1, 1)]
