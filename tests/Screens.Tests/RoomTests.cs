@@ -92,6 +92,23 @@ public sealed class RoomTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_brings_his_hero_with_Enter_and_goes_back_once_more_stays_in_his_room()
+    {
+        CoopRoomMainUI room = OpenRoom();
+        Frames(60);
+        room.GoToGoCheck();
+        Shown<VarnoUIBase>(StageScreens.GoCheck.Layout);
+        Frames(60);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Keyboard.Feed("Enter", frame < 3);
+            Keyboard.Feed("Escape", frame is >= 24 and < 27);
+            Frames();
+        }
+        Assert.Same(room, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
     public void Whoever_chooses_a_hero_for_a_challenge_hears_its_rule_and_the_hero()
     {
         CoopRoomMainUI room = OpenRoom(Harder);

@@ -26,12 +26,12 @@ internal static class TapKeys
     /// <summary>From page to page as fast as somebody strikes. Whoever strikes on comes home, or into a room, and no farther: he doesn't mean to leave his friends there.</summary>
     public static void GoBack(VarnoUIBase screen)
     {
-        bool strikesOn = GameTime.RealNow - _back.Struck < Hurry;
+        bool strikesOn = GameTime.RealNow - _back.Struck < Hurry, isFar = screen is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen;
         _back.Struck = GameTime.RealNow;
-        if (strikesOn && _back.Screen != screen && screen is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen) return;
+        if (strikesOn && _back.Screen != screen && isFar) return;
         _back.Screen = screen;
-        // It is no second half of the Enter that has just paid for something.
-        if (!strikesOn) UIManager.Instance.HearAgain();
+        // From page to page it is no second half of the Enter that has just paid for something.
+        if (!strikesOn && !isFar) UIManager.Instance.HearAgain();
         screen.DoEscapeEvent();
     }
 
