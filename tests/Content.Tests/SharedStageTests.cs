@@ -3,6 +3,7 @@ using Varno.Desktop;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
+using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
@@ -68,6 +69,32 @@ public sealed class SharedStageTests : SharedGame
 
         static int Flying() => Fight.Now.Bullets.Count(shot => shot.GetBulletData.n_ID == Moths);
         static int Bees() => Fight.Now.Others.OfType<PetControllerBase>().Count();
+    }
+
+    /// <summary>Whoever has fallen by it is gone here before the friend comes to him.</summary>
+    [Fact]
+    public void A_friend_stands_still_after_a_rush_that_has_felled_somebody()
+    {
+        const int Brula = 101, Level = 60;
+        Begin();
+        string guest = Other!.Now.State.Split(' ')[2];
+        Servers.Give(guest, RewardType.Character, Brula, 1);
+        Servers.Give(guest, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
+        Come();
+        Do($"hero {Brula}");
+        Gather();
+        BeginTogether();
+        Do("put 83 10", "wait 1.5", "hold E", "wait .1", "release E");
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        (float before, int back) = (friend.Transform.Position.X, 0);
+        Both(() =>
+        {
+            float now = friend.Transform.Position.X;
+            if (now < before - 0.5f) back++;
+            before = now;
+            return before > 84 && friend.CurMainStatus == MainStatus.IDLE;
+        }, 5);
+        Assert.InRange(back, 0, 3);
     }
 
     /// <summary>Two games never see a leap end at quite the same place. Who falls for one player falls for all, or he would be alone without that foe.</summary>

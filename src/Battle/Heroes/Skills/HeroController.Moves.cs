@@ -6,7 +6,7 @@ public abstract partial class HeroController
     internal const float RushSpeed = 4;
     private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f, Steep = 0.5f, Foot = 1.5f;
 
-    private Vector3 _from, _way;
+    private Vector3 _from, _way, _told;
     private int _marched;
     private bool _marchesOnStreet;
     private bool _isHeldUp, _hasArrived;
@@ -191,7 +191,10 @@ public abstract partial class HeroController
         Hero.Controller.JumpThrough = false;
         if (Hero.refRideBaseObj is null && Hero.Controller.Collisions.JSB_below && low is { } place) DropTo(place);
         bool isAbove = low is { X: var x } && Hero.IsInGround() && (x - Here.X) * _way.X <= 0;
-        float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
+        // Another player's hero stands as soon as that one's word says so: whom he has felled there may be gone here before he comes, and he would run on, and be fetched back in each tick.
+        bool stands = !Hero.IsLocalPlayer && Passed > 2 && Hero.vLastMovePt == _told;
+        _told = Hero.vLastMovePt;
+        float speed = stands ? 0 : Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed(isAbove ? 0 : (int)(_way.X * speed), (int)(_way.Y * speed));
         TurnTrail();
     }
