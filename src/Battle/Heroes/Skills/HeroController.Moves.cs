@@ -219,10 +219,10 @@ public abstract partial class HeroController
         return had;
     }
 
-    /// <summary>A rush has come to whom he aims at: another tick would take him farther away. If it has felled him, it ends there, but not above a pit, nor while somebody else is ahead.</summary>
-    protected bool HasReached => Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
+    /// <summary>A rush has come to whom he aims at: another tick would take him farther away. If it has felled him, it ends there, unless somebody else is ahead. Above a pit it goes on.</summary>
+    protected bool HasReached => OnStreet(Middle).Y < Middle.Y && (Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
         ? Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2
-        : HasMet && !HasCaught && HasStreet(Here, Low);
+        : HasMet && !HasCaught);
 
     /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too, and so does whoever would sink through that one's ledge.</summary>
     /// <param name="met">Where that one is, or was when he was felled.</param>
