@@ -550,6 +550,27 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
+    /// <summary>Somebody appears right above him on his way, or falls there.</summary>
+    [Theory]
+    [InlineData("Brula", 1, false)]
+    [InlineData("Brula", 1, true)]
+    [InlineData("TinnaLamp", 0, false)]
+    [InlineData("TinnaLamp", 0, true)]
+    public void A_rush_doesnt_end_above_a_pit(string name, int slot, bool falls)
+    {
+        const int High = 12, Presses = 6;
+        Begin();
+        Practise(name);
+        Block(0, High - 0.5f, 3, 1);
+        Block(10.9f, High - 0.5f, 10, 1);
+        if (falls) (Bags[0].IsFrail, Bags[0].IsSoft, Bags[0].Hp) = (true, true, 1);
+        Assert.Equal(High, Try(slot, [new(falls ? 3 : 6, High)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
+            if (!falls && Pupil.Controller.LogicPosition.vec3.X is > 1 and < 4) Bags[0].Transform.Position = Pupil.AimPosition + Vector3.UnitY;
+        }, presses: Presses).Way[^1].Y, 0.01f);
+    }
+
     [Theory]
     [InlineData("Butira", 1)]
     [InlineData("Tepido", 0)]
