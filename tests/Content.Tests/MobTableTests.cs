@@ -59,6 +59,23 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
+    public void Nobody_is_aimed_at_by_his_feet()
+    {
+        const float Low = 0.15f;
+        List<string> faults = [];
+        foreach (MOB_TABLE row in _mobs.Values.DistinctBy(static row => row.s_MODEL).ToArray())
+        {
+            Restart();
+            Prepare();
+            EnemyControllerBase foe = Meet(row.n_ID, 4);
+            Frames(120);
+            // Shots that go there end at the floor before him.
+            if (foe.AllowAutoAim && foe.AimPosition.Y - foe.Controller.Collider2D.Bounds.Min.Y is < Low and var height) faults.Add($"{row.n_ID} {row.s_NAME} {height:0.00}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
     public void A_crowd_that_thinks_and_shoots_leaves_no_garbage()
     {
         const int Shot = 10009, Foes = 60, Shots = 300, Measured = 600;

@@ -17,6 +17,8 @@ public sealed class Crumb : PhasedEnemy
 
     private Vector3 _way;
 
+    public Crumb() => AimPoint = new(0, 0.5f, 0);
+
     protected override void OnSpawned() => Go(Born);
 
     protected override void Statuses()
@@ -39,6 +41,6 @@ public sealed class Crumb : PhasedEnemy
     private void Aim()
     {
         UpdateDirection();
-        _way = Vector3.Normalize((TargetPos.vec3 + Vector3.UnitY - AimPosition) with { Z = 0 } + new Vector3(0, 0.001f, 0));
+        _way = Vector3.Normalize((TargetPos.vec3 + Vector3.UnitY - NowPos) with { Z = 0 } + new Vector3(0, 0.001f, 0));
     }
 }

@@ -32,6 +32,8 @@ public abstract class EggCup : PhasedEnemy
     protected float DistanceTo => Target is { } prey && Exists(prey) ? Vector3.Distance(prey.Transform.Position, NowPos) : 8;
     protected bool IsAtEnd => AtWall || (Side > 0 ? NowPos.X > _room.Max.X - Edge : NowPos.X < _room.Min.X + Edge);
 
+    protected EggCup() => AimPoint = new(0, 0.6f, 0);
+
     public void SetParam(Dozz box, int kind, int health) => (_box, Kind, Hp) = (box, kind, health);
 
     /// <summary>All five come with their box, and one of them stays.</summary>

@@ -24,7 +24,7 @@ public sealed class GormFootBath : PhasedEnemy
     private int _throws;
     private float _end;
 
-    public GormFootBath() => IsMirrored = true;
+    public GormFootBath() => (AimPoint, IsMirrored) = (new(0, 0.7f, 0), true);
 
     public bool Rests => Is(Idle);
     /// <summary>It is up beside somebody, and about to splash.</summary>

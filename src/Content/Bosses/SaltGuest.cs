@@ -14,6 +14,8 @@ public class SaltGuest : PhasedEnemy
 
     public Ysa? Host { get; set; }
 
+    public SaltGuest() => AimPoint = new(0, 0.6f, 0);
+
     protected override void OnSpawned()
     {
         Host = null;
