@@ -239,6 +239,19 @@ public class EventTests : ScreenFixture
         string[] Tabs() => [.. tasks.SceneObject.GetAllBelow<StorageCompUnit>(includeOff: true).Select(tab => tab.StorageInfo?.L10nKey ?? "")];
     }
 
+    [Theory]
+    [InlineData("EVENT_CONCERT", true)]
+    [InlineData("EVENT_FIRST_STEPS", false)]
+    public void Tasks_that_begin_anew_with_the_month_tell_how_long_they_last(string tab, bool tells)
+    {
+        Grow(20);
+        MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup(MissionType.Activity, MissionHelper.MissionStatus.RUNNING, MissionSubType.None));
+        StorageCompUnit[] Tabs() => tasks.SceneObject.GetAllBelow<StorageCompUnit>(includeOff: true);
+        Until(() => Tabs().Any(t => t.StorageInfo?.L10nKey == tab));
+        Tabs().Single(t => t.StorageInfo?.L10nKey == tab).OnClick();
+        Assert.Equal(tells, Part<Countdown>(tasks, "timeLeft").SceneObject.IsOn);
+    }
+
     [Fact]
     public void A_festivals_box_counts_what_was_found_on_a_page_above_it()
     {

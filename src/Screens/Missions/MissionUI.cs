@@ -218,16 +218,17 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     /// <summary>How long the page stays as it is, or what its tasks have given so far.</summary>
     private void ShowBottom()
     {
+        long closes = SelectedPage == MissionType.Activity && ShownEvent is { } shown && !TableTexts.IsNone(shown.s_END_TIME) ? Tables.ServerDateToUTC(shown.s_END_TIME) : 0;
         long end = SelectedPage switch
         {
             MissionType.Daily => VarnoGameManager.Instance.GetNextDay(),
-            MissionType.Activity when ShownEvent is { } shown && !TableTexts.IsNone(shown.s_END_TIME)
-                => Tables.ServerDateToUTC(shown.s_END_TIME),
-            _ => 0,
+            MissionType.Activity when closes == 0 && Tasks.GetMissionByTypeAndSubType(SelectedPage, SubType).Exists(task => task.n_RESET_RULE == (int)ResetRule.MonthlyReset)
+                => VarnoGameManager.Instance.GetNextMonth(),
+            _ => closes,
         };
         timeLeft.SceneObject.IsOn = end > 0;
-        // A new day begins by itself, an event's end may come in the middle of one.
-        if (end > 0) timeLeft.Begin(end, SelectedPage == MissionType.Activity ? RenewMenu : null);
+        // A new day or month begins by itself, an event's end may come in the middle of one.
+        if (end > 0) timeLeft.Begin(end, closes > 0 ? RenewMenu : null);
         textBottom.Value = SelectedPage == MissionType.Achievement ? Texts.GetStr("MISSION_POINTS", Tasks.GetActivityValue(MissionType.Achievement).Grouped()) : "";
     }
 

@@ -42,7 +42,7 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_EP { get; set; }
     /// <summary>Times the reward can be had; 0 = always.</summary>
     public int n_LIMIT { get; set; }
-    /// <summary>When the mission and its counter begin anew, ResetRule; only the server reads it.</summary>
+    /// <summary>When the mission and its counter begin anew, ResetRule.</summary>
     public int n_RESET_RULE { get; set; }
     /// <summary>When the mission is offered, MissionOpenCondition.</summary>
     public int n_OPEN_CONDITION { get; set; }
