@@ -577,6 +577,25 @@ public class TapKeyTests : ScreenFixture
         }
     }
 
+    /// <summary>The mouse has brought the question, and no arrow has marked "Keep" yet.</summary>
+    [Fact]
+    public void Enter_keeps_what_nobody_would_get_back()
+    {
+        int yes = 0;
+        Answer(ui => ui.SetupForGood("ACCOUNT_FORGET", () => yes++, "Vermil"));
+        Assert.Equal(0, yes);
+        Answer(ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
+        Assert.Equal(1, yes);
+
+        void Answer(Action<CommonUI> setup)
+        {
+            CommonUI question = Open("UI_CommonMsg", setup);
+            Frames(60);
+            Strike("Enter");
+            Gone(question);
+        }
+    }
+
     /// <summary>Of every second row only an edge stands there before.</summary>
     [Fact]
     public void Each_stroke_leads_one_row_on_in_a_long_list()

@@ -14,6 +14,10 @@ public class CommonUI : VarnoUIBase
     [Bound] protected Text textNo = null!;
 
     private Callback? m_okCb, m_noCb;
+    private bool _isForGood;
+
+    /// <summary>Enter keeps what nobody would get back, also for whoever was brought here by the mouse.</summary>
+    public override bool TakesEnter => !_isForGood && base.TakesEnter;
 
     /// <summary>The golden answer changes nothing, so whoever only closes the message gives it.</summary>
     public bool ClosingSaysYes { get; set; }
@@ -61,7 +65,7 @@ public class CommonUI : VarnoUIBase
     {
         YesSE = SystemSE.OK;
         SetupQuestion(key, yes, null, values);
-        LedTo = btnNo;
+        (LedTo, _isForGood) = (btnNo, true);
     }
 
     private static string Of(string key) => Texts.GetStr(key);
