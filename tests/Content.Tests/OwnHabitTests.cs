@@ -134,7 +134,7 @@ public sealed class OwnHabitTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => IsAsked(each.Hero)))
+        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => Asked.Names("VARNO_HERO", each.Hero)))
         {
             Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID, 1);
             if (!holds()) faults.Add($"{name} {says}: no. His gauge {Mine.nMeasureNow}/{Mine.nMeasureMax}, he has {Names(Mine)}, they have {Names(Theirs)}, hit by {string.Join(", ", Bags[0].Hits.Select(hit => hit.Row))}");

@@ -37,12 +37,9 @@ public abstract class PracticeFixture : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
     }
 
-    /// <summary>Whether VARNO_HERO names him, or nobody.</summary>
-    protected static bool IsAsked(string hero) => (Environment.GetEnvironmentVariable("VARNO_HERO") ?? "").Split(',').Any(name => hero.Contains(name, StringComparison.OrdinalIgnoreCase));
-
     /// <summary>All heroes, or only those whom VARNO_HERO names.</summary>
     protected static int[] HeroIds() =>
-        [.. Data.CHARACTER_TABLE_DICT.Values.Where(row => IsAsked(row.s_NAME)).Select(row => row.n_ID).Order()];
+        [.. Asked.Of("VARNO_HERO", Data.CHARACTER_TABLE_DICT.Values, static row => row.s_NAME).Select(row => row.n_ID).Order()];
 
     protected VarnoCharacter Enter(int id)
     {

@@ -41,13 +41,11 @@ public abstract class WardenLaws(int part)
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
     {
-        (MOB_TABLE, STAGE_TABLE)[] all = Stand.All();
+        (MOB_TABLE, STAGE_TABLE)[] all = Asked.Of("VARNO_WARDEN", Stand.All(), static one => $"{one.Warden.s_NAME} {one.Stage.n_ID}");
         List<string> faults = [];
-        string[]? only = Environment.GetEnvironmentVariable("VARNO_WARDEN")?.Split(',');
         for (int i = part; i < all.Length; i += Parts)
         {
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
-            if (only?.Any(name => $"{warden.s_NAME} {stage.n_ID}".Contains(name, StringComparison.OrdinalIgnoreCase)) == false) continue;
             using var stand = new Stand();
             faults.AddRange(stand.Try(warden, stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }

@@ -26,7 +26,7 @@ public abstract class WardenStageFixture : ServedGame
     private sealed class Reader : WardenStageFixture;
 
     /// <summary>Each way to fight, in the first stage that has it, or the first Warden of each stage.</summary>
-    public static (MOB_TABLE, STAGE_TABLE)[] All(bool everywhere = false)
+    public static (MOB_TABLE Warden, STAGE_TABLE Stage)[] All(bool everywhere = false)
     {
         // Nothing hurts him: one runs away from him, to the end of the road.
         const string Unfought = "enemy_mott_on_duty";

@@ -60,10 +60,11 @@ public abstract class DuelFixture : HeroFixture
     }
 
     protected static MOB_TABLE Foe(int id) => _foes[id];
+    protected static MOB_TABLE Foe(string name) => _foes.Values.First(row => row.s_NAME == name);
 
     /// <summary>One foe for each model, weapon and way to fight, or only those whom VARNO_FOE names.</summary>
     protected static IEnumerable<MOB_TABLE> Kinds(bool wardens) =>
-        _foes.Values.Where(row => row.s_NAME.Contains(Environment.GetEnvironmentVariable("VARNO_FOE") ?? "", StringComparison.OrdinalIgnoreCase)).DistinctBy(row => (row.s_MODEL, row.s_AI, row.n_AVATAR)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
+        Asked.Of("VARNO_FOE", _foes.Values, static row => row.s_NAME).DistinctBy(row => (row.s_MODEL, row.s_AI, row.n_AVATAR)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
 
     protected override void MakeFloor()
     {

@@ -61,12 +61,12 @@ public class LateCopyTests : DuelFixture
 
     /// <summary>A box has as much left as those whom it has let out.</summary>
     [Theory]
-    [InlineData("enemy_besk")]
-    [InlineData("enemy_dozz")]
-    public void Whoever_comes_back_hurts_a_box_through_its_own(string model)
+    [InlineData("Besk")]
+    [InlineData("Dozz")]
+    public void Whoever_comes_back_hurts_a_box_through_its_own(string name)
     {
         _comes = Settles;
-        MOB_TABLE row = Kinds(wardens: true).First(row => row.s_MODEL == model);
+        MOB_TABLE row = Foe(name);
         (_, string told, Vector3 hero) = Lead(row);
         Join(row, told, hero);
         EnemyControllerBase[] here = [.. Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>()];
@@ -80,7 +80,7 @@ public class LateCopyTests : DuelFixture
     [Fact]
     public void Whoever_comes_back_breaks_no_bowl_of_Onnis_twice()
     {
-        MOB_TABLE row = Kinds(wardens: true).First(static row => row.s_MODEL == "enemy_onni");
+        MOB_TABLE row = Foe("Onni");
         EnemyControllerBase onni = Share(row, leads: true);
         Watch(onni, new(1), Settles);
         onni.Hurt(new() { dmg = onni.MaxHp / 5 });
@@ -92,7 +92,7 @@ public class LateCopyTests : DuelFixture
     [Fact]
     public void Whoever_comes_back_can_hurt_Fyr_as_long_as_her_shutter_stands()
     {
-        MOB_TABLE row = Kinds(wardens: true).First(static row => row.s_MODEL == "enemy_fyr");
+        MOB_TABLE row = Foe("Fyr");
         EnemyControllerBase fyr = Share(row, leads: true);
         for (int i = 0; i < 60 && fyr.Hurt(new() { dmg = 1 }) == fyr.MaxHp; i++) Watch(fyr, new(1), Second);
         fyr = ComeBack(row, Tell(fyr));
@@ -104,7 +104,7 @@ public class LateCopyTests : DuelFixture
     [Fact]
     public void Whoever_comes_back_sees_how_long_the_spark_of_a_Fuse_Eel_still_is()
     {
-        MOB_TABLE row = Kinds(wardens: false).First(static row => row.s_MODEL == "enemy_fuse_eel");
+        MOB_TABLE row = Foe("Fuse Eel");
         EnemyControllerBase eel = Share(row, leads: true);
         eel.Hurt(new() { dmg = eel.MaxHp / 2 });
         float length = Bolt().LocalScale.Y;
@@ -117,7 +117,7 @@ public class LateCopyTests : DuelFixture
     [Fact]
     public void Whoever_comes_back_below_a_Hook_Owl_can_jump_up_to_it()
     {
-        MOB_TABLE row = Kinds(wardens: false).First(static row => row.s_MODEL == "enemy_hook_owl");
+        MOB_TABLE row = Foe("Hook Owl");
         EnemyControllerBase owl = Share(row, leads: true);
         owl.Controller.SetLogicPosition(new(owl.Transform.Position with { Y = 3 }));
         Vector3 below = new(owl.Transform.Position.X - 1, 0, 0);

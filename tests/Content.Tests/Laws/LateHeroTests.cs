@@ -75,7 +75,7 @@ public class LateHeroTests : DuelFixture
     {
         const int ahead = 6, late = 2 * BetweenLooks;
         Begin(leads: false);
-        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Hoop Hopper"), new(1));
+        EnemyControllerBase foe = Meet(Foe("Hoop Hopper"), new(1));
         StageSyncEventClass.PassFoes(new(Look()));
         Fight.Now.HostClock.Hear(ahead);
         List<(VInt3 At, string Told)> seen = [];
@@ -123,7 +123,7 @@ public class LateHeroTests : DuelFixture
     {
         const int Rests = 5, X = 6;
         Begin(leads: false);
-        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1));
+        EnemyControllerBase foe = Meet(Foe("Mitten Boxer"), new(1));
         GameLogicUpdateManager.GameFrame = 1;
         VInt3 at = foe.Controller.LogicPosition;
         string[] told = Look().Split(';');
@@ -137,7 +137,7 @@ public class LateHeroTests : DuelFixture
     public void A_Warden_who_is_late_hurts_whoever_touches_him()
     {
         Begin(leads: false);
-        EnemyControllerBase osk = Meet(Kinds(wardens: true).First(static row => row.s_NAME == "Osk"), new(1));
+        EnemyControllerBase osk = Meet(Foe("Osk"), new(1));
         Watch(osk, new(1), 5 * Second, over: () => osk.Controller.Collisions.below);
         Watch(osk, new(1), 2);
         StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;0;0;0;"));
@@ -153,7 +153,7 @@ public class LateHeroTests : DuelFixture
     {
         const int Status = 3, Rests = 5, X = 6;
         Begin(leads: false);
-        EnemyControllerBase foe = Meet(Kinds(name == "Osk").First(row => row.s_NAME == name), new(1));
+        EnemyControllerBase foe = Meet(Foe(name), new(1));
         Watch(foe, new(1), 10 * Second);
         for (int at = 0, count = 1; at < count; at++)
             foreach (string number in (string[])["-1", $"{int.MinValue}", $"{int.MaxValue}", "1000", "-1e30", "1e30"])
@@ -177,7 +177,7 @@ public class LateHeroTests : DuelFixture
         const int punch = 2;
         const float wrong = 2, step = wrong / 4;
         Begin(leads: false);
-        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == "Mitten Boxer"), new(1));
+        EnemyControllerBase foe = Meet(Foe("Mitten Boxer"), new(1));
         Watch(foe, new(1), Second);
         Vector3 right = foe.Controller.LogicPosition.vec3 + new Vector3(wrong, 0, 0), seen = foe.Transform.Position;
         foe.UpdateStatus(punch, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { SelfPosX = (int)(right.X * 1000), SelfPosY = (int)(right.Y * 1000) }), null);
@@ -195,7 +195,7 @@ public class LateHeroTests : DuelFixture
     public void Only_who_does_something_is_told_of_again_and_again()
     {
         Begin(leads: true);
-        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == "Tile Turtle"), new(1));
+        EnemyControllerBase foe = Meet(Foe("Tile Turtle"), new(1));
         Prey.AllowAutoAim = false;
         Assert.True(IsTold(all: false));
         Watch(foe, new(1), 3 * Second);
@@ -218,7 +218,7 @@ public class LateHeroTests : DuelFixture
         const int walk = 1, there = 8, near = -2;
         Begin(leads: false);
         Hero friend = ArriveFriend();
-        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == name), new(1, Away: 0));
+        EnemyControllerBase foe = Meet(Foe(name), new(1, Away: 0));
         foe.Controller.SetLogicPosition(new(Vector3.Zero));
         Prey.Controller.SetLogicPosition(new(new Vector3(near, 0, 0)));
         friend.Controller.SetLogicPosition(new(new Vector3(there, 0, 0)));
@@ -237,7 +237,7 @@ public class LateHeroTests : DuelFixture
         {
             Begin(leads);
             Hero friend = ArriveFriend();
-            EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1, Away: 0));
+            EnemyControllerBase foe = Meet(Foe("Mitten Boxer"), new(1, Away: 0));
             Stand(-11, 5);
             if (leads)
             {
