@@ -216,6 +216,21 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
+    public void It_comes_close_to_whoever_stands_at_the_end_of_a_room_and_shows_no_more_than_its_ground()
+    {
+        Lock(-20, 20, 0, 9);
+        Walk(18);
+        var foe = new SceneObject("foe");
+        foe.Transform.Position = new(19, 0, 0);
+        _camera.Glance(foe.Transform);
+        for (int i = 0; i < 30; i++)
+        {
+            Frames(1);
+            Assert.InRange(At.X + MathF.Tan(VarnoSceneManager.Instance.MainCamera!.FieldOfView * MathF.PI / 360) * -At.Z * 16 / 9, 19, 20.7f);
+        }
+    }
+
+    [Fact]
     public void Whoever_goes_down_a_slope_sees_where_it_leads_but_nothing_below_the_room()
     {
         Lock(-50, 50, -30, 20);

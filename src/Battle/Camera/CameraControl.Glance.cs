@@ -9,7 +9,7 @@ public sealed partial class CameraControl
     private Vector3 _seenAt, _lean;
     private float _closeness;
 
-    /// <summary>It comes close to him, as far as the hero whom it follows stays in the picture; with nobody it is back in a moment. Whatever decides the fight doesn't notice.</summary>
+    /// <summary>It comes close to him, as far as the hero whom it follows stays in the picture and the room goes; with nobody it is back in a moment. Whatever decides the fight doesn't notice.</summary>
     public void Glance(Transform? at) => _seen = at;
 
     /// <summary>After it has gone where it belongs.</summary>
@@ -25,7 +25,7 @@ public sealed partial class CameraControl
         _camera.FieldOfView = angle;
         Vector3 here = Transform.Position, hero = Target!.Collider2D.Bounds.Center - here, way = _seenAt - here;
         float wide = _halfWidth * Closer - Aside, high = _halfHeight * Closer - Below;
-        _lean = share * new Vector3(Math.Clamp(way.X, hero.X - wide, hero.X + wide), Math.Clamp(way.Y + Chest, hero.Y - high, hero.Y + high), 0);
+        _lean = share * new Vector3(InRoom(Math.Clamp(way.X, hero.X - wide, hero.X + wide), here.X, _halfWidth * (1 - Closer)), Math.Clamp(way.Y + Chest, hero.Y - high, hero.Y + high), 0);
         Transform.Position += _lean;
     }
 

@@ -88,12 +88,13 @@ public sealed partial class CameraControl
             wanted = Math.Clamp(falls ? _aside : 0, way - room, way + room);
             if (showsBoth) wanted = Math.Clamp(wanted, left, right);
         }
-        float aside = FloatMath.Follow(_aside, InRoom(wanted), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
+        float aside = FloatMath.Follow(_aside, InRoom(wanted, middle), ref _asideSpeed, falls ? GoesIn : TurnsIn, passed);
         // However fast the hero runs, he stays in the picture.
-        return InRoom(warden is null || falls ? aside : Math.Clamp(aside, low, high));
-
-        float InRoom(float at) => Math.Clamp(at, Math.Min(0, CurrentLockRange.MinX - Beyond - middle), Math.Max(0, CurrentLockRange.MaxX + Beyond - middle));
+        return InRoom(warden is null || falls ? aside : Math.Clamp(aside, low, high), middle);
     }
+
+    /// <summary>How far beside the middle it may look there, and farther when it sees so much less to each side than usual.</summary>
+    private float InRoom(float at, float middle, float less = 0) => Math.Clamp(at, Math.Min(0, CurrentLockRange.MinX - Beyond - less - middle), Math.Max(0, CurrentLockRange.MaxX + Beyond + less - middle));
 
     /// <summary>How high it looks: also to whoever falls at the top of a leap, as far as his room goes and the hero's feet stay in the picture.</summary>
     private float Upward(EnemyControllerBase? warden, float middle, float feet) => warden is not { Hp: <= 0 } ? middle
