@@ -18,6 +18,7 @@ internal static class References
         ("HOWTOGET_TABLE", new(@"^(MISSION|GUIDE|BANNER)_TABLE\.n_UILINK$|^EVENT_TABLE\.n_(SHOP|MISSION)$")),
         ("STAGE_RULE_TABLE", new(@"^STAGE_TABLE\.n_STAGE_RULE$")),
         ("EQUIP_TABLE", new(@"^SUIT_TABLE\.n_EQUIP_\d$")),
+        ("SCENARIO_TABLE", new(@"^TUTORIAL_TABLE\.n_SCENARIO$")),
     ];
 
     /// <summary>The table whose rows a column names; null when it holds a plain number.</summary>
