@@ -182,7 +182,7 @@ internal sealed partial class TableStep : IAssetStep
         return $"{_rows[at].Line.Place}: {table} {id}";
     }
 
-    /// <summary>Every key that a row names must have its text; a draft shows the key.</summary>
+    /// <summary>Every key that a row names must have its text; a draft shows nothing there.</summary>
     private void CheckTexts(Build build)
     {
         CheckPlaces(build);
