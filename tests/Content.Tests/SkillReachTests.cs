@@ -127,6 +127,25 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Brula", 1)]
+    [InlineData("TinnaLamp", 0)]
+    public void Whoever_rushes_at_somebody_before_a_pit_stays_on_this_side_of_it(string name, int slot)
+    {
+        const int High = 10;
+        Begin();
+        Practise(name);
+        SceneObject street = Block(0, High - 1, 20, 2);
+        for (float away = 2; away < 6.6f; away += 0.5f)
+        {
+            street.Transform.Position = new(away + 0.5f - 10, Floor + High - 1, 0);
+            Assert.Equal(High, Try(slot, [new(away, High)], meanwhile: tick =>
+            {
+                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
+            }, presses: 10).Way[^1].Y);
+        }
+    }
+
+    [Theory]
     [InlineData("Krakel", 1, 5)]
     [InlineData("Karbo", 0, 1)]
     [InlineData("Brula", 1, 1)]

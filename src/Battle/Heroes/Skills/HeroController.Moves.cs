@@ -219,10 +219,13 @@ public abstract partial class HeroController
         return had;
     }
 
-    /// <summary>A rush has come to whom he aims at: another tick would take him farther away. If it has felled him, it ends there, unless somebody else is ahead. Above a pit it goes on.</summary>
-    protected bool HasReached => OnStreet(Middle).Y < Middle.Y && (Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
+    /// <summary>A rush has come to whom he aims at: another tick would take him farther away. If it has felled him, it ends there, unless somebody else is ahead. Above a pit it goes on, but not while a foot is still over its edge.</summary>
+    protected bool HasReached => (IsOverStreet(-1) || IsOverStreet(1)) && (Hero.IAimTargetLogicUpdate is { } target && Vector3.Dot(target.AimPosition - _from, _way) > 0
         ? Vector3.Dot(target.AimPosition - Middle, _way) <= _rushes * Motion.DashSpeed / 1000 * GameLogicUpdateManager.m_fFrameLen / 2
         : HasMet && !HasCaught);
+
+    /// <summary>There is ground below his left foot, or his right one.</summary>
+    private bool IsOverStreet(int side) => HasStreet(Here + new Vector3(side * (HeroMovement.Width / 2 - Sole), 0, 0), HighestJump);
 
     /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too, and so does whoever would sink through that one's ledge.</summary>
     /// <param name="met">Where that one is, or was when he was felled.</param>
