@@ -938,6 +938,30 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(hero.Transform.Position.X, meets ? 2 : 4, meets ? 5 : 9);
     }
 
+    /// <summary>He may stand on it.</summary>
+    [Fact]
+    public void A_drawer_that_nothing_hurts_stops_no_rush()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<Krakel>(second: r =>
+        {
+            HitsByBody(r);
+            r.f_DISTANCE = 6;
+        });
+        Drawer drawer = new SceneObject("drawer").Add<Drawer>();
+        (drawer.AllowAutoAim, drawer.Hp, drawer.MaxHp) = (false, 1000, 1000);
+        Put(0, 0.5f, 2).SceneObject.Get<StageObjParam>()!.tLinkSOB = drawer;
+        Target foe = Put(4, 0.5f, 2);
+        Hold(hero, 1, SKILL1);
+        Until(() => foe.Hits == 1, within: 2);
+    }
+
+    private sealed class Drawer : EnemyControllerBase
+    {
+        public override bool CanBeCrushed => false;
+        public override int Hurt(HurtPassParam hit) => Hp;
+    }
+
     /// <summary>Whoever holds a key since the rush goes on as soon as there is nobody left to knead.</summary>
     [Theory]
     [InlineData(true)]

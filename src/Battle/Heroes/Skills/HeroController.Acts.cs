@@ -404,8 +404,8 @@ public abstract partial class HeroController
         _met.Forget();
         body.HitCallback = met =>
         {
-            // Pots break, and stop nobody.
-            if (Who(met) is not { } who) return;
+            // Pots break, and stop nobody. Nor does a drawer that nothing hurts: he may stand on it.
+            if (Who(met) is not { } who || who is EnemyControllerBase { CanBeCrushed: false, AllowAutoAim: false }) return;
             _met.Meet(who, met as Collider2D);
             if (met is Collider2D struck) _now?.Striking?.Invoke(who, struck);
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
