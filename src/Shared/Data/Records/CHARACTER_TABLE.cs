@@ -53,15 +53,15 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_UNLOCK_COUNT { get; set; }
     /// <summary>Skill id of active skill 1 (slot ActiveSkill1).</summary>
     public int n_SKILL1 { get; set; }
-    /// <summary>Skill id of enhancement 1 of active skill 1, added as a passive when the player has chosen that enhancement (slot enhancement EX_SKILL1).</summary>
+    /// <summary>Skill id of enhancement 1 of active skill 1, added as a passive when the player has chosen that enhancement.</summary>
     public int n_SKILL1_EX1 { get; set; }
     /// <summary>Character stars needed for enhancement 1 of skill 1.</summary>
     public int n_SKILL1_UNLOCK1 { get; set; }
-    /// <summary>Enhancement 2 of skill 1 (EX_SKILL2).</summary>
+    /// <summary>Enhancement 2 of skill 1.</summary>
     public int n_SKILL1_EX2 { get; set; }
     /// <summary>Stars needed for it.</summary>
     public int n_SKILL1_UNLOCK2 { get; set; }
-    /// <summary>Enhancement 3 of skill 1 (EX_SKILL3).</summary>
+    /// <summary>Enhancement 3 of skill 1.</summary>
     public int n_SKILL1_EX3 { get; set; }
     /// <summary>Stars needed for it.</summary>
     public int n_SKILL1_UNLOCK3 { get; set; }

@@ -4,7 +4,7 @@ namespace Varno.Shared;
 public partial class ORE_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Ore kind, OreType.</summary>
+    /// <summary>Ore kind.</summary>
     public int n_ORE_TYPE { get; set; }
     /// <summary>Ore (all levels of one ore share it).</summary>
     public int n_ORE_GROUP { get; set; }

@@ -92,7 +92,7 @@ public partial class SKILL_TABLE : TemTableBase
     public float f_EFFECT_Z { get; set; }
     /// <summary>Chance of adding the buff n_CONDITION_ID on a hit, in ten-thousandths, drawn as for n_TRIGGER_RATE.</summary>
     public int n_CONDITION_RATE { get; set; }
-    /// <summary>Who receives that buff, a value of PerBuffManager.BUFF_CONDITION_TARGET: 0 TARGET the hit object, 1 SELF the shooter.</summary>
+    /// <summary>Who receives that buff: 0 the hit object, 1 the shooter.</summary>
     public int n_CONDITION_TARGET { get; set; }
     /// <summary>Id of a CONDITION_TABLE row added on a hit.</summary>
     public int n_CONDITION_ID { get; set; }

@@ -8,7 +8,7 @@ public partial class UPGRADE_TABLE : TemTableBase
     public int n_GROUP { get; set; }
     /// <summary>Expertise level that this row describes.</summary>
     public int n_LV { get; set; }
-    /// <summary>Weapon level required to reach this level (shown with the text key "REQUIRE_WEAPON_LV", in red while not met).</summary>
+    /// <summary>Weapon level required to reach this level (shown with the text key "PRACTICE_WANTS_LEVEL" while not met).</summary>
     public int n_WEAPON_LV { get; set; }
     /// <summary>Proficiency points the step to this level costs (the weapon's proficiency pool).</summary>
     public int n_PROF { get; set; }
