@@ -14,7 +14,7 @@ public partial class TUTORIAL_TABLE : TemTableBase
     public string s_WAIT { get; set; } = "";
     /// <summary>Name of the screen element the step leaves usable (all else is locked).</summary>
     public string s_MASK { get; set; } = "";
-    /// <summary>Highest element index the lock may use for s_MASK (on "UI_StoryStageSelect" with the mask "BtnNext" the lock is dropped once the current area is at least n_Index + 2).</summary>
+    /// <summary>Which of several elements of that name, from 0; 999 = the last (on "UI_StoryStageSelect" with the mask "BtnNext" the step is passed over once the current area is at least n_Index + 2).</summary>
     public int n_Index { get; set; }
     /// <summary>What stands first in lists meanwhile, as "2,13": 1 = heroes, 2 = weapons, 3 = chips, and their ids.</summary>
     public string s_SORT { get; set; } = "";
