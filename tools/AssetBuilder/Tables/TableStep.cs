@@ -239,11 +239,14 @@ internal sealed partial class TableStep : IAssetStep
                     build.Fault($"{Told(nameof(STAGE_TABLE), stage)}: {column}={group} is no group of prizes");
     }
 
-    /// <summary>A stage names its bosses by their ids, and each has a name and an introduction.</summary>
+    /// <summary>A stage names its bosses by their ids, and each has a name, an introduction and a picture.</summary>
     private void CheckBoss(int stage, string bosses, Build build)
     {
         foreach (string boss in bosses is "null" or "" ? [] : bosses.Split(','))
+        {
             foreach (string key in new[] { "BOSS_NAME_" + boss, "BOSS_INTRO_" + boss })
                 if (!_texts["LOCALIZATION_TABLE"].ContainsKey(key)) build.Fault($"{Told(nameof(STAGE_TABLE), stage)}: the boss {boss} has no text {key}");
+            if (!build.Of("template").Any(s => s.Name == "St_Enemy_" + boss)) build.Fault($"{Told(nameof(STAGE_TABLE), stage)}: the boss {boss} has no template St_Enemy_{boss}");
+        }
     }
 }
