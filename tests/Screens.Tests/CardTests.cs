@@ -66,7 +66,10 @@ public class CardTests : ScreenFixture
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
         Assert.Equal([nose, soup], Shown(question));                // all that would go
         Assert.Equal((true, "CancelBtn"), (question.IsSerious, question.LedTo?.SceneObject.Name));
-        question.OnClickCloseBtn();
+        Frames(60);
+        Keyboard.Feed("Enter", true);                               // whoever strikes on keeps them
+        Frames(2);
+        Keyboard.Feed("Enter", false);
         Gone(question);
         Assert.Equal(cards.Length, Net.dicCard.Count);
         shop.OnClickDismantleBtn();

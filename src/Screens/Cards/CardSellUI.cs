@@ -83,6 +83,7 @@ public sealed class CardSellConfirmUI : VarnoUIBase
 
     /// <summary>Nobody who strikes twice gives away what he is asked about.</summary>
     public override bool IsSerious => true;
+    public override bool TakesEnter => false;
 
     /// <summary>Goes on at once when there is none.</summary>
     public static void Ask(List<NetCardInfo> cards, string title, string description, Action go, SystemSE sound = SystemSE.WINDOW_OPEN)
