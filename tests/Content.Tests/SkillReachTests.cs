@@ -548,6 +548,8 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("Karbo", 0)]
     [InlineData("Krakel", 1, -1)]
     [InlineData("SinopaSweet", 1, 1)]
+    [InlineData("Brula", 1, -3)]
+    [InlineData("TinnaLamp", 0, -3)]
     public void Whoever_has_rushed_over_a_pit_to_somebody_at_its_edge_stands_there(string name, int slot, int higher = 0)
     {
         const int High = 4, Presses = 10;
