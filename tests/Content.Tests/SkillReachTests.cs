@@ -166,6 +166,27 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Sprigo", 1)]
+    [InlineData("Umber", 0)]
+    public void Whoever_comes_down_to_somebody_on_a_rising_lift_rides_on_with_him(string name, int slot)
+    {
+        const int High = 2;
+        Begin();
+        Practise(name);
+        SceneObject lift = Block(0, High - 0.2f, 12, 0.4f);
+        lift.Layer = Layers.Number("SemiBlock");
+        var (riders, rise) = (new Riders(lift), new Vector3(0, 0.06f, 0));
+        Outcome leap = Try(slot, [new(2, High - 0.5f)], meanwhile: tick =>
+        {
+            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High + 3, 0)));
+            lift.Transform.Position += rise;
+            Bags[0].Transform.Position += rise;
+            riders.Carry(rise, null);
+        }, presses: 1);
+        Assert.True(leap is { All: > 0, Way: [.., { Y: > High }] });
+    }
+
+    [Theory]
     [InlineData("Sleepwalk", -2, 1)]
     [InlineData("LongReach", -3, 3)]
     public void Whoever_waits_answers_to_the_side_from_which_the_blow_came(string name, float foe, int hits)

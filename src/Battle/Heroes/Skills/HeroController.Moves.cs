@@ -314,6 +314,8 @@ public abstract partial class HeroController
     internal void EndMove()
     {
         Stop();
+        // No ledge has stopped him on his way down: a lift may have come up to him meanwhile.
+        if (Hero.Controller.JumpThrough && OnStreet(Here) is var street && street.Y > Here.Y) Hero.Controller.SetLogicPosition(new(street));
         Hero.Controller.JumpThrough = false;
         _down = 0;
     }
