@@ -46,4 +46,14 @@ public class GuideTests : ScreenFixture
         guide.OnClickCloseBtn();
         Gone(guide);
     }
+
+    [Fact]
+    public void Where_nothing_can_be_found_yet_it_says_from_which_level_on()
+    {
+        Me.Exp = 0;
+        GuideUI guide = Open<GuideUI>("UI_Guide", ui => ui.Setup(GuideUI.GuideType.OBTAIN));
+        Assert.Equal("", Part<Text>(guide, "textOpens").Value);
+        Part<Toggle>(guide, "kind", (int)GuideUI.ToggleType.EQUIP - 1).IsOn = true;
+        Assert.Equal(LocalizationManager.Instance.GetStr("GUIDE_OPEN_RANK", 7), Part<Text>(guide, "textOpens").Value);
+    }
 }

@@ -23,6 +23,7 @@ public sealed class GuideUI : VarnoUIBase
     [Bound] private Gauge imgTotalRankProgress = null!;
     [Bound] private Text textTotalRankVale = null!;
     [Bound] private Text textRankSug = null!;
+    [Bound] private Text textOpens = null!;
     [Bound] private SceneObject goGridToggle = null!;
     [Bound] private StandTalk tiri = null!;
 
@@ -94,6 +95,7 @@ public sealed class GuideUI : VarnoUIBase
     {
         int wanted = _GuideType == GuideType.POWER ? GuideEntry.Power : (int)ToggleSelectIdx;
         Shown = entries.FindAll(e => e.Row.n_TYPE == wanted);
+        textOpens.Value = Shown.Count > 0 ? "" : Texts.GetStr("GUIDE_OPEN_RANK", Data.GUIDE_TABLE_DICT.Values.Where(row => row.n_TYPE == wanted).Min(row => row.n_PLAYER_RANK));
         // Few cards are wider and stand in the middle.
         float room = scrollRect.SceneObject.Rect!.Rect.Width - 2 * Side + scrollRect.Gap;
         CardWidth = Math.Clamp(room / Math.Max(1, Shown.Count) - scrollRect.Gap, Card, WideCard);
