@@ -51,7 +51,8 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     private void ShowGone() => gone.Value = _end != 0 && _gone.Count > 0 ? Texts.GetStr("SPARRING_SEEKING_GONE", string.Join(", ", _gone.Values)) : "";
 
     /// <summary>For whom a match waits.</summary>
-    internal static string NoteFor(STAGE_TABLE stage) => StageEntry.TeamSize(stage) is > 1 and var size ? Texts.GetStr("SPARRING_SEEKING_TEAMS", size) : Texts.GetStr("SPARRING_SEEKING_NOTE");
+    internal static string NoteFor(STAGE_TABLE stage) => StageEntry.TeamSize(stage) is > 1 and var size ? Texts.GetStr("SPARRING_SEEKING_TEAMS", size)
+        : Texts.GetStr(StageEntry.IsSeason(stage) ? "SPARRING_SEEKING_NOTE" : "SPARRING_SEEKING_YARD");
 
     private void Match()
     {
