@@ -13,6 +13,8 @@ public class BeamBullet : CollideBullet
     private float _before, _after;
     private bool _isFull;
 
+    protected override bool OutlastsTalks => false;
+
     public override void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
     {
         base.UpdateBulletData(row, owner, nInRecordID, nInNetID, nDirection);

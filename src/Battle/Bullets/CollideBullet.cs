@@ -148,6 +148,11 @@ public class CollideBullet : BulletBase, IContactHandler2D
         {
             // A talk isn't a part of its life.
             _isHeld = !StageHelper.Instance.bEnemyActive;
+            if (_isHeld && !OutlastsTalks)
+            {
+                BackToPool();
+                yield break;
+            }
             if (!HitsInTicks) GoOn();
             if (Has(BulletFlag.CollideBullet) && !_isHeld) StrikeThrown();
             Act();
@@ -173,6 +178,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
         }
     }
 
+    /// <summary>What lies there waits for a talk to end; what comes out of a hand doesn't.</summary>
+    protected virtual bool OutlastsTalks => true;
     /// <summary>It has lasted as long as its row says.</summary>
     protected virtual void RunsOut() { }
     /// <summary>In seconds; below 0 for ever.</summary>

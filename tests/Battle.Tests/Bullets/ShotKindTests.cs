@@ -94,13 +94,14 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
-    public void Lightning_ends_when_a_talk_begins()
+    public void Lightning_and_beams_end_when_a_talk_begins()
     {
         BulletBase zap = Shoot(Row<ContinuousBullet>(r => (r.f_DISTANCE, r.n_FIRE_SPEED) = (5, 900)), Right);
+        BulletBase beam = Shoot(Row<BeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.5,900,200")), Right);
         Frames(6);
-        Assert.False(zap.bIsEnd);
+        Assert.False(zap.bIsEnd || beam.bIsEnd);
         StageHelper.Instance.bEnemyActive = false;
-        Until(() => zap.bIsEnd, 0.2f);
+        Until(() => zap.bIsEnd && beam.bIsEnd, 0.2f);
     }
 
     [Fact]
