@@ -170,6 +170,18 @@ public class KilnPageTests : ScreenFixture
     }
 
     [Fact]
+    public void Who_strikes_on_and_on_still_sees_who_came_out()
+    {
+        GachaResultUI result = Open<GachaResultUI>(GachaResultUI.Id.Layout, opened => opened.Setup(new() { RewardType = (sbyte)RewardType.Character, RewardID = 3, Amount = 1 }, true, true));
+        Frames(75);         // his shadow has only just gone
+        result.OnClickCloseBtn();
+        Frames(60);
+        Assert.True(EngineObject.Exists(result));
+        result.OnClickCloseBtn();
+        Until(() => !EngineObject.Exists(result));
+    }
+
+    [Fact]
     public void Who_skips_all_is_offered_no_further_skipping_with_the_last_new_one()
     {
         NetRewardInfo mushroom = new() { RewardType = (sbyte)RewardType.Item, RewardID = 100001, Amount = 1 };

@@ -8,6 +8,8 @@ namespace Varno.Screens.Recruiting;
 public sealed class GachaResultUI : VarnoUIBase
 {
     public static readonly ScreenId<GachaResultUI> Id = new("UI_GachaResult");
+    /// <summary>So long whoever came out is seen after his shadow, however fast the player goes on.</summary>
+    private const float Look = 1.3f;
     private const float Shadow = 0.7f, Light = 0.5f, Board = 0.3f;
 
     [Bound] private Image flash = null!, rays = null!, aura = null!;
@@ -65,7 +67,7 @@ public sealed class GachaResultUI : VarnoUIBase
             PlayUISE((SystemSE)120);
         }
         canvasBoard.TweenAlpha(1, Board);
-        yield return Wait.Seconds(Board);
+        yield return Wait.Seconds(hasModel ? Look : Board);
         isShowComplete = true;
     }
 
