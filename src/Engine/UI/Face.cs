@@ -6,7 +6,16 @@ public sealed class Face : Graphic
     private const float Ring = 8, UsualHeight = 80;
 
     /// <summary>The kind of button.</summary>
-    [TemplateField] public string Look { get; set { field = value; MarkDirty(); } } = "normal";
+    [TemplateField] public string Look
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkDirty();
+            if (IsWorking) DyeLabels();
+        }
+    } = "normal";
     /// <summary>Keeps the gold ring, as for what is chosen.</summary>
     [TemplateField] public bool IsChosen { get; set { field = value; MarkDirty(); } }
 

@@ -6,18 +6,19 @@ public class CommonUI : VarnoUIBase
     public static readonly ScreenId<CommonUI> Id = new("UI_CommonMsg");
     /// <summary>The same above everything else.</summary>
     public static readonly ScreenId<CommonUI> Urgent = new("UI_CommonMsg") { AboveAll = true };
+    private const string Danger = "danger";
 
     [Bound] protected Button btnNo = null!;
+    [Bound] private Face btnYes = null!;
     [Bound] protected Text textTitle = null!;
     [Bound] protected Text textDesc = null!;
     [Bound] protected Text textYes = null!;
     [Bound] protected Text textNo = null!;
 
     private Callback? m_okCb, m_noCb;
-    private bool _isForGood;
 
     /// <summary>Enter keeps what nobody would get back, also for whoever was brought here by the mouse.</summary>
-    public override bool TakesEnter => !_isForGood && base.TakesEnter;
+    public override bool TakesEnter => btnYes.Look != Danger && base.TakesEnter;
 
     /// <summary>The golden answer changes nothing, so whoever only closes the message gives it.</summary>
     public bool ClosingSaysYes { get; set; }
@@ -65,7 +66,7 @@ public class CommonUI : VarnoUIBase
     {
         YesSE = SystemSE.OK;
         SetupQuestion(key, yes, null, values);
-        (LedTo, _isForGood) = (btnNo, true);
+        (LedTo, btnYes.Look) = (btnNo, Danger);
     }
 
     private static string Of(string key) => Texts.GetStr(key);
