@@ -1149,6 +1149,23 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(0.71f, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.Y, 2);
     }
 
+    /// <summary>Also when whoever was there has fallen in its first light.</summary>
+    [Fact]
+    public void An_arm_points_where_its_beam_goes_until_that_ends()
+    {
+        Model<BeamBullet>("beam", 2);
+        Hero hero = Made<LustraSweet>(r => (r.s_MODEL, r.n_TYPE, r.f_DISTANCE, r.s_FIELD) = ("beam", 5, 12, "0,5,0,10,1,450,900"));
+        Sandbag above = Sandbag.Hang(new(0, 5, 0));
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 2, -15);
+        hero.PlayerAutoAimSystem!.UpdateAimRange(12);
+        Ticks(6);
+        Hold(hero, 2, SKILL0);
+        Until(() => Scenes.FindAll<BeamBullet>().Any(beam => beam.IsActivate), within: 1);
+        above.SceneObject.IsOn = above.AllowAutoAim = above.Activate = false;
+        Ticks(4);
+        Assert.Equal((1, 0), (hero.ShootDirection.X, MathF.Round(hero.Animator.animator.GetFloat(AnimatorBase.hashDirection), 1)));
+    }
+
     private const int Pet = 970;
 
     /// <summary>A row that calls a companion of a kind for ten seconds, and the shot that it has.</summary>

@@ -14,6 +14,8 @@ public class BeamBullet : CollideBullet
     private bool _isFull;
 
     protected override bool OutlastsTalks => false;
+    /// <summary>Whoever does something else by now lets it shine on behind him.</summary>
+    internal override bool Flows => IsActivate && Shooter is { CurMainStatus: MainStatus.SKILL };
 
     public override void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
     {
@@ -27,6 +29,7 @@ public class BeamBullet : CollideBullet
         base.Place(at, direction);
         Transform.LocalScale = Vector3.One;
         Turn(direction);
+        if (Shooter is { } hero) hero.Aim.Jet = this;
         _isFull = _before == 0;
         if (_isFull) return;
         // It is heard when it is there.

@@ -73,6 +73,8 @@ public abstract partial class BulletBase : PoolBaseObject
     protected bool Seeks { get; private set; }
     protected NeutralAutoAimSystem? Finder;
 
+    /// <summary>More of it still comes out of the muzzle.</summary>
+    internal virtual bool Flows { get; private protected set; }
     /// <summary>The shooter, when a hero has shot.</summary>
     protected internal VarnoCharacter? Shooter => refPBMShooter?.SOB as VarnoCharacter;
     internal HurtPassParam HitRecord => _hits.Record;

@@ -19,8 +19,6 @@ public class SprayBullet : BulletBase
     private CharacterDirection? _facing;
 
     private CharacterDirection? Facing => refPBMShooter?.SOB?.direction;
-    /// <summary>More still comes out of the muzzle.</summary>
-    internal bool Flows { get; private set; }
 
     protected override void OnCreated()
     {

@@ -20,8 +20,8 @@ public sealed class Aiming(VarnoCharacter hero)
     private AnalogSticks _stick;
     private bool _byHand, _isFixed;
     private LineRenderer? _line;
-    /// <summary>What he sprays: the weapon stays on its way until it ends.</summary>
-    internal SprayBullet? Jet;
+    /// <summary>What he sprays, and a beam of his: his arm stays on its way until it ends.</summary>
+    internal BulletBase? Jet;
 
     public Vector3 ShootDirection;
     /// <summary>This frame aims by itself.</summary>
