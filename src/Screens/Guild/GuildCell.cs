@@ -29,6 +29,8 @@ public sealed class GuildRow : Component
     private readonly Action?[] _presses = new Action?[2];
     private int _guildId;
 
+    internal Button? Way => Array.Find(_buttons, button => button.SceneObject.IsOn);
+
     public void Setup(NetGuildInfo guild)
     {
         _guildId = guild.GuildID;

@@ -46,6 +46,8 @@ public sealed class GuildJoinUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         finder.RefreshRows();
+        // Whoever has applied stays with that guild: arrows would begin anew at the first one, and the next stroke might join it.
+        if (LedTo is { SceneObject.IsOnInHierarchy: false }) LedTo = LedTo.SceneObject.GetAbove<GuildRow>()?.Way ?? LedTo;
         RefreshApplyCount();
     }
 
