@@ -148,6 +148,24 @@ public sealed class RoomTests : ScreenFixture
         Until(() => heard.Contains("sys_access01_stop"));
     }
 
+    /// <summary>His next stroke would ask somebody else, or set out without them.</summary>
+    [Fact]
+    public void Whoever_asks_a_friend_along_by_key_stays_beside_his_name()
+    {
+        CoopRoomMainUI room = OpenRoom();
+        foreach (string id in (ReadOnlySpan<string>)["rolf", "umi"]) VarnoCommunityManager.Instance.dicFriend[id] = new() { FriendPlayerID = id, Busy = (int)UserStatus.Online };
+        room.OnTab(1);
+        Frames(60);
+        foreach (string key in (ReadOnlySpan<string>)["Up", "Up", "Enter", "Enter"])
+        {
+            Keyboard.Feed(key, true);
+            Frames(2);
+            Keyboard.Feed(key, false);
+            Frames(60);
+        }
+        Assert.Single(VarnoCommunityManager.Instance.InvitedUntil);
+    }
+
     [Fact]
     public void Whoever_takes_over_a_room_makes_no_stage_harder_that_he_has_not_cleared()
     {

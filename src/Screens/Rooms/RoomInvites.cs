@@ -113,10 +113,13 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
     {
         if (_player.Length == 0 || List.PauseOf(_player) is var left && left == _shown) return;
         _shown = left;
-        btnInvite.Interactable = left == 0;
         objInviteLimit.IsOn = left > 0;
         textInvitelimitTime.Value = Texts.GetStr("ROOM_INVITED", left);
     }
 
-    public void OnClickBtnInvite() => List.Invite(_player);
+    /// <summary>The button takes strokes all the while: arrows would go on from one that doesn't, and the next stroke would ask somebody else, or set out.</summary>
+    public void OnClickBtnInvite()
+    {
+        if (List.PauseOf(_player) == 0) List.Invite(_player);
+    }
 }
