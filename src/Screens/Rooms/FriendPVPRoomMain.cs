@@ -182,6 +182,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         }
         else Net.Send(new RetrieveUseChatItemReq { Channel = (sbyte)ChatChannel.CrossZoneChannel }, answer => Say(ChatChannel.CrossZoneChannel, answer.Token));
         _calledUntil[everywhere] = GameTime.RealSinceStart + VarnoConst.PVP_NUMBERSHOW_TIME;
+        // Arrows would go on to the other one, which takes a flag.
+        (callBtns[everywhere].Interactable, LedTo) = (false, tabs[(int)Tab.Street]);
 
         void Say(ChatChannel channel, string token) => CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQChatSendMessage((int)channel, GameServerService.Instance.ServiceZoneID, "",
             JsonHelper.Serialize(new MessageStruct { NickName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", EmotionPkgID = -1, EmotionIconID = -1, RichText = text }), token));
