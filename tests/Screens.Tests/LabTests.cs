@@ -56,6 +56,27 @@ public class LabTests : ScreenFixture
         Assert.Equal(before.Item2, Player.GetTotalJewel());
     }
 
+    /// <summary>One more stroke would begin the list's first test.</summary>
+    [Fact]
+    public void Arrows_stay_with_a_test_whose_end_was_paid_for()
+    {
+        Give(RewardType.Item, Lids, 3);
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 100);
+        ResearchUI lab = OpenLab(LabPage.Normal);
+        ResearchCell wire = Row(lab, Wire);
+        wire.OnClickRetrieveBtn();
+        Until(() => Purse.Item4 == 1);
+        lab.LedTo = Named("fastBtn");
+        lab.Collect(Wire);
+        CommonConsumeMsgUI price = Shown<CommonConsumeMsgUI>("UI_CommonConsumeMsg");
+        Frames(60);
+        Click(Part<Button>(price, "YesBtn"));
+        Until(() => Purse.Item4 == 0);
+        Assert.Same(Named("startBtn"), lab.LedTo);
+
+        Button Named(string name) => wire.SceneObject.GetAllBelow<Button>().Single(button => button.SceneObject.Name == name);
+    }
+
     [Fact]
     public void What_a_festivals_test_has_made_is_there_when_the_festival_is_over()
     {

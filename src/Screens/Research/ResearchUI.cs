@@ -132,6 +132,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         emptyNote.IsOn = Lab.FilteredDataCount == 0;
         if (isNew || Lab.FilteredDataCount != before) scrollRect.Fill(cell.SceneObject, Lab.FilteredDataCount);
         else scrollRect.Refresh();
+        // Whoever has paid for the end of a test stays with it: arrows would begin anew at the first one, and the next stroke would begin that.
+        if (LedTo is { SceneObject.IsOnInHierarchy: false }) LedTo = LedTo.SceneObject.GetAbove<ResearchCell>()?.Way ?? LedTo;
         ShowService(ServiceType.ResearchSpeedup, "-");
     }
 
