@@ -135,6 +135,24 @@ public class ItemTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_strikes_once_more_after_opening_a_place_of_the_rack_does_not_pay_for_its_next_level()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[40].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { 210004, 200003, Coppers }) Give(RewardType.Item, item, 9000);
+        BackupSystemUI rack = Open<BackupSystemUI>("UI_BackupSystem", ui => ui.Setup());
+        Frames(60);
+        rack.LedTo = Part<Button>(rack, "UnLockBtn");
+        foreach (string key in new[] { "Down", "Enter", "Enter" })
+        {
+            Keyboard.Feed(key, true);
+            Frames(2);
+            Keyboard.Feed(key, false);
+            Frames(60);
+        }
+        Assert.Equal(1, (int)Net.dicBenchWeaponInfo[1].netBenchInfo!.Level);
+    }
+
+    [Fact]
     public void Tiri_looks_at_a_new_piece_before_she_says_something_and_then_nothing_to_an_empty_room()
     {
         const int Apron = 1;

@@ -89,6 +89,8 @@ public sealed class BackupSystemUI : VarnoUIBase
             if (!Exists(this)) return;
             this.Celebrate(levelText.Transform.Position, row.n_SLOT_LV == 0 ? Improvement.Place : Improvement.Icon);
             UpdateBackupPowerInfo();
+            // A new place waits for a weapon. Where it was opened stands what raises it, which takes more pegs than the next place.
+            if (row.n_SLOT_LV == 0) LedTo = EquipBtn;
         });
     }
 
