@@ -53,6 +53,25 @@ public class WeaponListTests : ScreenFixture
     }
 
     [Fact]
+    public void A_weapon_stays_in_the_hand_that_was_chosen_when_somebody_strikes_once_more()
+    {
+        const int Barrel = 5;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[10].n_TOTAL_RANKEXP);
+        Give(RewardType.Weapon, Barrel);
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Barrel, WeaponPage.About));
+        Frames(60);
+        page.LedTo = Part<Button>(page, "MainBtn");
+        foreach (string key in new[] { "Down", "Enter", "Enter" })
+        {
+            Keyboard.Feed(key, true);
+            Frames(2);
+            Keyboard.Feed(key, false);
+            Frames(60);
+        }
+        Assert.Equal(Barrel, Me.MainWeaponID);
+    }
+
+    [Fact]
     public void A_weapon_that_rests_on_the_rack_comes_into_no_hand()
     {
         const int Resting = 5;

@@ -76,7 +76,13 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
     {
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
         if (hand == WeaponWieldType.SubWeapon && player.SubWeaponID == 0 && Screen.Shown == player.MainWeaponID) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
-        else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, Screen.Refresh);
+        else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, () =>
+        {
+            if (!Exists(this)) return;
+            Screen.Refresh();
+            // The other hand's button stands beside this one, and would take the weapon over.
+            Screen.LeadToShown();
+        });
     }
 
     public void OnTakeOutBtn() => UI.Open(WeaponTakeOutUI.Id, window => window.Setup(Screen.Weapon, Screen.Row), closed: Screen.Refresh);

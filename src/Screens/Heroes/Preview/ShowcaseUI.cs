@@ -62,6 +62,9 @@ public abstract class ShowcaseUI : VarnoUIBase
         LedTo ??= chosen;
     }
 
+    /// <summary>Arrows go on from the thing on show, where one more stroke changes nothing.</summary>
+    internal void LeadToShown() => LedTo = stand.IconAt(Array.IndexOf(Neighbours, Shown));
+
     /// <summary>The thing has just become the player's own, and stands among those.</summary>
     internal void Joined()
     {
@@ -218,8 +221,10 @@ public sealed class ShowcaseStand : Component
         bar.IsOn = all.Length > 0;
         strip.Fill(cell.SceneObject, all.Length);
         if (at >= Visible / 2) strip.Refill(at - Visible / 4);
-        return strip.Bring(at)?.SceneObject.GetBelow<Selectable>();
+        return IconAt(at);
     }
+
+    internal Selectable? IconAt(int place) => strip.Bring(place)?.SceneObject.GetBelow<Selectable>();
 
     internal void RefreshStrip() => strip.Refresh();
 }
