@@ -52,15 +52,17 @@ public class WeaponListTests : ScreenFixture
         Assert.Equal((2, 2), (Net.dicWeapon.Count, Part<LoopScroll>(page, "strip").Total));
     }
 
-    [Fact]
-    public void A_weapon_stays_in_the_hand_that_was_chosen_when_somebody_strikes_once_more()
+    [Theory]
+    [InlineData("MainBtn", true), InlineData("UnLockBtn", false)]
+    public void Whoever_strikes_once_more_takes_no_weapon_into_another_hand(string button, bool isOwned)
     {
-        const int Barrel = 5;
+        const int Barrel = 5, Parts = 420000 + Barrel;
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[10].n_TOTAL_RANKEXP);
-        Give(RewardType.Weapon, Barrel);
+        Give(isOwned ? RewardType.Weapon : RewardType.Item, isOwned ? Barrel : Parts, isOwned ? 1 : 20);
+        (int, int) hands = (isOwned ? Barrel : Me.MainWeaponID, Me.SubWeaponID);
         WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Barrel, WeaponPage.About));
         Frames(60);
-        page.LedTo = Part<Button>(page, "MainBtn");
+        page.LedTo = Part<Button>(page, button);
         foreach (string key in new[] { "Down", "Enter", "Enter" })
         {
             Keyboard.Feed(key, true);
@@ -68,7 +70,8 @@ public class WeaponListTests : ScreenFixture
             Keyboard.Feed(key, false);
             Frames(60);
         }
-        Assert.Equal(Barrel, Me.MainWeaponID);
+        Assert.True(Net.dicWeapon.ContainsKey(Barrel));
+        Assert.Equal(hands, (Me.MainWeaponID, Me.SubWeaponID));
     }
 
     [Fact]

@@ -70,6 +70,8 @@ public abstract class ShowcaseUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         FillStrip();
+        // Where it was put together stands now what takes it along.
+        LeadToShown();
         Improved(Improvement.Own);
     }
 
