@@ -23,9 +23,9 @@ public sealed class RoomTests : ScreenFixture
     private static int Practice => Data.EXP_TABLE_DICT[Math.Max(Data.STAGE_TABLE_DICT[Harder].n_RANK, Data.STAGE_TABLE_DICT[Courtyard].n_RANK)].n_TOTAL_RANKEXP;
 
     /// <param name="guild">The guild that he joins.</param>
-    private RoomMate Friend(int guild = 0)
+    private RoomMate Friend(int guild = 0, string login = "friend")
     {
-        BareClient client = BareClient.LogIn("friend").GetAwaiter().GetResult();
+        BareClient client = BareClient.LogIn(login).GetAwaiter().GetResult();
         client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Nori" }).GetAwaiter().GetResult();
         Servers.LeadTo(client.Token, Shared);
         Servers.Give(client.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
@@ -314,6 +314,39 @@ public sealed class RoomTests : ScreenFixture
         Until(() => UI.Find(RoomScreens.Match) is VarnoUIBase { IsLock: false });
         Assert.Equal((Party, PVPMatchType.ThreeVSThree, false), (Match.StageID, Match.PvpMatchType, UI.IsOpen(RoomScreens.FriendRoom)));
         friend.Next<NTPVPPrepareRoomStartMatching>();
+    }
+
+    /// <summary>The third one takes the second one's place.</summary>
+    [Fact]
+    public void Whoever_strikes_once_more_after_sending_somebody_away_keeps_the_others()
+    {
+        const int Party = 900041;
+        int practice = Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Match.UseListedServer();
+        using RoomMate second = Friend(), third = Friend(login: "third");
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Party]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        foreach (RoomMate friend in new[] { second, third })
+        {
+            Servers.Give(friend.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+            friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room.RoomId, friend.Setting));
+        }
+        Until(() => Match.ListMemberInfo.Count == 3);
+        Frames(60);
+        room.LedTo = room.SceneObject.GetAllBelow<Button>().First(button => button.SceneObject.Name == "SendAwayBtn" && button.IsWorking);
+        foreach (string key in new[] { "Down", "Enter", "Enter" })
+        {
+            Keyboard.Feed(key, true);
+            Frames(2);
+            Keyboard.Feed(key, false);
+            Frames(60);
+        }
+        Assert.Equal([GameServerService.Instance.PlayerIdentify, third.Id], Match.ListMemberInfo.Select(member => member.PlayerId));
     }
 
     /// <summary>The player has just logged in, and hasn't been in the guild's house.</summary>

@@ -34,7 +34,11 @@ public sealed class RoomMember : Component
     /// <summary>Only the room's owner can do that.</summary>
     public void OnSendAway()
     {
-        if (memberInfo is not null) CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQKickRoomMember(memberInfo.PlayerId));
+        if (memberInfo is null) return;
+        CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQKickRoomMember(memberInfo.PlayerId));
+        // The next one may take this place: arrows go on elsewhere, or one more stroke would send him away, too.
+        sendAway.IsOn = false;
+        SceneObject.GetAbove<RoomUI>()?.LeadOn();
     }
 
     private void ShowReady() => objReady.IsOn = memberInfo is { bPrepared: true };

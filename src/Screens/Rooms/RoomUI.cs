@@ -246,6 +246,8 @@ public abstract class RoomUI : VarnoUIBase
     /// <summary>The battle's room has closed, or its stage.</summary>
     protected virtual void TurnedAway() => OnClickCloseBtn();
 
+    internal void LeadOn() => LedTo = settingBtn;
+
     /// <summary>Another hero, or other weapons.</summary>
     public void GoToGoCheck() => UI.Open(StageScreens.GoCheck, check =>
     {
