@@ -346,6 +346,33 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal((2, taken), (Net.dicFinalStrike[taken].netFinalStrikeInfo!.Level, Me.MainWeaponFSID));
     }
 
+    /// <summary>Once it costs nothing more, only the other weapon's button stands beside this one.</summary>
+    [Fact]
+    public void Whoever_gives_a_grown_Moonstrike_to_his_second_weapon_keeps_it_there()
+    {
+        const int Levels = 10;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 500_000);
+        Give(RewardType.Item, VarnoConst.ITEMID_FS_POWERUP, 900);
+        FinalStrikeMain page = Open<FinalStrikeMain>("UI_FinalStrikeMain", ui => ui.Setup());
+        for (int i = 0; i < Levels; i++)
+        {
+            page.OnGo();
+            Frames(30);
+        }
+        int taken = Me.MainWeaponFSID;
+        Assert.Equal(Levels, (int)Net.dicFinalStrike[taken].netFinalStrikeInfo!.Level);
+        page.LedTo = Part<Button>(page, "secondBtn");
+        Pointers.Lead(UiInput.PlaceOf(page.LedTo)!.Value);
+        for (int i = 0; i < 2; i++)
+        {
+            Frames(60);
+            Strike("Enter");
+        }
+        Frames(30);
+        Assert.Equal(taken, Me.SubWeaponFSID);
+    }
+
     /// <summary>He only wants to get on with what the sweep has brought.</summary>
     [Fact]
     public void Whoever_strikes_on_after_a_sweep_keeps_his_energy()

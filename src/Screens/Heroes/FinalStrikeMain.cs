@@ -102,15 +102,18 @@ public sealed class FinalStrikeMain : VarnoUIBase
         }
     }
 
+    private Transform Place => _tiers.Select(tier => tier.PlaceOf(_chosen)).First(place => place is not null)!;
+
+    /// <summary>Whoever strikes once more when he can't pay any longer, or has just given it to a weapon, doesn't give it to the other one, which lies beside that.</summary>
+    private void LeadToChosen() => LedTo = Place.SceneObject.GetBelow<Selectable>();
+
     private void Improved(Improvement kind)
     {
         if (!Exists(this)) return;
         int open = _tiers.Count(tier => tier.IsOpen);
         Refresh();
-        Transform strike = _tiers.Select(tier => tier.PlaceOf(_chosen)).First(place => place is not null)!;
-        this.Celebrate(kind == Improvement.Star ? badge.GetStarPosition(Record!.Star - 1) : strike.Position, kind);
-        // Whoever strikes once more when he can't pay any longer doesn't give it to his other weapon, which lies beside that.
-        LedTo = strike.SceneObject.GetBelow<Selectable>();
+        this.Celebrate(kind == Improvement.Star ? badge.GetStarPosition(Record!.Star - 1) : Place.Position, kind);
+        LeadToChosen();
         if (_tiers.Count(tier => tier.IsOpen) > open) Tweens.Call(this, TierSound, () => PlayUISE(SystemSE.UNLOCK));
     }
 
@@ -130,7 +133,12 @@ public sealed class FinalStrikeMain : VarnoUIBase
 
     public void OnClickEquipPrimary() => Take(WeaponWieldType.MainWeapon);
     public void OnClickEquipSecondary() => Take(WeaponWieldType.SubWeapon);
-    private void Take(WeaponWieldType place) => Net.Send(new FSSetupReq { FinalStrikeID = _chosen, WieldPart = (sbyte)place }, _ => Refresh());
+    private void Take(WeaponWieldType place) => Net.Send(new FSSetupReq { FinalStrikeID = _chosen, WieldPart = (sbyte)place }, _ =>
+    {
+        if (!Exists(this)) return;
+        Refresh();
+        LeadToChosen();
+    });
 }
 
 /// <summary>The Moonstrikes that open together.</summary>
