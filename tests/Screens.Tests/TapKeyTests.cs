@@ -2,6 +2,7 @@ using Varno.Game.Controls;
 using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Game.Heroes;
 using Varno.Game.Missions;
 using Varno.Game.Research;
 using Varno.Game.Stages;
@@ -323,6 +324,28 @@ public class TapKeyTests : ScreenFixture
             Strike("JoystickButton0");
         }
         Assert.Equal(level + 1, Skill().Level);
+    }
+
+    /// <summary>Once nothing pays for the next level or star, only the price stands beside the button, and coppers can be bought there.</summary>
+    [Theory]
+    [InlineData(HeroPage.Skills, "UpgradeUnlockButton"), InlineData(HeroPage.Stars, "upgradeButton")]
+    public void Whoever_strikes_on_after_his_heros_last_step_keeps_his_crystals(HeroPage page, string button)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        foreach ((int item, int amount) in new[] { (VarnoConst.ITEMID_MONEY, 50_000), (VarnoConst.ITEMID_JEWEL, 500), (VarnoConst.ITEMID_SKILL_POINT, 12) }) Give(RewardType.Item, item, amount);
+        foreach ((int item, int amount) in Recipes.Materials(Data.MATERIAL_TABLE_DICT[Tables.GetStarTable(StarTableType.Character, Me.StandbyChara, 0)!.n_MATERIAL])) Give(RewardType.Item, item, amount);
+        CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Me.StandbyChara, page));
+        Frames(60);
+        hero.LedTo = Part<Button>(hero, button);
+        Pointers.Lead(UiInput.PlaceOf(hero.LedTo)!.Value);
+        int crystals = Player.GetTotalJewel();
+        for (int i = 0; i < 6; i++)
+        {
+            Frames(60);
+            Strike("Enter");
+        }
+        Assert.False(Part<Button>(hero, button).Interactable);
+        Assert.Equal((crystals, hero), (Player.GetTotalJewel(), UIManager.Instance.LastUI));
     }
 
     /// <summary>Beside “Upgrade” stands what gives it to the other weapon.</summary>

@@ -178,6 +178,10 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
     /// <summary>Several levels at once.</summary>
     public void OnClickQuickSkillUp()
     {
-        if (Record(Shown[_chosen].Slot) is { } record) UI.Open(CharacterInfoSkillQUp.Id, window => window.Setup(record), closed: Screen.Refresh);
+        if (Record(Shown[_chosen].Slot) is { } record) UI.Open(CharacterInfoSkillQUp.Id, window => window.Setup(record), closed: () =>
+        {
+            Screen.Refresh();
+            if (Exists(this) && !QUpgradeButton.Interactable) Screen.LeadOnFrom(cards[_chosen]);
+        });
     }
 }

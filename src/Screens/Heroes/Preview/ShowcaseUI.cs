@@ -65,13 +65,17 @@ public abstract class ShowcaseUI : VarnoUIBase
     /// <summary>Arrows go on from the thing on show, where one more stroke changes nothing.</summary>
     internal void LeadToShown() => LedTo = stand.IconAt(Array.IndexOf(Neighbours, Shown));
 
+    /// <summary>The same for a part of it that has grown, unless more can be chosen: where nothing pays for the next step only its price lies beside the button, and one more stroke would lead to buying coppers.</summary>
+    internal void LeadOnFrom(Component part)
+    {
+        if (pages[_page].SceneObject.GetBelow<AmountChooser>()?.More is null) LedTo = part.SceneObject.GetBelow<Selectable>();
+    }
+
     /// <summary>The thing has just become the player's own, and stands among those.</summary>
     internal void Joined()
     {
         if (!Exists(this)) return;
         FillStrip();
-        // Where it was put together stands now what takes it along.
-        LeadToShown();
         Improved(Improvement.Own);
     }
 
@@ -108,6 +112,9 @@ public abstract class ShowcaseUI : VarnoUIBase
         if (!Exists(this)) return;
         bool isStar = kind == Improvement.Star;
         if (!isStar) Refresh();
+        if (part is not null) LeadOnFrom(part);
+        // Where it was put together stands now what takes it along.
+        else if (kind == Improvement.Own) LeadToShown();
         this.Celebrate((part ?? stand.Figure).Transform.Position, part is not null ? Improvement.Icon : isStar ? Improvement.Model : kind);
         if (!isStar) return;
         Rest(true);
@@ -115,6 +122,7 @@ public abstract class ShowcaseUI : VarnoUIBase
         {
             Rest(false);
             Refresh();
+            LeadToShown();
             ShineOnStar();
         }).IgnoreTimeScale();
     }
