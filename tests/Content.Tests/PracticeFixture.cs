@@ -114,10 +114,12 @@ public abstract class PracticeFixture : ServedGame
     /// <param name="presses">The ticks in which he presses the key.</param>
     /// <param name="holds">For how many ticks he does so.</param>
     /// <param name="meanwhile">What happens in each tick.</param>
-    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, int holds = Moment, Action<int>? meanwhile = null, params int[] presses)
+    /// <param name="from">Where he begins, if not on the ground in the middle.</param>
+    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, int holds = Moment, Action<int>? meanwhile = null, Vector2 from = default, params int[] presses)
     {
         _wall.Transform.Position = new(hasWall ? -side * Wall : Aside, Floor + 4, 0);
         WeaponStruct skill = Rest(slot, foes, side);
+        if (from != default) Pupil.Controller.SetLogicPosition(new(new Vector3(from.X, Floor + from.Y, 0)));
         if (presses.Length == 0) presses = [0];
         var way = new Vector2[presses[^1] + Lasts];
         float least = skill.MagazineRemain;

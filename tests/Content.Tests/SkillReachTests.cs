@@ -108,9 +108,8 @@ public sealed class SkillReachTests : PracticeFixture
         LockRangeEvent room = new SceneObject("room").Add<LockRangeEvent>();
         Fight.Now.Events.Add(room);
         room.LoadByString(StageText.Save(new LockRangeSL { fMin = -25, fMax = 25, fBtn = Floor + lowest, fTop = Floor + 20, bUseBoxCollider2D = true, B2DY = Floor + 5, B2DW = 50, B2DH = 10 }));
-        Assert.Equal(hits, Try(1, [new(3, 0)], meanwhile: tick =>
+        Assert.Equal(hits, Try(1, [new(3, 0)], from: new(0, 3), meanwhile: _ =>
         {
-            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 3, 0)));
             if (byHand) (Pupil.UseAutoAim, Pupil.ShootDirection) = (false, Vector3.Normalize(new(3, -2.8f, 0)));
         }, presses: 6).All);
     }
@@ -138,10 +137,7 @@ public sealed class SkillReachTests : PracticeFixture
         for (float away = 2; away < 6.6f; away += 0.5f)
         {
             street.Transform.Position = new(away + 0.5f - 10, Floor + High - 1, 0);
-            Assert.Equal(High, Try(slot, [new(away, High)], meanwhile: tick =>
-            {
-                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
-            }, presses: 10).Way[^1].Y);
+            Assert.Equal(High, Try(slot, [new(away, High)], from: new(0, High), presses: 10).Way[^1].Y);
         }
     }
 
@@ -158,10 +154,7 @@ public sealed class SkillReachTests : PracticeFixture
         Practise(name);
         Block(0, 9.8f, 6, 0.4f).Layer = Layers.Number("SemiBlock");
         if (other > 0) Block(0, other - 0.2f, 6, 0.4f).Layer = Layers.Number("SemiBlock");
-        Outcome rush = Try(slot, [new(1, other > 0 ? other : 8)], meanwhile: tick =>
-        {
-            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + 10, 0)));
-        }, presses: 6);
+        Outcome rush = Try(slot, [new(1, other > 0 ? other : 8)], from: new(0, 10), presses: 6);
         Assert.Equal((other > 0 ? other : 10, hits), (rush.Way[^1].Y, rush.All));
     }
 
@@ -176,9 +169,8 @@ public sealed class SkillReachTests : PracticeFixture
         SceneObject lift = Block(0, High - 0.2f, 12, 0.4f);
         lift.Layer = Layers.Number("SemiBlock");
         var (riders, rise) = (new Riders(lift), new Vector3(0, 0.06f, 0));
-        Outcome leap = Try(slot, [new(2, High - 0.5f)], meanwhile: tick =>
+        Outcome leap = Try(slot, [new(2, High - 0.5f)], from: new(0, High + 3), meanwhile: _ =>
         {
-            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High + 3, 0)));
             lift.Transform.Position += rise;
             Bags[0].Transform.Position += rise;
             riders.Carry(rise, null);
@@ -583,12 +575,10 @@ public sealed class SkillReachTests : PracticeFixture
             // Then it is a ledge, and the first hit fells that one.
             if (falls) (edge.Layer, Bags[0].IsFrail) = (Layers.Number("SemiBlock"), true);
             for (float away = 4.8f; away < 5.7f; away += 0.2f)
-                Assert.InRange(Try(slot, [new(away, High)], meanwhile: tick =>
-                {
-                    if (tick > 0) return;
-                    Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High + higher, 0)));
-                    Bags[0].SceneObject.Get<BoxCollider2D>()!.ComponentEnabled = Bags[0].Activate = true;
-                }, presses: Presses).Way[^1].Y, High - 0.01f, High + 0.01f);
+            {
+                Bags[0].SceneObject.Get<BoxCollider2D>()!.ComponentEnabled = Bags[0].Activate = true;
+                Assert.InRange(Try(slot, [new(away, High)], from: new(0, High + higher), presses: Presses).Way[^1].Y, High - 0.01f, High + 0.01f);
+            }
         }
     }
 
@@ -606,9 +596,8 @@ public sealed class SkillReachTests : PracticeFixture
         Block(0, High - 0.5f, 3, 1);
         Block(10.9f, High - 0.5f, 10, 1);
         if (falls) (Bags[0].IsFrail, Bags[0].IsSoft, Bags[0].Hp) = (true, true, 1);
-        Assert.Equal(High, Try(slot, [new(falls ? 3 : 6, High)], meanwhile: tick =>
+        Assert.Equal(High, Try(slot, [new(falls ? 3 : 6, High)], from: new(0, High), meanwhile: _ =>
         {
-            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
             if (!falls && Pupil.Controller.LogicPosition.vec3.X is > 1 and < 4) Bags[0].Transform.Position = Pupil.AimPosition + Vector3.UnitY;
         }, presses: Presses).Way[^1].Y, 0.01f);
     }
@@ -647,10 +636,7 @@ public sealed class SkillReachTests : PracticeFixture
         Block(-5, High - 1, 10, 2);
         Block((High - Rows / MathF.Sqrt(2)) / 2, (High - Rows / MathF.Sqrt(2)) / 2, High * MathF.Sqrt(2), Rows).Transform.LocalEuler = new(0, 0, -45);
         for (float away = 1.3f; away < 4; away += 0.5f)
-            Assert.All(Try(slot, [new(away, High - away)], meanwhile: tick =>
-            {
-                if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(-0.7f, Floor + High, 0)));
-            }, presses: 10).Way.Skip(1), at => Assert.True(at.Y > High - Math.Max(0, at.X) - 0.1f, $"he stands in the ground at {at}"));
+            Assert.All(Try(slot, [new(away, High - away)], from: new(-0.7f, High), presses: 10).Way.Skip(1), at => Assert.True(at.Y > High - Math.Max(0, at.X) - 0.1f, $"he stands in the ground at {at}"));
     }
 
     [Theory]
@@ -661,10 +647,7 @@ public sealed class SkillReachTests : PracticeFixture
         const int High = 7, Presses = 6;
         Begin();
         Practise(name);
-        Vector2[] way = Try(1, [new(4, 0)], meanwhile: tick =>
-        {
-            if (tick == 0) Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + High, 0)));
-        }, presses: Presses).Way;
+        Vector2[] way = Try(1, [new(4, 0)], from: new(0, High), presses: Presses).Way;
         int lands = Array.FindIndex(way, at => at.Y < 0.01f);
         Assert.InRange(way[^1].X - way[lands].X, 0, 0.5f);
     }
