@@ -123,6 +123,8 @@ public sealed class EquipmentDismantleConfirm : VarnoUIBase
 
     private Action? _confirmed;
 
+    public override bool TakesEnter => false;
+
     internal NetEquipmentInfo[] Pieces { get; private set; } = [];
 
     public void Setup(NetEquipmentInfo[] pieces, Action confirmed)
