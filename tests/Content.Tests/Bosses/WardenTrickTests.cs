@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Galena = 7981, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305, FastTrum = 1953, Madra = 7941, TiredKarbo = 97901, TiredLupp = 98831;
+    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Galena = 7981, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305, FastTrum = 1953, Madra = 7941, TiredKarbo = 97901, TiredLupp = 98831, PellsPan = 6933, ColumnCushion = 8753, RainCushion = 8755;
     private const int AllMoves = 168;
 
     [Fact]
@@ -49,6 +49,19 @@ public class WardenTrickTests : WardenFixture
             Hurts(8);
             return whole - _hero.Hp;
         }
+    }
+
+    /// <summary>No hand does it: a part of somebody's attack would be nothing.</summary>
+    [Theory]
+    [InlineData(PellsPan)]
+    [InlineData(ColumnCushion)]
+    [InlineData(RainCushion)]
+    public void Whoever_is_pressed_against_something_feels_it(int id)
+    {
+        StageSyncManager.Instance.InitStageEvents();
+        int press = Comes(id).SceneObject.GetAllBelow<SolidPart>(includeOff: true).Select(static part => part.Crush).OfType<int>().First(), health = _hero.Hp;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = _hero.Transform, nSkillID = press, bAtkNoCast = true });
+        Assert.InRange(health - _hero.Hp, health / 100, health / 10);
     }
 
     [Fact]
