@@ -19,6 +19,8 @@ public class Besk : BossController
 
     private readonly Deck<MainStatus> _cards = new(Skill0, Skill1, Skill2);
     private readonly ICutlery?[] _places = new ICutlery?[Members];
+    /// <summary>Who has come out, also if he has fallen since: whoever comes back to the fight isn't told of him.</summary>
+    private readonly bool[] _isOut = new bool[Members];
 
     /// <summary>Nobody minds a box.</summary>
     public Besk() => BodySlot = NoBody;
@@ -29,6 +31,7 @@ public class Besk : BossController
     {
         _cards.Shuffle();
         Array.Clear(_places);
+        Array.Clear(_isOut);
         base.OnSpawned();
     }
 
@@ -57,8 +60,9 @@ public class Besk : BossController
 
     private void LetOut(int place)
     {
-        if (_places[place] is not null) return;
+        if (_isOut[place]) return;
         _places[place] = Summon(place, NowPos + new Vector3(place == 0 ? -Apart : Apart, 0, 0), place == 0 ? -1 : 1) as ICutlery;
+        _isOut[place] = _places[place] is not null;
         _places[place]?.Serve(this);
         Sound("besk_open");
     }
@@ -75,20 +79,17 @@ public class Besk : BossController
         if (Seconds > 1 && _places[0] is not { IsHere: true, Rests: false }) _places[1]?.Finish();
     }
 
-    /// <summary>Somebody was hurt: whatever they have left, he has left.</summary>
+    /// <summary>Somebody was hurt: whatever they have left, he has left. Whoever is still in the box has everything.</summary>
     public void Count()
     {
-        long left = 0, all = 0;
-        foreach (ICutlery? one in _places)
-        {
-            if (one is null) continue;
-            left += one.IsHere ? Math.Max(one.Health, 0) : 0;
-            all += one.MostHealth;
-            if (one is { IsHere: true, Health: > 0 } && _places.Any(other => other is { Health: < 1 })) one.GoOnAlone();
-        }
-        int due = all > 0 ? Hp - (int)((MaxHp * left + all - 1) / all) : 0;
+        float share = 0;
+        for (int i = 0; i < Members; i++) share += !_isOut[i] ? 1 : _places[i] is { IsHere: true } one ? MathF.Max(one.Health, 0) / one.MostHealth : 0;
+        if (Enumerable.Range(0, Members).Any(HasFallen)) Array.ForEach(_places, static one => one?.GoOnAlone());
+        int due = Hp - (int)MathF.Ceiling(MaxHp * share / Members);
         if (due > 0 && InGame && Hp > 0) base.Hurt(new() { dmg = due, nSubPartID = 1 });
     }
+
+    private bool HasFallen(int place) => _isOut[place] && _places[place] is not { IsHere: true, Health: > 0 };
 
     /// <summary>Only what hurts them counts.</summary>
     public override int Hurt(HurtPassParam hit) => hit.nSubPartID < 0 ? base.Hurt(hit) : Hp;

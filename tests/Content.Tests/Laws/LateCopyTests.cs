@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Bosses;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -75,6 +76,26 @@ public class LateCopyTests : DuelFixture
         foreach (EnemyControllerBase one in here)
             if (one != box) one.Hurt(new() { dmg = one.MaxHp / 2, nSubPartID = 0 });
         Assert.True(box.Hp < before);
+    }
+
+    /// <summary>The first one comes alone, and may fall before the other one is out.</summary>
+    [Fact]
+    public void Nobody_comes_out_of_Besks_box_twice()
+    {
+        MOB_TABLE row = Foe("Besk");
+        EnemyControllerBase besk = Share(row, leads: true);
+        Watch(besk, new(1), Settles, over: () => Out<Snid>().Length > 0);
+        EnemyControllerBase snid = Out<Snid>()[0];
+        snid.Hurt(new() { dmg = snid.MaxHp });
+        Assert.Equal((besk.MaxHp / 2, 0), (besk.Hp, Out<Rull>().Length));
+        Watch(besk, new(1), Settles);
+        StageUpdate.RemoveEnemy(snid);
+        besk = ComeBack(row, Tell(besk));
+        besk.UpdateStatus((int)Besk.MainStatus.Skill1, "", null);
+        Watch(besk, new(1), Settles);
+        Assert.Equal((0, 1), (Out<Snid>().Length, Out<Rull>().Length));
+
+        static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
     }
 
     [Fact]
