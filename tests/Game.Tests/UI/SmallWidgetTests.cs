@@ -47,9 +47,12 @@ public class SmallWidgetTests : EngineFixture
         Assert.True(UiInput.Click(chat.SceneObject.GetBelow<Button>()!));
         Assert.Equal("shop", clicked);
 
-        chat.Text = "<quad name=wave size=30 width=1 />";
-        Frames(2);
-        Assert.Equal("wave", Assert.Single(chat.SceneObject.GetAllBelow<Image>()).Sprite!.Name);
+        foreach (string other in new[] { "wave", "smile" })
+        {
+            chat.Text = $"<quad name={other} size=30 width=1 />";
+            Frames(2);
+            Assert.Equal(other, Assert.Single(chat.SceneObject.GetAllBelow<Image>()).Sprite!.Name);
+        }
         Assert.Equal("<lang \u0663>hm</lang>", VarnoChatText.ProgLanguage("<lang \u0663>hm</lang>"));    // anybody can send other scripts' digits
     }
 

@@ -14,7 +14,8 @@ public sealed partial class VarnoChatText : Component
     private readonly List<(string Name, float Size)> _pictures = [];
     private readonly List<SceneObject> _links = [];
     private string _text = "";
-    private (string, Rect) _placed;
+    /// <summary>The text as it was set, as it is shown, and its box: another picture changes only the first.</summary>
+    private (string, string, Rect) _placed;
     private Text? _shown;
 
     /// <summary>Raised with the name of a link that was pressed.</summary>
@@ -49,7 +50,7 @@ public sealed partial class VarnoChatText : Component
 
     protected override void OnLateFrame()
     {
-        (string, Rect) now = (Shown.Value, Shown.RectTransform.Rect);
+        (string, string, Rect) now = (_text, Shown.Value, Shown.RectTransform.Rect);
         if (_placed == now) return;
         _placed = now;
         PlacePictures();
