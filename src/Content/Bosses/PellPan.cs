@@ -55,7 +55,7 @@ public class PellPan : PhasedEnemy
 
         On(Skill0).Enter(() => { Stop(); PlaySE("BossSE", "pell_ready"); }).For(Pause).Then(1);
         On(Skill0, 1).Strikes(Swing, _blow).Enter(SwingOut).Until(IsOut).Then(2);
-        On(Skill0, 2).Enter(Stop).For(Pause).Then(3);
+        On(Skill0, 2).With(_blow).Enter(Stop).For(Pause).Then(3);
         On(Skill0, 3).Enter(() => { HasActed = true; MoveTo(NowPos with { X = _home }, BackSpeed); }).Until(Arrived).Then(Idle);
 
         On(Skill1).Enter(() => { _shots = Shots; IsSolid = false; }).Then(1);
@@ -89,11 +89,11 @@ public class PellPan : PhasedEnemy
         Fire(Shot, NowPos + Rim with { X = Side * Rim.X }, Ahead);
     }
 
-    /// <summary>Its prongs stand up while it weighs, and point ahead before it hurts.</summary>
+    /// <summary>Its prongs stand up while it weighs, and point ahead from before it hurts until it goes home.</summary>
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        _angle = float.Lerp(_angle, CheckActStatus((int)Skill0, 0) || CheckActStatus((int)Skill0, 1) ? 0 : Upright, MathF.Min(1, TurnSpeed * GameTime.Delta));
+        _angle = float.Lerp(_angle, Is(Skill0) && !CheckActStatus((int)Skill0, 3) ? 0 : Upright, MathF.Min(1, TurnSpeed * GameTime.Delta));
         _prongs.LocalEuler = new(-_angle, 0, 0);
     }
 
