@@ -27,6 +27,8 @@ public sealed class CastOfRutilDog : ClayCast
     private Vector3 _spot;
     private int _left;
 
+    private bool HasDog => _dog is { InGame: true };
+
     protected override void OnSpawned()
     {
         _moves.Shuffle();
@@ -90,7 +92,7 @@ public sealed class CastOfRutilDog : ClayCast
     {
         MainStatus move;
         do move = _moves.Draw();
-        while (move == Skill4 && _dog is not null);
+        while (move == Skill4 && HasDog);
         return move;
     }
 
@@ -110,14 +112,15 @@ public sealed class CastOfRutilDog : ClayCast
     /// <summary>It runs at his side, and turns when he stands before a wall.</summary>
     private void SpawnDog()
     {
-        if (_dog is not null) return;
+        if (HasDog) return;
         if (WallWithin(Beside, Side)) UpdateDirection(-Side);
         Effect("fxuse_cast_ring", NowPos);
         Sound("cast_whistle");
-        Summon(Dog, NowPos + Beside * Ahead, before: mob =>
-        {
-            _dog = mob as DoorstopDog;
-            _dog?.Follow(this, () => _dog = null);
-        });
+        Summon(Dog, NowPos + Beside * Ahead);
+    }
+
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        if (mob is DoorstopDog dog) (_dog, dog.Master) = (dog, this);
     }
 }

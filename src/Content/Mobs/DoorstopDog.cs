@@ -15,14 +15,12 @@ public class DoorstopDog : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _tail = null!;
     [Part("Dust")] private readonly ParticleSystem _dust = null!;
 
-    private Action? _leaves;
-    private EnemyControllerBase? _boss;
     private Vector3 _aim;
 
     public DoorstopDog() => (AimPoint, Entrance, Breaks, Burst) = (new(0, 0.4f, 0), (DoorOfLight, 0.5f), false, DoorOfLight);
 
-    /// <summary>Who has called it, and what he does when it has gone.</summary>
-    public void Follow(EnemyControllerBase boss, Action leaves) => (_boss, _leaves) = (boss, leaves);
+    /// <summary>Who has called it.</summary>
+    public EnemyControllerBase? Master { get; set; }
 
     protected override void OnSpawned()
     {
@@ -34,9 +32,7 @@ public class DoorstopDog : PhasedEnemy
     protected override void OnGone()
     {
         base.OnGone();
-        Action? leaves = _leaves;
-        (_leaves, _boss) = (null, null);
-        leaves?.Invoke();
+        Master = null;
     }
 
     protected override void Statuses()
@@ -51,7 +47,7 @@ public class DoorstopDog : PhasedEnemy
 
     public override void LogicUpdate()
     {
-        if (InGame && _boss is { Hp: < 1 }) Kill();
+        if (InGame && Master is { Hp: < 1 }) Kill();
         else base.LogicUpdate();
     }
 

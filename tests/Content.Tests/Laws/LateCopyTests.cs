@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Content.Mobs;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -96,6 +97,28 @@ public class LateCopyTests : DuelFixture
         Assert.Equal((0, 1), (Out<Snid>().Length, Out<Rull>().Length));
 
         static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
+    }
+
+    [Fact]
+    public void Whoever_comes_back_sees_the_next_dog_as_well()
+    {
+        MOB_TABLE row = Foe("Cast of Rutil, Dog");
+        EnemyControllerBase cast = Share(row, leads: true);
+        Whistle();
+        cast = ComeBack(row, Tell(cast));
+        Assert.Single(Dogs());
+        Dogs()[0].Kill();
+        Whistle();
+        Assert.Single(Dogs());
+
+        void Whistle()
+        {
+            Watch(cast, new(1), Settles);
+            cast.UpdateStatus((int)CastOfRutilDog.MainStatus.Skill4, "", null);
+            Watch(cast, new(1), Settles);
+        }
+
+        static DoorstopDog[] Dogs() => [.. Scenes.FindAll<DoorstopDog>().Where(static dog => dog.InGame)];
     }
 
     [Fact]
