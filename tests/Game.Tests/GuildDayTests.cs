@@ -152,6 +152,21 @@ public sealed class GuildDayTests : GuildedGame
         Assert.All(gifts, gift => Assert.Contains(diary, line => line.LogType == (sbyte)GuildLogType.GuildLogAdd && line.PlayerID == gift.PlayerID && line.LogTime <= gift.LogTime));
     }
 
+    /// <summary>They had all come to the first one, and stayed there. It is a Monday: nobody leaves during the siege.</summary>
+    [Fact]
+    public void Neighbours_come_to_a_players_next_guild_too()
+    {
+        WallClock.Set(new(2027, 1, 4, 12, 0, 0));
+        FoundGuild(0, 0);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.NotEqual("", Ask(new GuildLeaveGuildReq()).NewLeaderID);
+        WallClock.Set(WallClock.UtcNow.AddHours(VarnoConst.GUILD_INVITE_TIME));
+        Ask(new GuildCreateGuildReq { GuildName = "Looser Bricks" });
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Assert.True(Ask(new GuildGetGuildInfoReq()).MemberInfo.Count > 1);
+    }
+
     [Fact]
     public void Whoever_gives_sees_what_a_neighbour_who_leads_does_with_it()
     {

@@ -121,6 +121,13 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
 
     private bool HasRoom(Guild guild) => guild.Members.Count < (tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_GUILD_NUMBER ?? 0);
 
+    /// <summary>Neighbours whom all players have left are free for a new guild. Whoever leads them stays, and the players' way back with him.</summary>
+    public void SetFree(List<Guild> all, int now)
+    {
+        foreach (Guild left in all.Where(g => !g.Info.GuildName.StartsWith(TextPrefix, StringComparison.Ordinal) && g.Members.TrueForAll(m => IsNeighbour(m.MemberId))))
+            foreach (NetMemberInfo member in left.Members.FindAll(m => m != left.Leader)) left.Part(member.MemberId, now, GuildLogType.GuildLogLeave);
+    }
+
     /// <summary>Neighbours without a guild hear of a new one, and come or ask, one after the other.</summary>
     private void Knock(Guild guild, List<Guild> all, int now)
     {

@@ -115,6 +115,7 @@ internal sealed class GuildBook : IDisposable
 
     public Guild Found(NetGuildInfo info, string leader)
     {
+        _store.Life?.SetFree(All, Now);
         info.GuildID = _store.NextId;
         var guild = new Guild { Info = info, Founded = Now, LivedUntil = Now };
         guild.Take(leader, Now, GuildPrivilege.GuildLeader);
