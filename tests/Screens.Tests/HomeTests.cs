@@ -130,6 +130,15 @@ public class HomeTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_has_lost_his_guild_meanwhile_hears_of_it_at_home()
+    {
+        GuildSystem.KeepGuild(1);
+        Arrive(STAGE_END_GO.HOMETOP);
+        Until(() => UI.Find(TipUI.Id) is not null);
+        Assert.Equal(0, Save.GuildID);
+    }
+
+    [Fact]
     public void An_event_that_nobody_can_show_leaves_the_others_their_buttons()
     {
         Dictionary<int, EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT;

@@ -72,8 +72,12 @@ public sealed partial class GuildSystem
             (HasInviteGuild, HasZuquakReward) = (answer.HasInviteGuild > 0, answer.HasZuquakReward > 0);
             SendSocketSetGuildIdReq(GuildId, false);
             Hint();
-            // The player has been sent away while nobody was there to hear of it.
-            if (isLost) Notice("GUILD_HALL_WARN2", () => OnSocketMemberKickedEvent.Tell?.Invoke(Self, true));
+            // The player has been sent away, or the guild has ended, while nobody was there to hear of it.
+            if (isLost)
+            {
+                KeepGuild(GuildId);
+                Notice("GUILD_LOST", () => OnSocketMemberKickedEvent.Tell?.Invoke(Self, true));
+            }
             answered?.Invoke();
         }, failed: failed);
     }
@@ -197,6 +201,7 @@ public sealed partial class GuildSystem
     private void Leave(bool isPushed = false)
     {
         ClearCacheData();
+        KeepGuild(GUILD_ID_UNDEFINED);
         Hint(isPushed);
         SendSocketSetGuildIdReq(GUILD_ID_UNDEFINED, true);
     }

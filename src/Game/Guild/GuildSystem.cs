@@ -102,12 +102,21 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         bool isNew = id > 0 && id != GuildId;
         GuildId = id;
         if (!isNew) return;
+        KeepGuild(id);
         // Whoever has joined one is on no other guild's list any more.
         InviteGuildListCache = [];
         ReqGetGuildRankRead();
         // The login asks for it by itself, once there are tables.
         if (VarnoGameManager.Instance.IsLogin) CrusadeSystem.Instance.RetrieveCrusadeInfo();
         PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
+    }
+
+    /// <summary>Whoever has lost his guild when he comes back hears of it at home.</summary>
+    public static void KeepGuild(int id)
+    {
+        if (Save.GuildID == id) return;
+        Save.GuildID = id;
+        VarnoPlayerLocalData.Instance.Save();
     }
 
     /// <summary>The player is in no guild any more. Invitations that have come meanwhile stay.</summary>

@@ -12,6 +12,8 @@ namespace Varno.Screens.Home;
 /// <summary>What opens on arrival: the screen from which the player left for a stage, a draw or a match.</summary>
 public sealed partial class HometopSceneController
 {
+    private const float ToRead = 3;
+
     /// <summary>Opens what the last scene has chosen, once.</summary>
     public void UpdateHometopState(HometopUI home)
     {
@@ -43,17 +45,32 @@ public sealed partial class HometopSceneController
         UpdateHometopRender(true);
         home.OnUpdateHometopData();
         Uncover();
+        TellOfLosses();
+    }
+
+    /// <summary>Of what nobody could tell the player while he was away.</summary>
+    private static void TellOfLosses()
+    {
         TellOfOpenStage();
+        TellOfLostGuild();
     }
 
     /// <summary>Whoever comes home while a stage still waits for its end has lost the game in the middle of it, and what it cost.</summary>
     private static void TellOfOpenStage()
     {
-        const float ToRead = 3;
         if (!Data.STAGE_TABLE_DICT.TryGetValue(Save.OpenStageID, out STAGE_TABLE? stage)) return;
         PlayerNetManager.KeepOpenStage(0);
         bool isTry = stage.n_TYPE == (int)StageType.RaidBoss || stage.n_TYPE == (int)StageType.Crusade && Sieges.IsGiant(stage);
         if (isTry || StageHelper.Instance.Cost(stage) > 0) Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey(isTry ? "BATTLE_CUT_SHORT_TRY" : "BATTLE_CUT_SHORT", ToRead));
+    }
+
+    /// <summary>Whoever was in a guild and is in none any more has been sent away from it, or it has ended.</summary>
+    private static void TellOfLostGuild()
+    {
+        // On a new day the game may still ask which guild it is.
+        if (Save.GuildID == GuildSystem.GUILD_ID_UNDEFINED || GuildSystem.Instance.HasGuild || !VarnoGameManager.Instance.IsLogin) return;
+        GuildSystem.KeepGuild(GuildSystem.GUILD_ID_UNDEFINED);
+        Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey("GUILD_LOST", ToRead));
     }
 
     private static void CloseLoading() => Screens.CloseLoadingUI(null);

@@ -97,7 +97,7 @@ public sealed partial class HometopSceneController
         }
         CheckNotice();
         // It would lie over the board. After the last present one comes here twice.
-        if (!_readsBoard) TellOfOpenStage();
+        if (!_readsBoard) TellOfLosses();
         VarnoPlayerLocalData.Instance.Save();
     }
 
@@ -112,7 +112,7 @@ public sealed partial class HometopSceneController
         home.OnOpenNoticePopup(() =>
         {
             _readsBoard = false;
-            TellOfOpenStage();
+            TellOfLosses();
         });
     }
 }

@@ -63,5 +63,7 @@ public sealed class InGameData
     public Dictionary<string, int> TalksRead = [];
     /// <summary>When the guild's talk was last read.</summary>
     public int GuildTalkRead;
+    /// <summary>The guild that the player knows himself in; 0 without one.</summary>
+    public int GuildID;
     public Dictionary<int, int> DicSeasonPrepareCharacterIDs = new() { [0] = 1, [1] = 0, [2] = 0 };
 }

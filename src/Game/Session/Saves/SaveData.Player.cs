@@ -55,6 +55,7 @@ public sealed partial class SaveData
     public HashSet<int> LooksSeen { get => Mine.LooksSeen; set => Own.LooksSeen = value; }
     public Dictionary<string, int> TalksRead { get => Mine.TalksRead; set => Own.TalksRead = value; }
     public int GuildTalkRead { get => Mine.GuildTalkRead; set => Own.GuildTalkRead = value; }
+    public int GuildID { get => Mine.GuildID; set => Own.GuildID = value; }
     public string RecoveryNetGameData { get => Mine.RecoveryNetGameData; set => Own.RecoveryNetGameData = value; }
     public long BoardDay { get => Mine.BoardDay; set => Own.BoardDay = value; }
     public string Birth { get => Mine.Birth; set => Own.Birth = value; }
