@@ -78,6 +78,10 @@ public sealed class SharedGuildTests : ServedGame
         // What a friend's errand is worth to the guild is seen on the square at once.
         Do(Leader, "unread 50/300", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
         Do(Friend, "click LobbyBtn", "see UI_GuildLobby", "read Members: 2/10", "unread Guild rules");
+        // So is what the leader writes down for the members.
+        Do(Friend, "click UI_GuildLobby/BackBtn", "gone UI_GuildLobby");
+        Do(Leader, "clicktext Guild rules", "click _inputAnnouncement", "type Tea at eight", "click BoardBtn", "read Written down");
+        Do(Friend, "read Tea at eight", "click LobbyBtn", "see UI_GuildLobby", "wait 1");
         Do(Leader, "click LeaveBtn", "wait 1", "click btnYes", "gone UI_GuildLobby");
         Do(Friend, "read Guild rules", "read Members: 1/10");
     }

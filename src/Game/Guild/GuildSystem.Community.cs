@@ -307,6 +307,8 @@ public sealed partial class GuildSystem
                 break;
             case SocketGuildEventType.GuildRankup when Is(out GuildEventGuildRankup? risen):
                 Take(risen.Money, risen.Score, rank: risen.GuildRank, box: risen.ZuquakMoney);
+                // Its name, flag or notice may be new as well. Whoever isn't on the square sees them when he comes.
+                if (MainSceneController is not null) ReqGetGuildInfo(false, UIManager.Instance.HearAgain);
                 break;
         }
 

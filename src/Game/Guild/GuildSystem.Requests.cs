@@ -401,18 +401,20 @@ public sealed partial class GuildSystem
 
     /// <param name="color">The badge's hue, from 0 to 1.</param>
     public void ReqEditBadge(int badge, float color) => Change(new GuildEditBadgeReq { Badge = badge, BadgeColor = Degrees(color) }, Code.GUILD_EDIT_BADGE_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnEditBadgeEvent.Tell?.Invoke(code, guild), PublishGuild);
+        answer => answer.GuildInfo, (code, guild) => OnEditBadgeEvent.Tell?.Invoke(code, guild), Announce);
 
     private static int Degrees(float hue) => (int)MathF.Round(hue * 360);
 
     public void ReqChangeGuildName(string name) => Change(new GuildChangeNameReq { GuildName = name }, Code.GUILD_CHANGE_NAME_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildNameEvent.Tell?.Invoke(code, guild), PublishGuild);
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildNameEvent.Tell?.Invoke(code, guild), Announce);
 
-    public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (_, _) => { }, () =>
+    public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (_, _) => { }, Announce);
+
+    private void Announce()
     {
         PublishGuild();
         TellOfFunds();
-    });
+    }
 
     /// <summary>Whoever stands in the guild's square sees what it has now.</summary>
     internal void TellOfFunds()
@@ -434,7 +436,7 @@ public sealed partial class GuildSystem
         () => SendSocketGuildEvent(new GuildEventHeaderPowerChanged { NewHeaderPower = GuildInfoCache?.HeaderPower ?? 0 }));
 
     public void ReqChangeGuildAnnouncement(string text) => Change(new GuildChangeBoardReq { Board = text }, Code.GUILD_CHANGE_BOARD_SUCCESS,
-        answer => answer.GuildInfo, (code, guild) => OnChangeGuildAnnouncementEvent.Tell?.Invoke(code, guild));
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildAnnouncementEvent.Tell?.Invoke(code, guild), Announce);
 
     public void ReqChangeGuildIntroduction(string text) => Change(new GuildChangeIntroductionReq { Introduction = text }, Code.GUILD_CHANGE_INTRODUCTION_SUCCESS,
         answer => answer.GuildInfo, (code, guild) => OnChangeGuildIntroductionEvent.Tell?.Invoke(code, guild));
