@@ -226,6 +226,8 @@ public sealed class GuildSiegeTests : GuildedGame
         Look();
         Assert.True(Siege.BossInfoCache.BossStep > 1);
         Assert.Empty(Siege.RewardCache);
+        // Nor is he paid for its place.
+        Assert.Equal(1000, Score);
     }
 
     [Fact]

@@ -143,9 +143,11 @@ internal sealed class SiegeRules : AnswerRules
         return new() { Code = (int)Code.CRUSADE_BUY_COUNT_SUCCESS, ItemList = items, ChargeInfo = record, CrusadePlayerInfo = own.Info };
     }
 
+    /// <summary>The place for which the player is paid: whoever has changed guilds still has that of the one for which he fought.</summary>
     public RetrievePersonalCrusadeEventRankingRes Answer(RetrievePersonalCrusadeEventRankingReq r, Call call)
     {
-        int guild = call.Guilds.Of(call.Player.Id)?.Id ?? 0;
+        bool hasBegun = call.Player.Siege is { } own && own.Since == EventSpan.Now(EventType.EVENT_CRUSADE, call)?.Begin;
+        int guild = hasBegun ? call.Player.Siege!.Guild : call.Guilds.Of(call.Player.Id)?.Id ?? 0;
         return new() { Code = (int)Code.CRUSADE_GET_RANKING_SUCCESS, EventID = r.EventID, CrusadeEventRanking = Siege.Now(call)?.Places.Find(p => p.GuildInfo!.GuildID == guild) ?? new() };
     }
 
