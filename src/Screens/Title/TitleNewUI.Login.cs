@@ -33,11 +33,16 @@ public partial class TitleNewUI
         LoginHelper();
     }
 
-    /// <summary>Whoever is chosen comes in at once. Who comes from elsewhere says first in which town he lives: in the other one he would begin anew.</summary>
+    /// <summary>Whoever is chosen comes in at once, into the town that was chosen here before. Who comes from elsewhere says first in which town he lives: in the other one he would begin anew.</summary>
     public void AskWhoPlays() => UI.Open(SnsUI.Id, accounts => accounts.Setup(knowsTown =>
     {
-        if (knowsTown) OnClickLogin();
-        else ChooseTown(OnClickLogin);
+        if (!knowsTown)
+        {
+            ChooseTown(OnClickLogin);
+            return;
+        }
+        if (chosenTown > 0) Save.LastChoseServiceZoneID = chosenTown;
+        OnClickLogin();
     }));
 
     public void OnClickLogin()

@@ -16,11 +16,16 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
 
     private bool needLoadPatch, isNewAccount = true;
     private GameServerZoneInfo? gameServerZoneInfo;
+    /// <summary>0 until the player has chosen one on this title.</summary>
+    private int chosenTown;
+
+    /// <summary>Whoever has logged out here leaves a save as new as the first one.</summary>
+    private static bool IsNobodyKnown => Save.IsNewAccount() && Publisher.Accounts.Count == 0;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        isNewAccount = Save.IsNewAccount();
+        isNewAccount = IsNobodyKnown;
         textZoneName.Value = NoZone;
     }
 
@@ -52,7 +57,7 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
     public void UpdateVisualInfo()
     {
         textVersion.Value = VarnoGameManager.AppVersion;
-        isNewAccount = Save.IsNewAccount();
+        isNewAccount = IsNobodyKnown;
         UpdateZoneInfo(!isNewAccount);
         UpdatePlayerId();
     }
@@ -90,7 +95,11 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
         UpdateZoneInfo(!isNewAccount);
         UI.Open(ServerSelectMainUI.Id, towns =>
         {
-            towns.Setup(ServerConfig.Instance.ServerSetting, (_, _) => chosen.CheckTargetToInvoke());
+            towns.Setup(ServerConfig.Instance.ServerSetting, (_, now) =>
+            {
+                chosenTown = now;
+                chosen.CheckTargetToInvoke();
+            });
             // He lives in one of them already: what is recommended is for newcomers.
             if (chosen is not null) towns.ShowAll();
         }, UpdateVisualInfo);
