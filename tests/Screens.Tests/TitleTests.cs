@@ -77,6 +77,9 @@ public class TitleTests : ScreenFixture
         text.Finish(NTBroadcastToRoom.CreateNTBroadcastToRoom(text, text.CreateString("QPAX?,nonsense")).Value);
         SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(text.DataBuffer));
         Assert.Single(Said, line => line.Contains("can't be read", StringComparison.Ordinal));
+        // A beginner's lessons let him nowhere else: whoever has another player gets back to him from here.
+        Frames(300);
+        Assert.IsType<TitleNewUI>(UIManager.Instance.LastUI);
     }
 
     [Fact]

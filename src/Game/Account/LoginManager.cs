@@ -7,7 +7,7 @@ public sealed class LoginManager : Singleton<LoginManager>
     public bool IsClearServerInfo { get; set; } = true;
     /// <summary>The game logs in by itself and asks nothing.</summary>
     public bool IsNofeelLogin { get; set; } = true;
-    /// <summary>The player has just left: the title waits for him instead of logging the same account in again.</summary>
+    /// <summary>The player has just left, or may want to go elsewhere: the title waits for him instead of logging the same account in again.</summary>
     public bool IsSwitchAccount { get; set; }
 
     /// <summary>The news of the game.</summary>

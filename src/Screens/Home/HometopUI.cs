@@ -1,3 +1,4 @@
+using Varno.Game.Account;
 using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Missions;
@@ -98,6 +99,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
             return;
         }
         hometopResidentUI.UpdateValue();                    // words and numbers may be in another language by now
+        VesaPROManager.Describe();
         OnUpdateBattlePower(_power);
         chat.RefreshMessage();
         foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();

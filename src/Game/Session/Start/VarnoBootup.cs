@@ -9,6 +9,8 @@ namespace Varno.Game;
 public sealed class VarnoBootup : Component
 {
     private static readonly float[] ContentServerPatience = [0, 0, 0.3f, 1];
+    /// <summary>Below this level lessons lead from home straight to the next street, past the settings.</summary>
+    private const int FreeAtHome = 5;
 
     protected override void OnStarted() => StartRoutine(Begin());
 
@@ -73,6 +75,8 @@ public sealed class VarnoBootup : Component
         _ = NotificationManager.Instance;
         Shaders.WarmUp();
         if (!OpenWork.HoldsFrames) FirstUse.Begin();
+        // Whoever has begun a second game, or in another town, gets back to his first one from the title only.
+        LoginManager.Instance.IsSwitchAccount = Publisher.Accounts is [{ Level: < FreeAtHome }, ..];
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
     }
 
