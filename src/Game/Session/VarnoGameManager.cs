@@ -78,9 +78,10 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         bool isNew = !save.DictInGameData.ContainsKey(res.PlayerID);
         // A level that somebody else has reached isn't told here.
         if (save.CurrentPlayerID != res.PlayerID) IsLvUp = false;
+        Setting before = save.Setting;
         save.CurrentPlayerID = res.PlayerID;
         // What was chosen at the title, or by whoever played before, was meant to stay.
-        if (isNew) save.Setting.fullscreen = Screen.IsFull;
+        if (isNew) save.Setting.KeepPictureAndSound(before);
         // The server knows it only of accounts that can move.
         if (res.BirthTime != InGameData.Unsaid) save.Birth = res.BirthTime;
         VarnoPlayerLocalData.Instance.Save();

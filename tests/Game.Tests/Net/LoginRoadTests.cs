@@ -10,9 +10,9 @@ public sealed class LoginRoadTests : ServedGame
     public void A_new_player_gets_a_hero_and_keeps_what_is_done()
     {
         Start();
-        Screen.IsFull = true;   // by somebody else, who has logged out
+        Screen.IsFull = Save.Setting.BgmMute = true;   // by somebody else, who has logged out
         Login();
-        Assert.True(VarnoGameManager.Instance.IsLogin && Save.Setting.fullscreen);
+        Assert.True(VarnoGameManager.Instance.IsLogin && Save.Setting is { fullscreen: true, BgmMute: true });
         Assert.True(Net.dicCharacter.ContainsKey(Me.StandbyChara) && Net.dicWeapon.ContainsKey(Me.MainWeaponID));
         Assert.False(VarnoGameManager.Instance.IsPassedResetDate(VarnoGameManager.Instance.ServerUnixTimeNowUTC, ResetRule.DailyReset));
 

@@ -50,6 +50,14 @@ public sealed class Setting
         SetChatAndSleep();
     }
 
+    /// <summary>Somebody new plays on the same device, or its player in another town.</summary>
+    public void KeepPictureAndSound(Setting before)
+    {
+        (ResolutionRate, FrameRate, fullscreen, vsync, scrEffect, Shadows, IsNoSleep) =
+            (before.ResolutionRate, before.FrameRate, Screen.IsFull, before.vsync, before.scrEffect, before.Shadows, before.IsNoSleep);
+        (BgmVol, SoundVol, VseVol, BgmMute, SoundMute, VseMute) = (before.BgmVol, before.SoundVol, before.VseVol, before.BgmMute, before.SoundMute, before.VseMute);
+    }
+
     /// <summary>Gives the window the look in which the player left it.</summary>
     public void SetToWindow()
     {

@@ -70,6 +70,7 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
         Prefs.Delete(SAVE_IDENTIFY);
         saveData = Fresh();
         (saveData.DeviceID, saveData.DevicesInfo, saveData.DictInGameData, saveData.RatingExpiredTime) = (old.DeviceID, old.DevicesInfo, old.DictInGameData, old.RatingExpiredTime);
+        saveData.Setting.KeepPictureAndSound(old.Setting);
         Save();
     }
 
