@@ -23,6 +23,7 @@ public class TitleTextTests
     [InlineData("하루 ごはん", "하루 ごはん")]
     [InlineData("<b>🙂A©—b", "bAb")]
     [InlineData("0123456789abc", "0123456789")]
+    [InlineData("\u3164Um\u00adi\ufe0f", "Umi")]             // what nobody sees
     public void Names_take_letters_and_no_more_than_fit(string typed, string kept)
     {
         Func<string, int, char, char> rule = TypingRules.Name(10);
