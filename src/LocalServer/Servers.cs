@@ -55,6 +55,7 @@ public sealed class Servers : IAsyncDisposable
             SpareCopy.Ready(database);
             var store = new PlayerStore(database, clock);
             ServerTables tables = await reading;
+            Call.SetZone(store, tables, clock.GetUtcNow().ToUnixTimeSeconds());
             var rooms = new BattleRooms(clock);
             var sessions = new Sessions(rooms, store.Accounts.OwnerOf, new(clock, rounds));
             AnswerDesk? answers = null;

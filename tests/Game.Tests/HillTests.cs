@@ -100,4 +100,31 @@ public sealed class HillTests : ServedGame
         Assert.Equal([(250, 1, 0, 0), (thanks, 0, 0, 0), (left, 0, 1, 2)], letters.Where(m => m.Part < 2).Select(m => (m.AttachmentAmount1, m.Place, m.Part, m.Parts)));
         Assert.All(letters, letter => Assert.Equal("EVENT_HILL", letter.About));
     }
+
+    [Theory]
+    [InlineData("Asia/Tokyo", "America/Los_Angeles", -8)]
+    [InlineData("America/Los_Angeles", "Asia/Tokyo", 9)]
+    public void Whoever_flies_over_the_ocean_keeps_his_share(string from, string to, int hours)
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "the time zone is the machine's");
+        string? before = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            TableHelperTests.SetZone(from);
+            StartOn(new(2026, 12, 24, 12, 0, 0));
+            Fight(40000);
+            TableHelperTests.SetZone(to);
+            RestartServers();
+            Login();
+            Assert.Equal((4, 40000), (Look().RBPlayerInfo!.BattleCount, Look().RBPlayerInfo!.Score));
+
+            // The next week begins when it does over there, and pays for this one.
+            WallClock.Set(new(2026, 12, 29, 12, 0, 0));
+            RestartServers();
+            Login();
+            Assert.Equal((hours, 0), (Tables.ServerTimeZone, Look().RBPlayerInfo!.Score));
+            Assert.Contains(Ask(new RetrieveMailListReq()).MailList, letter => letter is { About: "EVENT_HILL", Place: > 0 });
+        }
+        finally { TableHelperTests.SetZone(before); }
+    }
 }

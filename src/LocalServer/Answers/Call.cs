@@ -208,10 +208,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     }
 
     /// <summary>The day, week or month around now or another time, as the server's wall clock counts them.</summary>
-    public NetResetTimeInfo Period(ResetRule rule, long? at = null)
+    public NetResetTimeInfo Period(ResetRule rule, long? at = null) => Period(rule, at ?? now, Zone, tables["CHANGEDAY_HOUR"]);
+
+    private static NetResetTimeInfo Period(ResetRule rule, long at, int zone, int hour)
     {
-        int zone = Zone, hour = tables["CHANGEDAY_HOUR"];
-        DateTime local = DateTimeOffset.FromUnixTimeSeconds(at ?? now).UtcDateTime.AddHours(zone - hour), start = rule switch
+        DateTime local = DateTimeOffset.FromUnixTimeSeconds(at).UtcDateTime.AddHours(zone - hour), start = rule switch
         {
             ResetRule.WeeklyReset => local.Date.AddDays(-(((int)local.DayOfWeek + 6) % 7)),
             ResetRule.MonthlyReset => new DateTime(local.Year, local.Month, 1),
@@ -225,5 +226,12 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     /// <summary>Whether it is the time for something in the tables.</summary>
     public bool IsOpen(string begin, string end) => TableTexts.IsOpen(begin, end, now, Zone);
 
-    public static sbyte Zone => (sbyte)TimeZoneInfo.Local.BaseUtcOffset.Hours;
+    /// <summary>Hours by which the server's wall clock is ahead of universal time. It knows no summer time.</summary>
+    public static sbyte Zone { get; private set; } = Here;
+
+    private static sbyte Here => (sbyte)TimeZoneInfo.Local.BaseUtcOffset.Hours;
+
+    /// <summary>The wall clock goes by this machine's zone. After a journey it does so from the next week on: what somebody has done in the events of this one belongs to its hours.</summary>
+    public static void SetZone(PlayerStore store, ServerTables tables, long now) =>
+        Zone = store.KeepZone(Here, Period(ResetRule.WeeklyReset, now, Here, tables["CHANGEDAY_HOUR"]).PreResetTime);
 }

@@ -21,6 +21,8 @@ internal sealed class PlayerStore : IDisposable
         _db.Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
         // What players did in events that are over.
         _db.Run("CREATE TABLE IF NOT EXISTS ended (player INTEGER, event TEXT, time INTEGER, run TEXT NOT NULL, PRIMARY KEY (player, event, time))");
+        // One line: the zone by which their days are counted.
+        _db.Run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, zone INTEGER NOT NULL)");
         Guilds = new(_db);
         Accounts = new(_db, _gate, file);
         // By now everybody has been paid for what they did together.
@@ -32,6 +34,17 @@ internal sealed class PlayerStore : IDisposable
 
     public GuildStore Guilds { get; }
     public AccountBook Accounts { get; }
+
+    /// <summary>The zone in which the players' days are counted: that of this machine, or the one before if somebody has played since this time.</summary>
+    public sbyte KeepZone(sbyte here, long since)
+    {
+        lock (_gate)
+        {
+            if (_db.Ask("SELECT zone FROM clock") is long before && (before == here || _db.Ask("SELECT 1 FROM players WHERE json_extract(state, '$.LastCall') >= $t", ("$t", since)) is not null)) return (sbyte)before;
+            _db.Run("INSERT OR REPLACE INTO clock VALUES (1, $z)", ("$z", here));
+            return here;
+        }
+    }
 
     public PlayerState Get(string id)
     {

@@ -82,11 +82,11 @@ public class TableHelperTests : Workshop
             }
         }
         finally { SetZone(before); }
+    }
 
-        static void SetZone(string? name)
-        {
-            Environment.SetEnvironmentVariable("TZ", name);
-            TimeZoneInfo.ClearCachedData();
-        }
+    internal static void SetZone(string? name)
+    {
+        Environment.SetEnvironmentVariable("TZ", name);
+        TimeZoneInfo.ClearCachedData();
     }
 }

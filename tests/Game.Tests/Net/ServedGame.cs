@@ -38,8 +38,8 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         _servers.StartsAtHome = true;
     }
 
-    /// <summary>The servers begin anew, with other content but the same players. Whoever plays finds them at once.</summary>
-    protected void RestartServers(string content)
+    /// <summary>The servers begin anew, perhaps with other content but with the same players. Whoever plays finds them at once.</summary>
+    protected void RestartServers(string? content = null)
     {
         _servers!.DisposeAsync().AsTask().GetAwaiter().GetResult();
         _servers = null;
