@@ -81,7 +81,8 @@ public sealed class ClockTests : ServedGame
         int shop = Data.SHOP_TABLE_DICT.Values.First(row => row.n_PRODUCT_TYPE == Bought && Data.SERVICE_TABLE_DICT[row.n_PRODUCT_ID].n_GROUP == 5).n_ID;
         Assert.NotNull((await client.Ask<PurchaseItemRes>(number++, new PurchaseItemReq { ShopItemID = shop, Count = 1 })).Answer);
         int dust = 0;
-        foreach (int day in new[] { 0, 28, 0, 28, 0, 15, 28, 31, 32 })
+        // Once the battery is empty, too.
+        foreach (int day in new[] { 0, 28, 0, 28, -20_000, 0, 15, 28, 31, 32, 99 })
         {
             WallClock.Set(right.AddDays(day));
             List<NetMailInfo> letters = (await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.FindAll(letter => letter.TitleID == Letter);
