@@ -26,6 +26,10 @@ public sealed class GiftTests : ServedGame
         WallClock.Set(new(2027, 6, 1, 12, 0, 0));
         Login();
         Assert.Equal((0, 2), (Use("LONGEVENING"), Use("WARMSTOVE")));
+        // The board tells the next winter's players the same one.
+        WallClock.Set(new(2028, 1, 1, 12, 0, 0));
+        Login();
+        Assert.Equal((0, 2, 2), (Use("WARMSTOVE"), Use("WARMSTOVE"), Use("LONGEVENING")));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Varno.LocalServer;
 
-/// <summary>Gift codes, each good once for a player. They stand here because clients read all tables: whoever wants one must find where it is told.</summary>
+/// <summary>Gift codes, each good once for a player, those of seasons once a year. They stand here because clients read all tables: whoever wants one must find where it is told.</summary>
 internal sealed class GiftRules : AnswerRules
 {
     private const int Unknown = 1, Used = 2, Over = 3, Year = 12;
@@ -10,7 +10,9 @@ internal sealed class GiftRules : AnswerRules
     /// <param name="Months">For how many it does.</param>
     private sealed record Gift(string Code, int First, int Months, int Crystals, int Coppers)
     {
-        public bool IsOn(int month) => (month - First + Year) % Year < Months;
+        public bool IsOn(int month) => Since(month) < Months;
+        /// <summary>Months since it last began to count.</summary>
+        public int Since(int month) => (month - First + Year) % Year;
     }
 
     /// <summary>The first stands in Tiri's first letter, the second in the news.</summary>
@@ -23,7 +25,8 @@ internal sealed class GiftRules : AnswerRules
 
     public static string OfSeason(long now) => Array.Find(Seasons, gift => gift.IsOn(Month(now)))!.Code;
 
-    private static int Month(long now) => DateTimeOffset.FromUnixTimeSeconds(now).AddHours(Call.Zone).Month;
+    private static int Month(long now) => Local(now).Month;
+    private static DateTimeOffset Local(long now) => DateTimeOffset.FromUnixTimeSeconds(now).AddHours(Call.Zone);
 
     /// <summary>One that the operators give out. It counts between its own dates, whatever the month.</summary>
     private static Gift? OfOperators(string code, Call call) => call.Tables.Operators.Codes.Find(known => TypedCode.Read(known.Code) == code) is { } own
@@ -33,6 +36,8 @@ internal sealed class GiftRules : AnswerRules
     {
         string code = TypedCode.Read(r.CodeKey);
         if ((OfOperators(code, call) ?? Always.Concat(Seasons).FirstOrDefault(known => known.Code == code)) is not { } gift) return new() { ErrorCode = Unknown };
+        // The board tells the same one when its season comes back.
+        if (Seasons.Contains(gift)) code += Local(call.Now).AddMonths(-gift.Since(Month(call.Now))).Year;
         if (call.Player.GiftCodes.Contains(code)) return new() { ErrorCode = Used };
         if (!gift.IsOn(Month(call.Now))) return new() { ErrorCode = Over };
         call.Player.GiftCodes.Add(code);
