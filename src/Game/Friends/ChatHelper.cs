@@ -129,7 +129,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     {
         if (res is not NTChatMessage line || Friends.IsBlack(line.PlayerID) ||
             !Community.dicChatLog.TryGetValue((ChatChannel)line.Channel, out List<SocketChatLogInfo>? log)) return;
-        SocketChatLogInfo entry = Entry(line.Channel, line.PlayerID, line.TargetID, WallClock.UtcNow, line.Message);
+        SocketChatLogInfo entry = Entry(line.Channel, line.PlayerID, line.TargetID, VarnoGameManager.Instance.ServerTimeNowUTC, line.Message);
         log.Add(entry);
         if (log.Count > CHANNEL_COUNT_MAX[line.Channel]) log.RemoveAt(0);
         if (line.Channel == (int)ChatChannel.FriendChannel)

@@ -98,7 +98,7 @@ public sealed class MessageNote : Component, ILoopCell
     private static string TimeOf(SocketChatLogInfo line)
     {
         DateTime time = line.UpdateTime.ToLocalTime();
-        return time.Date == WallClock.Now.Date ? time.ToClockString() : time.ToFullDateString();
+        return time.Date == VarnoGameManager.Instance.ServerTimeNowUTC.ToLocalTime().Date ? time.ToClockString() : time.ToFullDateString();
     }
 
     public void OnClickCharacterIcon() =>
