@@ -101,6 +101,21 @@ public sealed class HillTests : ServedGame
         Assert.All(letters, letter => Assert.Equal("EVENT_HILL", letter.About));
     }
 
+    [Fact]
+    public void A_week_is_paid_that_was_over_by_a_clock_that_was_ahead()
+    {
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        WallClock.Set(new(2026, 12, 29, 11, 0, 0));
+        Login();
+        WallClock.Set(new(2026, 12, 22, 13, 0, 0));
+        Login();
+        Fight(40000);
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Login();
+        Assert.Equal(0, Look().RBPlayerInfo!.Score);
+        Assert.Contains(Ask(new RetrieveMailListReq()).MailList, letter => letter is { About: "EVENT_HILL", Place: > 0 });
+    }
+
     [Theory]
     [InlineData("Asia/Tokyo", "America/Los_Angeles", -8)]
     [InlineData("America/Los_Angeles", "Asia/Tokyo", 9)]

@@ -19,7 +19,7 @@ internal sealed class GuildRefusal(Code code) : Refusal(code);
 internal sealed class AnswerDesk
 {
     /// <summary>Seconds.</summary>
-    private const long LongestWayBack = 7 * 24 * 3600;
+    private const long LongestWayBack = 24 * 3600;
 
     private sealed record Rule(Type Request, MethodInfo Method, object Owner);
 
@@ -249,7 +249,7 @@ internal sealed class AnswerDesk
             if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
         long wayBack = call.Player.LastCall - call.Now;
         if (wayBack > 0) ClockAhead.GoOn(call.Player, (int)call.Now);
-        // A day that comes twice because the clock was set back brings nothing new. After a longer way back the clock had been wrong, and its time is forgotten.
+        // A day that comes twice because the clock was set back brings nothing new. After a longer way back the clock had been wrong, and its time is forgotten: the days until then would bring nothing, and the week would end unpaid.
         if (wayBack > LongestWayBack) ClockAhead.Forget(call.Player, (int)call.Now);
         if (wayBack is < 0 or > LongestWayBack) call.Player.LastCall = call.Now;
     }

@@ -1,6 +1,6 @@
 namespace Varno.Game.Tests;
 
-/// <summary>Somebody has played while the machine's clock was a year ahead; then it is put right.</summary>
+/// <summary>Somebody has played while the machine's clock was ahead; then it is put right.</summary>
 public sealed class ClockTests : ServedGame
 {
     private const int Stage = 121, Test = 101, Tea = 1;
@@ -8,14 +8,15 @@ public sealed class ClockTests : ServedGame
     private static bool IsDone<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over));
 
     [Theory]
-    [InlineData(365)]
-    [InlineData(3)]
-    public void Nobody_waits_for_the_dates_of_a_clock_that_was_ahead(int days)
+    [InlineData(365 * 24)]
+    [InlineData(3 * 24)]
+    [InlineData(20)]
+    public void Nobody_waits_for_the_dates_of_a_clock_that_was_ahead(int hours)
     {
         Start();
         DateTime right = WallClock.UtcNow;
         Login();
-        WallClock.Set(right.AddDays(days));
+        WallClock.Set(right.AddHours(hours));
         Login();
         foreach (int stage in new[] { Stage, 131, 141 })
         {
@@ -33,11 +34,11 @@ public sealed class ClockTests : ServedGame
         Assert.True(IsDone(new ReceiveResearchReq { Slot = 1 }));
         Assert.InRange(PlayerHelper.Instance.GetStamina(), 6, 7);
 
-        // What comes once a day comes again tomorrow, unless those days have been lived already.
+        // What comes once a day comes again tomorrow, unless that day has been lived already.
         WallClock.Set(right.AddDays(1));
         Login();
-        Assert.Equal(days > 7 ? 1 : 2, Refill());
-        Assert.Equal(days > 7, IsDone(new ReceiveFreeResearchReq { ResearchID = Tea }));
+        Assert.Equal(hours > 24 ? 1 : 2, Refill());
+        Assert.Equal(hours > 24, IsDone(new ReceiveFreeResearchReq { ResearchID = Tea }));
 
         // How many there were today.
         static int Refill() => Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }).ChargeInfo!.Count;
