@@ -194,11 +194,14 @@ public sealed class StageVictory(StageUpdate stage)
     /// <summary>Whoever has beaten a Warden shows it beside the words that tell of it, and the camera goes close to the player's own hero.</summary>
     private static IEnumerator<Wait?> Pose(VarnoCharacter hero)
     {
-        const float LongestWait = 2, LongestPose = 5;
+        const float LongestWait = 2, LongestPose = 5, Reach = 1;
         if (!IsThere(hero)) yield break;
         float left = LongestWait;
         for (; left > 0 && EngineObject.Exists(hero) && !hero.CheckActStatus(Idle, -1); left -= GameTime.Delta) yield return null;
         if (left <= 0 || !EngineObject.Exists(hero)) yield break;
+        // Where the stage ends the picture does, too: whatever he held out there would be cut off.
+        int side = (int)hero.direction;
+        if (StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>()?.Standing(hero.Controller) is { } room && ((side > 0 ? room.Y : room.X) - hero.Transform.Position.X) * side < Reach) hero.TurnRound();
         bool poses = true;
         hero.SetWinPose(() => poses = false);
         hero.RemovePlayerObjInfoBar();
