@@ -175,14 +175,14 @@ public partial class BattleInfoUI
     /// <summary>Arrows lead nowhere else there.</summary>
     public override bool IsQuestion => TakesArrows;
 
-    /// <summary>When a scene last held the players, a fallen one was asked, a pause or a Warden's card has ended, in real time.</summary>
+    /// <summary>When a scene last held the players, somebody fell or was asked whether he gets up, a pause or a Warden's card has ended, in real time.</summary>
     private double _heldAt = double.MinValue;
 
-    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first, and whoever strikes on after his answer, after “Go on” or in a scene wants to get on, not to rest.</summary>
+    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first, and whoever strikes on until then, after his answer, after “Go on” or in a scene wants to get on, not to rest.</summary>
     public override void DoJoystickEvent()
     {
         const float StrikesOn = 0.6f;
-        if (StageSyncManager.HoldsPlayers || fallen.SceneObject.IsOn) _heldAt = GameTime.RealNow;
+        if (StageSyncManager.HoldsPlayers || fallen.SceneObject.IsOn || CanWait && StageUpdate.GetMainPlayerVC() is { Hp: < 1 }) _heldAt = GameTime.RealNow;
         if (!fallen.SceneObject.IsOn)
         {
             // Whoever writes in another window has no keys here, and may not even look. He may have gone there while the stage was still loading.
