@@ -113,7 +113,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
 
     private string EmptyKey() => CurrentType switch
     {
-        Page.Search => _found is null ? "SOCIAL_SEARCH_PROMPT" : _found.Exists(Friends.IsFriendInviteRequest) ? "ADD_FRIEND_FINISH" : "ADD_FRIEND_SEARCH_FINISH",
+        Page.Search => _found is null ? "SOCIAL_SEARCH_PROMPT" : _found.Exists(Friends.IsFriendInviteRequest) ? "ADD_FRIEND_FINISH"
+            : _found.Exists(Friends.IsFriend) ? "ADD_FRIEND_ALREADY" : _found.Exists(Friends.IsBlack) ? "ADD_FRIEND_BLACK_LIST" : "ADD_FRIEND_SEARCH_FINISH",
         Page.Requests => "EMPTY_FRIEND_REQUEST",
         Page.Blocked => "EMPTY_BLACK_LIST",
         _ => CurrentTopMenu switch { Circle.Met => "EMPTY_RECENT_PLAYER", Circle.Followed => "EMPTY_FAVORITE_FRIEND", _ => "EMPTY_FRIEND_LIST" },
