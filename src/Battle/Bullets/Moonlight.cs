@@ -33,12 +33,15 @@ public sealed class SlantingRain : SeriesBullet
     }
 }
 
-/// <summary>Wherever it ends it leaves what hangs on its row.</summary>
+/// <summary>Wherever it ends it leaves what hangs on its row. Only its hero's own game does so, and the others hear of it: there it may fly past whoever has just fallen.</summary>
 public sealed class StayingLight : BasicBullet
 {
     public override bool KeepsLink => true;
 
-    protected override void Ended() => Load(Linked)?.Active(Transform.Position, Direction, TargetMask);
+    protected override void Ended()
+    {
+        if (Shooter is { IsLocalPlayer: true } && Linked is { } row) CreateBulletDetail(row);
+    }
 }
 
 /// <summary>An area that goes along with its caller for as long as it lasts, or he does.</summary>
