@@ -17,8 +17,8 @@ internal sealed unsafe class SoundCard : IDisposable
     private SoundCard()
     {
         _playing = Mixer;
-        // Short pieces, so that a shot is heard when it is seen.
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512");
+        // Short pieces, so that a shot is heard when it is seen. Still shorter ones break off on a busy machine, and without a graphics card each is busy.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, Gpu.IsCard ? "1024" : "2048");
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Score.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
         SDL_ResumeAudioStreamDevice(_stream);
