@@ -25,6 +25,7 @@ internal static class Program
                 Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets,
                 Profile = options.Profile.Length > 0 || !isPlayed ? options.Profile : AppFiles.UsualProfile,
                 FrameTime = isPlayed ? 0 : 1 / 60f,
+                Icon = typeof(Program).Assembly.GetManifestResourceStream("icon.ico"),
             });
         }
         catch (InvalidOperationException e)

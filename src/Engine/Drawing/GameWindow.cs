@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 using static SDL.SDL_EventType;
 using static SDL.SDL_GLAttr;
@@ -74,6 +75,7 @@ internal static unsafe partial class GameWindow
         _context = IsOpen ? SDL_GL_CreateContext(Handle) : null;
         if (_context == null) throw Refused("OpenGL 3.3 is missing");
         if (!HasFonts()) throw Refused("fontconfig or a font is missing");
+        if (options.Icon is { } icon) Show(icon);
         KeepStep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&Find);
@@ -81,6 +83,14 @@ internal static unsafe partial class GameWindow
         Rlgl.GlInit(Screen.Width, Screen.Height);
         ScreenSleep.Apply();
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+    }
+
+    private static void Show(Stream icon)
+    {
+        using SKBitmap picture = SKBitmap.Decode(icon, new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        SDL_Surface* surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(Handle, surface);
+        SDL_DestroySurface(surface);
     }
 
     internal static void KeepStep()
@@ -98,7 +108,7 @@ internal static unsafe partial class GameWindow
     /// <summary>On a lean Linux there may be none, or not the library that finds them; the first text would end the game.</summary>
     private static bool HasFonts()
     {
-        try { return SkiaSharp.SKFontManager.Default.FontFamilyCount > 0; }
+        try { return SKFontManager.Default.FontFamilyCount > 0; }
         catch (TypeInitializationException) { return false; }
     }
 

@@ -10,6 +10,8 @@ public sealed class EngineOptions
     public bool Window { get; init; }
     /// <summary>Title of the window.</summary>
     public string Title { get; init; } = "Varno";
+    /// <summary>An .ico file with a picture of 128 by 128 points, for the window and the taskbar.</summary>
+    public Stream? Icon { get; init; }
     /// <summary>Width of the window.</summary>
     public int Width { get; init; } = 1280;
     /// <summary>Height of the window.</summary>
