@@ -67,7 +67,7 @@ public abstract partial class BossController : PhasedEnemy
 
     /// <summary>He lands, stands there while others talk, shows what he can, and fights. Whoever <see cref="Comes"/> in another way says so after it.</summary>
     /// <param name="hello">Heard as he bangs his fists together.</param>
-    protected void Enters<S>(S debut, S idle, string? hello = null) where S : struct, Enum
+    protected void Enters<S>(S debut, string? hello = null) where S : struct, Enum
     {
         _debut = Number(debut);
         On(debut, "fall_loop").Until(() => Grounded || Motion.IgnoreGravity).Then(1);

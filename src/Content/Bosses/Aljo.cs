@@ -68,7 +68,7 @@ public sealed class Aljo : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("aljo_ready");
         Rests(Idle).Enter(() => GrowBack(Bulbs));
         Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Hums("aljo_pull_lp").Enter(() => _isLoved = false).Each(Draw).BarsJump().Ticks(PullTicks).Then(Enjoy);

@@ -49,7 +49,7 @@ public sealed class Arto : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // He rests for so long that people walk round him.
         Rests(Idle).Each(() => { if (Seek()) UpdateDirection(); });
         Move(Skill0, "skill_04", warns: () => Sound("arto_call")).Enter(CallLeaves).For(Growing).Then(() => { Shell = Whole; Effect("fxuse_bram_lid", NowPos + Heart); Sound("arto_close"); Go(Skill0, 2); });

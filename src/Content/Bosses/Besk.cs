@@ -37,7 +37,7 @@ public class Besk : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "besk_open");
         // One after the other. Whoever has missed that finds both.
         On(Debut, 3, "debut").Enter(() => AllowAutoAim = false).At(0.1f, () => LetOut(0)).At(0.9f, () => LetOut(1)).Then(StartFight);

@@ -66,7 +66,7 @@ public class Bram : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "bram_grow");
         Readies("bram_ready");
         Rests(Idle);

@@ -46,7 +46,7 @@ public sealed class Bulf : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("bulf_ready");
         Rests(Idle);
         Reaches([Run, Spoons], up: OnLedge);

@@ -47,7 +47,7 @@ public sealed class CastOfCeladon : SaberCast
         Wields(_gun, Skill0);
         Wields(_left, Skill1, Skill3, Skill4, Skill5, Skill7);
         Wields(_right, Skill1, Skill3, Skill4, Skill5, Skill7);
-        Enters(Debut, Idle);
+        Enters(Debut);
         // It waits for long before its first move: something gathers in its hand meanwhile.
         Rests(Idle).Enter(() => Body(Touch)).Times(Gathers, 0.4f, LoadBlade, 0.2f);
         Reaches([Skill8], far: 3);

@@ -40,7 +40,7 @@ public sealed class CastOfChamot : ClayCast
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Rests(Idle);
 
         Move(Skill4, "skill_01", warns: Aim).Repeats(Shots, ShotEvery, _ => ShootFromPipe());

@@ -36,7 +36,7 @@ public sealed class CastOfGalena : ClayCast
         Wields(_gun, Skill1, Skill2);
         Wields(_left, Skill0, Skill4);
         Wields(_right, Skill0, Skill4);
-        Enters(Debut, Idle);
+        Enters(Debut);
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Skill2], up: OnLedge);
         Reaches([Skill3], far: Strikes * AtkSpace);

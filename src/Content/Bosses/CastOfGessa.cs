@@ -35,7 +35,7 @@ public sealed class CastOfGessa : ClayCast
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // She floats there, spins her staff for a second, and is gone.
         EntersBy(Debut, "twirl", Hovers).Enter(() => Effect("fxuse_gessa_twirl", AimPosition)).Times(3, 0.3f, () => Sound("cast_cut"), 0.1f).For(Twirls).Then(2);
         On(Debut, 3).Then(StartFight);

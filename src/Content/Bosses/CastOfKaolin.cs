@@ -75,7 +75,7 @@ public class CastOfKaolin : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromLights(Debut, "pillow_load");
         Rests(Idle);
 

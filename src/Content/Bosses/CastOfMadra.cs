@@ -40,7 +40,7 @@ public class CastOfMadra : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         On(Debut, 1, "landing").Enter(() => Sound("wash_hang")).Then(2);                                     // washing comes down softly
         Readies("cast_load");
         Rests(Idle).With(_drips).Enter(Stop);

@@ -33,7 +33,7 @@ public sealed class CastOfRutil : ClayCast
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // He hangs in the air until everybody knows who he is, and sinks.
         EntersBy(Debut, above: Aloft).Enter(() => { Effect("fxuse_cast_burst", AimPosition); Sound("cast_knock"); }).For(Low).Then(2);
         On(Debut, 3, "fall_loop").Enter(() => Motion.Velocity = new(0, -Sinks, 0)).Until(() => Grounded).Then(4);

@@ -39,7 +39,7 @@ public sealed class CastOfRutilDog : ClayCast
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromLights(Debut, "cast_load");
         Rests(Idle);
 

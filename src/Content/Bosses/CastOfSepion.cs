@@ -42,7 +42,7 @@ public sealed class CastOfSepion : ClayCast
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // He has it up his sleeve.
         On(Debut, 3, "debut").Enter(Draw).Then(StartFight);
         Rests(Idle);

@@ -48,7 +48,7 @@ public sealed class CastOfVermil : SaberCast
         Wields(_blade, Skill2, Skill4, Skill8, Skill9);
         Wields(_back, Idle, Debut, Skill0, Skill1, Skill3, Skill5, Skill6, Skill7, Die);
         if (!IsWarm) Wields(_aura, Skill4, Skill5);
-        Enters(Debut, Idle);
+        Enters(Debut);
         // It greets with the blade, and puts it back.
         On(Debut, 3, "debut").At(0.18f, () => Draw()).At(0.9f, () => Draw(false)).Then(StartFight);
         Rests(Idle);

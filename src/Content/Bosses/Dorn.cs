@@ -27,7 +27,7 @@ public class Dorn : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(AiState == AI_STATE.mob_002 ? 15 : 25);
         Readies("dorn_swing");
         Rests(Idle);

@@ -37,7 +37,7 @@ public sealed class Dozz : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "dozz_count");
         On(Debut, 3, "debut").Enter(ShowAll).Then(Idle);
         // Shots at a cup that stands there go through her.

@@ -45,7 +45,7 @@ public class Dubb : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("dubb_ready");
         // He waits for his second, and doesn't look at a wall all that time.
         Rests(Idle).Enter(() => UpdateDirection(Quarry.X < NowPos.X ? -1 : 1));

@@ -38,7 +38,7 @@ public class Frim : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("frim_ready");
         Rests(Idle);
         Move(Skill0, "run").Strikes(Rush, _rush).Hums("frim_slide_lp").Enter(() => Motion.Velocity = new(Side * SlideSpeed, HopSpeed, 0))

@@ -55,7 +55,7 @@ public sealed class Fyr : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Floats(Debut, Height);
         On(Debut, 3, "debut").Enter(() => AllowAutoAim = false).Then(StartFight);
         Rests(Idle).Enter(() => { AllowAutoAim = RightStands; DismissMirrors(); });

@@ -61,7 +61,7 @@ public class Gorm : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(20);
         Readies("gorm_ready");
         Rests(Idle);

@@ -29,7 +29,7 @@ public class Halm : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Rests(Idle);
         for (int i = 0; i < Places.Length; i++)
         {

@@ -51,7 +51,7 @@ public class Harl : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("harl_ready");
         Rests(Idle);
         Reaches([PushAttack], up: OnLedge);

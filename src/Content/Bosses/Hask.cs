@@ -44,7 +44,7 @@ public class Hask : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "hask_glove");
         Readies("hask_stoke");
         Rests(Idle).Enter(PutOnGloves);

@@ -36,7 +36,7 @@ public class Huff : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersBy(Debut, "fly_loop", Aloft).Enter(Sink).At(0.5f, () => Sound("huff_flap")).Until(() => Grounded).Then(1);
         On(Debut, 1, "landing").Enter(Settle).Then(2);
         On(Idle).Enter(() => IsFlying = false).For(0).Then(() => Go(Idle, Grounded ? 2 : 3));

@@ -25,7 +25,7 @@ public class Hupp : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(15);
         Rests(Idle).Enter(() => Body(Touch));
         Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.IsLarge().Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).IsLarge().Enter(FindSpot).For(LineTime);

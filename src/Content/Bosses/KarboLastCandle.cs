@@ -45,7 +45,7 @@ public class KarboLastCandle : BossController
         Wields(_sword, Ambush);
         Wields(_leftGun, BlastLine);
         Wields(_rightGun, BlastLine);
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersWaiting(Debut, "waits_loop").Enter(() => { Effect("fxuse_candle_lit", NowPos); Sound("candle_spark"); });
         Readies("karbo_ready");
         Rests(Idle);

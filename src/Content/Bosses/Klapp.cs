@@ -49,7 +49,7 @@ public sealed class Klapp : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // He stands there like any curtain, rises, and claps.
         EntersFromNothing(Debut, "klapp_clap", -Hangs);
         On(Debut, 3, "idle_loop").Enter(() => MoveTo(Afloat, Ascends)).Until(Arrived).Then(4);

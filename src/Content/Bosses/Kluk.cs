@@ -44,7 +44,7 @@ public class Kluk : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(5);
         Floats(Debut, Height);
         Readies("kluk_ready");

@@ -32,7 +32,7 @@ public sealed class Knagg : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(20);
         Readies("knagg_ready");
         Rests(Idle);

@@ -44,7 +44,7 @@ public class Kruk : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("kruk_ready");
         Rests(Idle).Enter(Reload);
         On(Run, "run_loop").Enter(Walk).Until(() => AtWall || Seconds > _runTime).Then(Idle);

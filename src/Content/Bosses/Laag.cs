@@ -49,7 +49,7 @@ public sealed class Laag : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Sound("laag_open"); Land(); Go(Debut, 2); });
         Readies("laag_ready");
         Rests(Idle);

@@ -44,7 +44,7 @@ public class Lumm : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("lumm_ready");
         Rests(Idle);
         Move(Skill0, "skill_01").At(0.4f, ShootFan);

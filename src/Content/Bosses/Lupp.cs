@@ -40,7 +40,7 @@ public sealed class Lupp : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "lupp_look", Hover);
         Readies("lupp_ready");
         Rests(Idle).Enter(Stop);

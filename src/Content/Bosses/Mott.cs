@@ -41,7 +41,7 @@ public class Mott : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Rests(Idle).Hums("mott_breath_lp");
         Move(DashAttack, "run").With(_pestle).Hums("mott_run_lp").Each(Scrape).Enter(() => { Strike(Dash, Carried); Advance(DashSpeed); ShakeRoofs(); }).Until(() => AtWall || RunsOff).Then(Bump);
         Move(SwingAttack, "skill_02").With(_pestle).Hums("mott_run_lp").Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);

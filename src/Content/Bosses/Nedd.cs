@@ -39,7 +39,7 @@ public class Nedd : BossController
 
     protected override void Statuses()
     {
-        Enters(Intro, Idle);
+        Enters(Intro);
         EntersFromBelow(Intro, "landing", "nedd_rise", Deep);
         Readies("nedd_ready");
         Rests(Idle).Enter(Home);

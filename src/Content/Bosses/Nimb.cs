@@ -80,7 +80,7 @@ public class Nimb : BossController
     protected override void Statuses()
     {
         int needles = Weather.Needles;
-        Enters(Debut, Idle);
+        Enters(Debut);
         if (IsHasty) On(Debut, 3).Then(StartFight);
         Readies("nimb_ready");
         Rests(Idle);

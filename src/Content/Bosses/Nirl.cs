@@ -54,7 +54,7 @@ public class Nirl : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // She comes down far enough to be seen whole, and goes up again to her web.
         On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(Threads / 2, Node(Threads / 2, 0) with { Y = Room.Min.Y + Seen }, Soon); }).Until(Arrived).Then(2);
         On(Debut, 3, "debut").Enter(Shut).Then(4);

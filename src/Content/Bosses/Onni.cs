@@ -76,7 +76,7 @@ public sealed class Onni : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // From both sides in turn, the largest first, and then he has feet to stand on.
         EntersInParts(Debut, [.. _bowls.Reverse()], static bowl => new(bowl % 2 == 0 ? Away : -Away, bowl * 0.6f, 0), "onni_bowl")
             .Enter(() => { foreach (Transform limb in _limbs) limb.SceneObject.IsOn = false; Effect("fxuse_onni_glow", NowPos + Middle0); })

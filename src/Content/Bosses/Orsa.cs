@@ -43,7 +43,7 @@ public sealed class Orsa : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "orsa_simmer", Height);
         Readies("orsa_ready");
         Rests(Idle).Enter(Stop);

@@ -38,7 +38,7 @@ public class Osk : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("osk_ready");
         Rests(Idle);
         Reaches([Run, Punch], up: OnLedge);

@@ -54,7 +54,7 @@ public class Pell : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "pell_ready").Enter(HangPans);
         Readies("pell_ready");
         Rests(Idle).Enter(HangPans);

@@ -50,7 +50,7 @@ public sealed class Pluv : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("pluv_ready");
         Rests(Idle);
         Move(Skill0, "left_punch", warns: () => _angle = Angles[Dice.Range(0, Angles.Length)]).Enter(Shoot);

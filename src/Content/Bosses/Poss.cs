@@ -55,7 +55,7 @@ public sealed class Poss : BossController
     protected override void Statuses()
     {
         Wields(_sword, Skill4);
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersWaiting(Debut, "waits_loop").Enter(() => Sound("poss_ready"));
         Readies("poss_ready");
         Rests(Idle);

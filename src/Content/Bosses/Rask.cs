@@ -28,7 +28,7 @@ public class Rask : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("rask_ready");
         Rests(Idle).Enter(Harmless);
         Reaches([Run, Plasma], up: OnLedge);

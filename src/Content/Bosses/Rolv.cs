@@ -47,7 +47,7 @@ public sealed class Rolv : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersWaiting(Debut, "waits_loop");
         Readies("rolv_gather");
         Rests(Idle);

@@ -64,7 +64,7 @@ public class Rond : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("rond_ready");
         Rests(Idle);
         if (HoldsDome) On(Debut, 3, "debut").At(0.4f, () => Take(true)).Then(StartFight);

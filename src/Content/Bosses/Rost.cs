@@ -29,7 +29,7 @@ public class Rost : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle, "rost_hello");
+        Enters(Debut, "rost_hello");
         Readies("rost_ready");
         Rests(Idle);
         Reaches([DashAttack], up: OnLedge);

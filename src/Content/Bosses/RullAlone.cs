@@ -33,7 +33,7 @@ public class RullAlone : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         if (Transform.FindDeep("Lamp")?.SceneObject.Get<SentPart>() is { } lamp) Arrives(lamp);
         CallsCompany(15);
         Rests(Idle);

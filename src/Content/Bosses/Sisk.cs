@@ -54,7 +54,7 @@ public sealed class Sisk : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersWaiting(Debut, "waits_loop").Enter(() => Sound("sisk_wake"));
         Readies("sisk_ready");
         Rests(Idle);

@@ -26,7 +26,7 @@ public class Snarp : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         On(Debut, 3, "debut").Times(Shavings, 0.5f / Shavings, () => Effect("fxuse_trail_wood", AimPosition)).Then(StartFight);
         CallsCompany(20);
         Readies("snarp_ready");

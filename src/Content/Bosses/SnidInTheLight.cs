@@ -44,7 +44,7 @@ public class SnidInTheLight : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Arrives();
         Readies("snid_ready");
         Rests(Idle).Enter(() => { Stop(); _angle = 0; });

@@ -48,7 +48,7 @@ public class Sorr : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(20);
         Readies("sorr_ready");
         Rests(Idle);

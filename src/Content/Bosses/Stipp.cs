@@ -45,7 +45,7 @@ public sealed class Stipp : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "stipp_come");
         Rests(Idle).Enter(Leave);
 

@@ -45,7 +45,7 @@ public class Tapp : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); PushOff(); }));
         Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false)), isSeen: false).Enter(() => { Sound("tapp_cling"); Hides(true); Called(Spike); }).Empties(Pin, LetPinFall).Until(PinsAreOver);

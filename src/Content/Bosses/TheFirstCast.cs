@@ -59,7 +59,7 @@ public sealed class TheFirstCast : ClayCast
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // It lands as plain clay, and becomes Vermil in a flash of glaze.
         On(Debut, "fall_loop").Enter(() => { _comet.SceneObject.IsOn = false; Look?.UpdateTex(PlainClay); }).Until(() => Grounded).Then(1);
         On(Debut, 1, "landing").Enter(Land).Then(4);

@@ -34,7 +34,7 @@ public sealed class Tobb : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("tobb_ready");
         Rests(Idle);
         Reaches([Skill1, Skill2], far: EnemyWeapons[Express].BulletData!.f_DISTANCE, up: OnLedge);

@@ -39,7 +39,7 @@ public class Tolv : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle, "tolv_hello");
+        Enters(Debut, "tolv_hello");
         Readies("tolv_ready");
         Rests(Idle);
         Reaches([Run, MainStatus.Barrier], up: OnLedge);

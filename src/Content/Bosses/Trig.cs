@@ -35,7 +35,7 @@ public class Trig : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         CallsCompany(20);
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Run, DashJump], up: OnLedge);

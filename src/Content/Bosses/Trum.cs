@@ -28,7 +28,7 @@ public class Trum : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("trum_ready");
         Rests(Idle);
         Drives(Run, "run_loop", 1, StopsAhead);

@@ -20,7 +20,7 @@ public class Ula : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         Readies("ula_ready");
         Rests(Idle);
         Move(Skill1, "skill_03").At(0, () => Spit(2)).At(1, () => Spit(1)).Until(() => Played > 1.6f);

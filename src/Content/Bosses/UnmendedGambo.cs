@@ -66,7 +66,7 @@ public class UnmendedGambo : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         On(Debut, 1, "landing").Then(2);                                     // paint comes down softly
         On(Debut, 3, "debut").At(0.45f, () => { Dress(false); Effect("fxuse_gambo_mantle", AimPosition); Sound("gambo_gone"); }).Then(StartFight);
         Readies("gambo_ready");

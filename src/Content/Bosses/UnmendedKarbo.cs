@@ -58,7 +58,7 @@ public class UnmendedKarbo : BossController
         // His blade guards him, and strikes; for all else he has a gun.
         Wields(_sword, Idle, Skill1, Skill2);
         Wields(_gun, Skill3, Skill4);
-        Enters(Debut, Idle);
+        Enters(Debut);
         On(Debut, 3, "debut").At(0.62f, () => { Undress(); Effect("fxuse_karbo_cape", AimPosition); Sound("karbo_dash"); }).Then(StartFight);
         Readies("karbo_ready");
         Rests(Idle).With(_guard).Enter(() => IsInvincible = true);

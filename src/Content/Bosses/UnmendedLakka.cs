@@ -35,7 +35,7 @@ public class UnmendedLakka : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // She waits beside the picture until she is called, runs in, and stops at her place. One of her forms stands there already.
         EntersWaiting(Debut, moves: "run_loop").Trails("smoke").Enter(() => { Advance(DashSpeed); Sound("lakka_run"); }).Until(() => (NowPos.X - _home) * Side >= 0 || AtWall).Then(4);
         On(Debut, 4, "run_end").Enter(() => { StopX(); Effect("fxuse_lakka_mark", NowPos); }).Then(2);

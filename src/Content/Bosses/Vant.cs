@@ -27,7 +27,7 @@ public class Vant : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, "vant_open", Builds).Enter(() => Effect("fxuse_vant_builds", AimPosition));
         On(Debut, 3).Then(StartFight);
         Rests(Idle).Enter(Leave);

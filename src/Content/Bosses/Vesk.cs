@@ -43,7 +43,7 @@ public class Vesk : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersFromNothing(Debut, Here);
         Rests(Idle).Enter(() => { IsFlying = true; Stop(); FadeAway(); Sound("vesk_gone"); });
 

@@ -47,7 +47,7 @@ public class Vitt : Dresser
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         // Then everything in him takes its place, piece by piece.
         EntersFromNothing(Debut, "vitt_open").Enter(() => Shelve(_count = 0)).Times(Parts + 1, 0.06f, () => Shelve(++_count), 0.1f);
         Readies("vitt_ready");

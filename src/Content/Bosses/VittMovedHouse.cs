@@ -41,7 +41,7 @@ public sealed class VittMovedHouse : Dresser
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle);
+        Enters(Debut);
         EntersWaiting(Debut, moves: "idle_loop").For(Still);
         Rests(Idle).Enter(() => { AllowAutoAim = false; PutHot(); });
         On(Skill2, "skill_02_start").Enter(() => Slide(true)).Until(() => IsShut).Then(Skill1);

@@ -43,7 +43,7 @@ public class Ysa : BossController
 
     protected override void Statuses()
     {
-        Enters(Debut, Idle, "ysa_hello");
+        Enters(Debut, "ysa_hello");
         Readies("ysa_ready");
         Rests(Idle);
         Reaches([Slide], up: OnLedge);
