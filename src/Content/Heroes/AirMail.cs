@@ -7,7 +7,7 @@ public class AirMail : HeroController
 
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop") { Level2 = ("SkillSE_VERMIL", "ver_stamped") }, always: true);
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge with { Level2 = ("SkillSE_VERMIL", "ver_stamped") }, always: true);
         Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).After(Drops, () => ShootThere()).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -10,7 +10,7 @@ public class Doorbell : HeroController
 
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge);
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("ring_start").Starts(Duck).Each(() =>
         {
             if (!_isDown) Rise();

@@ -7,7 +7,7 @@ public class Express : HeroController
 
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge);
         FloatStrike(1, Hops, Faster, Lasts).Trails("rush_express");
     }
 }

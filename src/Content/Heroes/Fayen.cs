@@ -60,7 +60,7 @@ public class Fayen : HeroController
         }).Ends(ShineTime);
 
         Form = Him;
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true, charged: [Voice.ATTACK1, Voice.SKILL3]).ShootsOnRelease();
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge, always: true, charged: [Voice.ATTACK1, Voice.SKILL3]).ShootsOnRelease();
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Ends(CutTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         foreach ((float at, Voice shout) in Cuts)
             cuts.After(at, () =>

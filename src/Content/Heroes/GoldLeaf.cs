@@ -19,7 +19,7 @@ public class GoldLeaf : HeroController
 
     protected override void Skills()
     {
-        ShootsWithBothArms(ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true), Crossed, Voice.SKILL3);
+        ShootsWithBothArms(ChargingGun(0, Voice.SKILL1, Vermil.Charge, always: true), Crossed, Voice.SKILL3);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").After(Dries, () =>
         {
             Says(1);

@@ -5,7 +5,7 @@ public class LateRound : HeroController
 {
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge, always: true);
         RisesAndBursts(1);
     }
 }

@@ -7,7 +7,7 @@ public class LeadBoots : HeroController
 
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge);
         Strikes(1, "taps", Stamps, Rests).Pays(Cost.AtStart).Trails("lifts_leadboots");
     }
 

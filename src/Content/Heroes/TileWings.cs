@@ -7,7 +7,7 @@ public class TileWings : HeroController
 
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge);
         DashStrike(1).Holds("Wings").Starts(() =>
         {
             Effect("fxduring_jatraemul_000", Hero.Transform);

@@ -5,7 +5,7 @@ public class TwoForks : HeroController
 {
     protected override void Skills()
     {
-        ShootsWithBothArms(ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true));
+        ShootsWithBothArms(ChargingGun(0, Voice.SKILL1, Vermil.Charge, always: true));
         RisesAndBursts(1);
     }
 }

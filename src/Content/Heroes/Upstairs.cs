@@ -17,7 +17,7 @@ public class Upstairs : HeroController
             Surround(byLink: true);
             BuffSelf();
         }).After(StrikesAt, StrikeAhead).Ends(Lasts);
-        HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        HeldGun(1, Voice.SKILL2, Vermil.Charge);
     }
 
     /// <summary>One shield at a time.</summary>

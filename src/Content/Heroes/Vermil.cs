@@ -3,6 +3,9 @@ namespace Varno.Content.Heroes;
 /// <summary>A tuning fork that charges: a comet that grows, and three tines at once.</summary>
 public class Vermil : HeroController
 {
+    /// <summary>All who charge as he does sound like him.</summary>
+    internal static readonly ChargeSounds Charge = new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop");
+
     /// <summary>One of his coats comes with a scarf.</summary>
     protected override void Setup()
     {
@@ -13,7 +16,7 @@ public class Vermil : HeroController
     protected override void Skills()
     {
         Brings("Letter", Occasion.Wins, from: 0.3f);
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        ChargingGun(0, Voice.SKILL1, Charge);
         Release(1, () => ShootCharged(1, Voice.SKILL2));
     }
 }

@@ -7,7 +7,7 @@ public class VermilKite : HeroController
 
     protected override void Skills()
     {
-        ChargingGun(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        ChargingGun(0, Voice.SKILL1, Vermil.Charge);
         Shields(1, comes: 0).At(Catches, () =>
         {
             Vector3 way = WayOf(Row);
