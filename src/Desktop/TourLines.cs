@@ -125,7 +125,7 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
     private static bool LeaveTime(float seconds)
     {
         if (BattleInfoUI.Instance is not { } hud || StageUpdate.GetMainPlayerVC() is null) return false;
-        STAGE_TABLE row = Data.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];
+        STAGE_TABLE row = StageHelper.Instance.LastStage!;
         row.n_TIME = (int)MathF.Ceiling(seconds);
         hud.ShowStageCountDownTime(row.n_TIME - seconds);
         return true;

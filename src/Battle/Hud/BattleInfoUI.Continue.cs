@@ -12,7 +12,7 @@ public partial class BattleInfoUI
     private readonly bool[] _showsOption = [false, true, false];
     private CommonUI? _leavesDuel;
 
-    private static STAGE_TABLE? Stage => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+    private static STAGE_TABLE? Stage => StageHelper.Instance.LastStage;
 
     public void SwitchOptionBtn(bool on, int condition)
     {

@@ -32,7 +32,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     /// <summary>Both sides have all their lives.</summary>
     public override void Setup()
     {
-        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        STAGE_TABLE? stage = StageHelper.Instance.LastStage;
         _isSeason = stage is not null && StageEntry.IsSeason(stage);
         unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, VarnoConst.PVP_1VS1_CONTINUE);
         unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, VarnoConst.PVP_1VS1_CONTINUE);

@@ -20,7 +20,7 @@ public sealed class StageClock : Component, ICatchesUp
     private float _limit;
     private int _shown = -1, _teleport = -1;
 
-    private static STAGE_TABLE? Row => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+    private static STAGE_TABLE? Row => StageHelper.Instance.LastStage;
     private static bool IsRace => (StageType)(Row?.n_TYPE ?? 0) is StageType.TimeAttack or StageType.BossRush;
 
     /// <summary>Nothing is left of it.</summary>

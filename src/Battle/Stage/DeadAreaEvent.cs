@@ -136,7 +136,7 @@ public sealed class DeadAreaEvent : EventPointBase
         CameraControl.StillPlace is not { } camera || hero.Controller.Collider2D.Bounds.Max.Y > camera.Y - StageHelper.Instance.fCameraHHalf;
 
     /// <summary>What a fall costs in this stage, in percent.</summary>
-    private static int Harm => ShortNames.Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_ENV_DAMAGE ?? 0;
+    private static int Harm => StageHelper.Instance.LastStage?.n_ENV_DAMAGE ?? 0;
 
     private static void Hurt(VarnoCharacter hero)
     {

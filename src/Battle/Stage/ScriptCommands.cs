@@ -134,7 +134,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     {
         const int Festival = 4;
         Better.Dictionary<int, StageInfo> cleared = PlayerNetManager.Instance.dicStage;
-        if (!Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) || StageHelper.Instance.RepeatsStory) return false;
+        if (StageHelper.Instance.LastStage is not { } row || StageHelper.Instance.RepeatsStory) return false;
         if (row.n_TYPE != Festival) return cleared.ContainsKey(row.n_ID) || row.n_DIFFICULTY > 1 && !itself;
         foreach (int id in cleared.Keys)
             if (Data.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN && Place(other) == Place(row)) return true;

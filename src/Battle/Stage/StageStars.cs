@@ -12,18 +12,18 @@ public sealed class StageStars(StageUpdate stage)
     /// <summary>One bit for each.</summary>
     public int Now()
     {
-        if (StageRun.Current.IsPvp || !Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)) return 0;
+        if (StageRun.Current.IsPvp || StageHelper.Instance.LastStage is not { } row) return 0;
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 
     /// <summary>Whether whoever gets up now loses a star by that: he has been mended as often as it allows, and has never won it.</summary>
-    public bool OneStaysDown => Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)
+    public bool OneStaysDown => StageHelper.Instance.LastStage is { } row
         && (IsAtLimit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) || IsAtLimit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) || IsAtLimit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3));
 
     private bool IsAtLimit(int place, int goal, int value) => (StarGoal)goal == StarGoal.SeldomMended && value == stage.nReBornCount && (Kept & 1 << place) == 0;
 
     /// <summary>How many fly up at the end.</summary>
-    public int Rank() => StageHelper.RankOf(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID), Now());
+    public int Rank() => StageHelper.RankOf(StageHelper.Instance.LastStage, Now());
 
     private int Bit(int place, int goal, int value) => IsMet((StarGoal)goal, value) ? 1 << place : 0;
 

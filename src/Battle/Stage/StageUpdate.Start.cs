@@ -5,7 +5,7 @@ public sealed partial class StageUpdate
 {
     private const float FadeIn = 0.6f, Patience = 60;
 
-    private static STAGE_TABLE? Row => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+    private static STAGE_TABLE? Row => StageHelper.Instance.LastStage;
 
     private IEnumerator<Wait?> Load()
     {

@@ -16,7 +16,7 @@ public sealed class StageVictory(StageUpdate stage)
     /// <summary>What the player had done when the server was told. The last shots may still land.</summary>
     private int _damage;
 
-    private static StageType Kind => (StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_TYPE ?? 0);
+    private static StageType Kind => (StageType)(StageHelper.Instance.LastStage?.n_TYPE ?? 0);
     /// <summary>Everybody fights one great foe, who stays.</summary>
     private static bool IsSiege => Kind is StageType.RaidBoss or StageType.Crusade;
     private static StageRun Run => StageRun.Current;
@@ -189,7 +189,7 @@ public sealed class StageVictory(StageUpdate stage)
         });
     }
 
-    private static bool HadWarden => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.w_BOSS_INTRO.IsNullString() == false;
+    private static bool HadWarden => StageHelper.Instance.LastStage?.w_BOSS_INTRO.IsNullString() == false;
 
     /// <summary>Whoever has beaten a Warden shows it beside the words that tell of it, and the camera goes close to the player's own hero.</summary>
     private static IEnumerator<Wait?> Pose(VarnoCharacter hero)
@@ -229,7 +229,7 @@ public sealed class StageVictory(StageUpdate stage)
         const int ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
         if (IsSiege) return _damage;
         if (BattleInfoUI.Instance is not { } hud) return 0;
-        return Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
+        return StageHelper.Instance.LastStage?.n_MAIN switch
         {
             ClockMain => (int)MathF.Round(hud.fCountDownTimerValue),
             ThingsMain => hud.nBattleScore,

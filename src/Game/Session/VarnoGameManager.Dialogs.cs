@@ -131,7 +131,7 @@ public sealed partial class VarnoGameManager
     /// <param name="asked">Gets the question, for whoever may have to take it back.</param>
     public void AskToLeaveStage(Callback yes, Callback? no, bool counts = false, Action<CommonUI>? asked = null)
     {
-        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        STAGE_TABLE? stage = StageHelper.Instance.LastStage;
         string question = StageRun.Current.IsPvp ? "BATTLE_LEAVE_DUEL" : counts ? "BATTLE_LEAVE_SHARE" : stage is null ? "BATTLE_LEAVE_MSG"
             : StageHelper.IsOnlyOver((StageType)stage.n_TYPE) ? "BATTLE_LEAVE_TRY" : StageHelper.Instance.Cost(stage) == 0 ? "BATTLE_LEAVE_FREE" : "BATTLE_LEAVE_MSG";
         UI.Open(CommonUI.Urgent, box =>

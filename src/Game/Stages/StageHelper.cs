@@ -15,6 +15,8 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public bool bEnemyActive = true;
     /// <summary>The stage that is played or was played last.</summary>
     public int nLastStageID;
+    /// <summary>Its row.</summary>
+    public STAGE_TABLE? LastStage => Data.STAGE_TABLE_DICT.GetValueOrDefault(nLastStageID);
     /// <summary>The rule that decides the player's set-up; 0 for none.</summary>
     public int nLastStageRuleID;
     /// <summary>The rule that decides values and moonstrikes; 0 for none.</summary>
@@ -69,7 +71,7 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public static bool CanRepeatStory(STAGE_TABLE stage) => !StageEntry.IsLimited(stage) && stage.n_TYPE != (int)StageType.BossRush && (stage.n_TYPE != (int)StageType.Scenario || stage.n_DIFFICULTY < 2);
 
     /// <summary>Whether the stage tells its story although the player knows it: as the player has chosen before it.</summary>
-    public bool RepeatsStory => Save.LastRepeatScenario && Data.STAGE_TABLE_DICT.TryGetValue(nLastStageID, out STAGE_TABLE? row) && CanRepeatStory(row);
+    public bool RepeatsStory => Save.LastRepeatScenario && LastStage is { } stage && CanRepeatStory(stage);
 
     /// <summary>Tells the server which version of the stage is played.</summary>
     public uint GetStageCrc(int stageID) => Data.STAGE_TABLE_DICT.TryGetValue(stageID, out STAGE_TABLE? row)

@@ -34,7 +34,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
     public void Setup(int nWinType, int coppers)
     {
         (_result, _EscapeEvent) = (nWinType, EscapeEvent.CLOSE_UI);
-        _isSeason = Data.STAGE_TABLE_DICT.TryGetValue(Stages.nLastStageID, out STAGE_TABLE? stage) && StageEntry.IsSeason(stage);
+        _isSeason = Stages.LastStage is { } stage && StageEntry.IsSeason(stage);
         AudioManager.Instance.PlayBGM(AudioManager.BGM01, nWinType == Won ? WinSong : OtherSong);
         StartRoutine(AudioManager.Instance.PlayAfterJingle());
         textResult.Key = Words[nWinType];

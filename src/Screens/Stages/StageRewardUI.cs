@@ -45,7 +45,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     {
         _EscapeEvent = EscapeEvent.CUSTOM;
         StartRoutine(AudioManager.Instance.PlayAfterJingle());
-        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
+        STAGE_TABLE? stage = Stages.LastStage;
         if (stage is not null) StoryMap.GoOnAfter(stage);
         // Whoever a stage has lent is glad of the victory, not the leader at home.
         if (Stages.GetStageCharacterStruct() is var fought && fought.StandbyChara != Net.playerInfo.netPlayerInfo?.StandbyChara) figure.Show(fought.StandbyChara, fought.MainWeaponID);

@@ -33,7 +33,7 @@ public partial class DialogUI
     /// <summary>Who has no face in a stage is its Warden; empty for everybody else.</summary>
     private static string WardenOf(SCENARIO_TABLE row) =>
         row.w_NAME.IsNullString() && row.s_HEAD.IsNullString() && VarnoSceneManager.Instance.IsBattleScene
-        && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && !stage.w_BOSS_INTRO.IsNullString() ? stage.w_BOSS_INTRO : "";
+        && StageHelper.Instance.LastStage is { } stage && !stage.w_BOSS_INTRO.IsNullString() ? stage.w_BOSS_INTRO : "";
 
     /// <summary>Whoever plays answers for the Menders. Vermil is drawn; of all others their model is shown. Null for lines of somebody else.</summary>
     private static CHARACTER_TABLE? OwnHero(SCENARIO_TABLE row) =>

@@ -42,7 +42,7 @@ public static class HeroGear
         row is null ? null : AssetsBundleManager.Instance.GetAssetSync<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(row.s_ICON), row.s_ICON);
 
     /// <summary>What a collection adds where everybody fights one great foe, in hundredths of a percent.</summary>
-    private static int Bonus() => (StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID)?.n_TYPE ?? 0) switch
+    private static int Bonus() => (StageType)(Stage.LastStage?.n_TYPE ?? 0) switch
     {
         StageType.RaidBoss => PlayerHelper.Instance.GetRaidBossBonus(),
         StageType.Crusade => CrusadeSystem.GetCrusadeBonus(),

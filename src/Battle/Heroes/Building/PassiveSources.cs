@@ -86,7 +86,7 @@ internal static class PassiveSources
         if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
         if (isOwn || hero.SetPBP.GuildOres is not null) AddGuildFires(hero, all);
         // Against the giant before the guild's gate a beaten guard lends a hand.
-        if (isOwn && StageRun.Current.Mode == StageMode.Contribute && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_TYPE: (int)StageType.Crusade })
+        if (isOwn && StageRun.Current.Mode == StageMode.Contribute && StageHelper.Instance.LastStage is { n_TYPE: (int)StageType.Crusade })
             Add(all, Everything, CrusadeSystem.Instance.PassiveSkillID);
         all.ReCalcPassiveskillSelf();
         all.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), effect => StageResManager.LoadFx(effect, 10));
@@ -97,7 +97,7 @@ internal static class PassiveSources
     /// <summary>What burns in the guild's chimney helps its members in the stages that the ores are for.</summary>
     private static void AddGuildFires(VarnoCharacter hero, RefPassiveskill all)
     {
-        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        STAGE_TABLE? stage = StageHelper.Instance.LastStage;
         // In company everybody's game knows the same of him.
         IEnumerable<OreInfoData> ores = hero.SetPBP.GuildOres is { } told
             ? told.Select(id => Data.ORE_TABLE_DICT.GetValueOrDefault(id)).OfType<ORE_TABLE>().Select(row => new OreInfoData(row)).Where(ore => PowerTowerSystem.Helps(ore, stage))

@@ -56,7 +56,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
     protected override void OnStarted()
     {
         isSystemInit = AudioManager.Instance.IsInitSystemSE;
-        if (Params is [_, _, > 0f]) place.ChangeBackground(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.s_BG);
+        if (Params is [_, _, > 0f]) place.ChangeBackground(StageHelper.Instance.LastStage?.s_BG);
         ShowTip();
         ShowProgress();
         CHARACTER_TABLE[] heroes = Tables.GetCharacterByLoading();
