@@ -26,11 +26,9 @@ public sealed class BattleDebug : VarnoUIBase
     private int _frames;
     private double _since = GameTime.RealNow;
 
-    private static CameraControl? Camera => VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>();
-
     public override void Setup()
     {
-        fovScrollbar.Value = (Camera?.WantedFov ?? 0) / Widest;
+        fovScrollbar.Value = (CameraControl.Main?.WantedFov ?? 0) / Widest;
         ShowFov();
         fovScrollbar.Changed.Add(_ => UpdateFOV());
         Sounds.Began = PushPlayingSE;
@@ -39,11 +37,11 @@ public sealed class BattleDebug : VarnoUIBase
 
     private void UpdateFOV()
     {
-        Camera?.UpdateCameraFov(Math.Clamp(fovScrollbar.Value * Widest, 1, Widest));
+        CameraControl.Main?.UpdateCameraFov(Math.Clamp(fovScrollbar.Value * Widest, 1, Widest));
         ShowFov();
     }
 
-    private void ShowFov() => textFov.Value = (Camera?.WantedFov ?? 0).ToString("0.#", CultureInfo.InvariantCulture);
+    private void ShowFov() => textFov.Value = (CameraControl.Main?.WantedFov ?? 0).ToString("0.#", CultureInfo.InvariantCulture);
 
     /// <summary>The newest stands on top.</summary>
     private void PushPlayingSE(CueData cue, float volume)

@@ -61,6 +61,9 @@ public sealed partial class CameraControl : Component
     /// <summary>Where it looks.</summary>
     public Vector2 FocusPosition { get; private set; }
 
+    /// <summary>That of the fight that is seen now, if there is one.</summary>
+    public static CameraControl? Main => VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>();
+
     /// <summary>Where the main camera stands, without its shaking and its glances: whatever decides the fight looks from here. None without a camera.</summary>
     public static Vector3? StillPlace => VarnoSceneManager.Instance.MainCamera is { } camera ? camera.Transform.Position - (camera.SceneObject.Get<CameraControl>() is { } control ? control._jolt + control._lean : default) : null;
 

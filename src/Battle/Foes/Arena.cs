@@ -9,7 +9,7 @@ public readonly record struct Arena(Vector2 Min, Vector2 Max)
     public float Width => Max.X - Min.X;
 
     /// <summary>All that the camera may show now: in a fight the picture that it holds.</summary>
-    public static Arena Picture => VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera
+    public static Arena Picture => CameraControl.Main is { } camera
         ? new(new(camera.CameraMinRangeX, camera.CameraMinRangeY), new(camera.CameraMaxRangeX, camera.CameraMaxRangeY)) : new(new(float.MinValue), new(float.MaxValue));
 
     /// <summary>How far up whoever stands on the floor can see. On wide windows that is less.</summary>

@@ -138,7 +138,7 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     {
         base.LeaveRideArmor(ride);
         // Also when he has fallen in there, and nobody steers him.
-        if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera && (IsLocalPlayer || camera.Target == ride.Controller)) camera.Target = Controller;
+        if (CameraControl.Main is { } camera && (IsLocalPlayer || camera.Target == ride.Controller)) camera.Target = Controller;
         _buttons.TakeBack();
     }
 }

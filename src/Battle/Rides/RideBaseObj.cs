@@ -128,6 +128,6 @@ public abstract class RideBaseObj : StageObjBase
 
     protected static void Follow(Controller2D body)
     {
-        if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.Target = body;
+        if (CameraControl.Main is { } camera) camera.Target = body;
     }
 }

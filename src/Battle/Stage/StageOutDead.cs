@@ -15,7 +15,7 @@ public sealed class StageOutDead : Component
 
     private bool IsInReach()
     {
-        if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is not { } camera) return true;
+        if (CameraControl.Main is not { } camera) return true;
         Vector3 at = Transform.Position;
         return at.X >= camera.CameraMinRangeX && at.X <= camera.CameraMaxRangeX && at.Y >= camera.CameraMinRangeY && at.Y <= camera.CameraMaxRangeY;
     }

@@ -129,7 +129,7 @@ public sealed partial class StageUpdate
     private void ShowStart()
     {
         GenericEventManager events = GenericEventManager.Instance;
-        VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>()?.Init();
+        CameraControl.Main?.Init();
         foreach (StageStartPoint start in _loader.Starts)
         {
             if (!start.Data.bMoveCamera || !start.IsMine) continue;

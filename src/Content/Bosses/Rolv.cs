@@ -206,7 +206,7 @@ public sealed class Rolv : BossController
     private void Stares(bool on)
     {
         on &= Target is VarnoCharacter { IsLocalPlayer: true };
-        if (on == _stares || VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is not { } camera) return;
+        if (on == _stares || CameraControl.Main is not { } camera) return;
         _stares = on;
         camera.Glance(on ? Transform : null);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_EFFECT_CTRL, on, Glare);

@@ -152,7 +152,7 @@ public sealed class PlayerBuilder : Component
     private static void TakeOver(VarnoCharacter hero)
     {
         StageHelper.Instance.nLastOCPower = hero.SetPBP.BattlePower;
-        if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera)
+        if (CameraControl.Main is { } camera)
         {
             // He is still switched off and knows none of his parts.
             camera.Target = hero.SceneObject.Get<Controller2D>();

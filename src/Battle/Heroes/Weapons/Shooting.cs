@@ -146,7 +146,7 @@ public sealed class Shooting(VarnoCharacter hero)
     {
         shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget();
         Vector3 at = hero.Transform.Position;
-        Vector2 focus = VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>()?.FocusPosition ?? new(at.X, at.Y);
+        Vector2 focus = CameraControl.Main?.FocusPosition ?? new(at.X, at.Y);
         shot.ShootTransform = null;
         shot.ShootPosition = new(focus.X - BehindCamera * (int)hero.direction, focus.Y + BehindCamera, at.Z);
         shot.ShotDir = Vector3.Normalize((shot.tAutoAimTarget?.AimPosition ?? new Vector3(focus, 0)) - shot.ShootPosition);

@@ -120,7 +120,7 @@ internal sealed partial class Lift(MapObjEvent map) : MapThing(map)
     {
         // The camera may set out so many milliseconds later.
         if (Is(LiftMarks.MovesCamera) && _cameraWaits > 0) _cameraWaits -= StepMilliseconds;
-        else if (Is(LiftMarks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
+        else if (Is(LiftMarks.MovesCamera) && CameraControl.Main is { } camera) camera.CameraMove(way);
         // One that waits for heroes goes home alone, and leaves them their picture.
         if (Is(LiftMarks.MovesRange) && (!Is(LiftMarks.ComesBack) || CarriesMe))
             Pull(Is(LiftMarks.MovesWholeRange) ? 0 : Is(LiftMarks.MovesLeftEnd) ? 2 : Is(LiftMarks.MovesRightEnd) ? 4 : Is(LiftMarks.MovesTop) ? 8 : Is(LiftMarks.MovesBottom) ? Bottom : 0, way);

@@ -30,7 +30,7 @@ internal sealed class Signal(MapObjEvent map) : MapThing(map)
         switch (Kind)
         {
             case MapEventEnum.PLAYBGM: ScriptCommands.Play(Data.bmgs, Data.bmge, Data.nType); break;
-            case MapEventEnum.CAMERA_FOV when VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera:
+            case MapEventEnum.CAMERA_FOV when CameraControl.Main is { } camera:
                 Tweens.Value(camera, camera.WantedFov, Data.fDelayTime, ZoomTime, camera.UpdateCameraFov);
                 break;
             case MapEventEnum.SWITCH_CTRLBTN: StageUpdate.Running?.SwitchButtons(Data.nType); break;
