@@ -70,7 +70,7 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
         List<VarnoCharacter> heroes = Fight.Now.Players;
         for (int i = heroes.Count - 1; i >= 0; i--)
         {
-            StageObjBase member = heroes[i].UsingVehicle && heroes[i].refRideBaseObj is { } ride ? ride : heroes[i];
+            StageObjBase member = heroes[i].Outside;
             if (member.SceneObject.Layer != VarnoLayerManager.Instance.PlayerLayer || field is { } area && !IsIn(area, member)) continue;
             AddBuff(row, member.selfBuffManager, owner, weapon.nATK, centre.MaxHp, row.n_ID);
             RefPassiveskill.TriggerSkill(row, status.nSkillLevel, weapon.nWeaponCheck, owner, member.selfBuffManager, weapon.nATK);

@@ -3,8 +3,10 @@ namespace Varno.Battle;
 /// <summary>How he gets into a ride, and out of it.</summary>
 public abstract partial class VarnoCharacter
 {
-    /// <summary>What moves where he wants to go: his own body, or the ride in which he sits.</summary>
-    public Controller2D Legs => UsingVehicle && refRideBaseObj is { } ride && Exists(ride) ? ride.Controller : Controller;
+    /// <summary>Whom others meet and hit: himself, or the ride in which he sits.</summary>
+    public StageObjBase Outside => UsingVehicle && refRideBaseObj is { } ride && Exists(ride) ? ride : this;
+    /// <summary>What moves where he wants to go: his own body, or that of his ride.</summary>
+    public Controller2D Legs => Outside is RideBaseObj ride ? ride.Controller : Controller;
 
     /// <summary>Takes the seat. From now on his keys and his ticks are the ride's.</summary>
     public virtual bool EnterRideArmor(RideBaseObj ride)

@@ -88,8 +88,7 @@ public sealed class EnemyEventPoint : EventPointBase
         {
             VarnoCharacter hero = players[i];
             if (hero.bIsNpcCpy) continue;
-            if (hero.Tracks.Cross(area)) return hero;
-            if (hero.UsingVehicle && hero.refRideBaseObj is { } ride ? Holds(area, ride.Transform.Position) : LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) return hero;
+            if (hero.Tracks.Cross(area) || LockRangeEvent.Meets(area, hero)) return hero;
         }
         return null;
     }

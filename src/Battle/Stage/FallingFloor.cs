@@ -141,7 +141,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
-            (StageObjBase who, Controller2D body) = Weight.Of(hero);
+            (StageObjBase who, Controller2D body) = (hero.Outside, hero.Legs);
             // Whoever jumps up through it, and has his head above it by now, isn't below it.
             if (body.GetNewNowBounds().Max.Y > _body!.GetNewNowBounds().Max.Y || Above(body, length) is not { Found: true } hit) continue;
             Weight.PushAside(hero, body, hit.Collider!);

@@ -60,7 +60,7 @@ public sealed class LockRangeEvent : EventPointBase
         {
             if (i >= players.Count || players[i] is not { bIsNpcCpy: false } hero) continue;
             if (IsOwn ? Locks?.Passed.Contains(sSyncID + Whose + hero.sPlayerID) == true : !Data.bLockNet && hero.sPlayerID != Me) continue;
-            if (hero.UsingVehicle && hero.refRideBaseObj is { } ride ? Holds(area, ride.Transform.Position) : Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Trigger(hero);
+            if (Meets(area, hero)) Trigger(hero);
         }
     }
 
@@ -69,6 +69,10 @@ public sealed class LockRangeEvent : EventPointBase
 
     /// <summary>Whoever let go of a ledge in the lowest row that a room shows would be seen no more. That goes by the stage alone: his friends' games must come to the same.</summary>
     internal static bool EndsBelow(Vector3 feet) => Fight.Now.Events.Exists(point => point is LockRangeEvent { Data: var range } room && feet.Y - range.fBtn < LowestRow && room.IsAround(feet));
+
+    /// <summary>He is inside, or has gone through in this tick. Of whoever rides only his ride counts.</summary>
+    internal static bool Meets(in Bounds area, VarnoCharacter hero) =>
+        hero.Outside is RideBaseObj ride ? Holds(area, ride.Transform.Position) : Crosses(area, hero.vLastMovePt, hero.Transform.Position);
 
     /// <summary>It is inside, or has gone through since it moved last.</summary>
     internal static bool Crosses(in Bounds area, Vector3 before, Vector3 now)
@@ -89,13 +93,11 @@ public sealed class LockRangeEvent : EventPointBase
         // His friends have gone on: it would hold him back for good.
         if (IsOwn && Locks?.IsPast(nSetID) == true) return;
         bool isMe = hero.sPlayerID == Me;
-        Vector3 place = PlaceOf(hero);
+        // On the ground: a ride's seat is higher.
+        Vector3 place = hero.Outside.Transform.Position;
         if (Data.bLockNet && isMe) Tell(Passed, string.Create(CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"));
         if (Note(hero.sPlayerID)) Close(place, isMe ? 0 : WalkIn);
     }
-
-    /// <summary>On the ground: a ride's seat is higher. Whoever has only just been built has no legs yet.</summary>
-    private static Vector3 PlaceOf(VarnoCharacter hero) => (hero.UsingVehicle ? hero.Legs.Transform : hero.Transform).Position;
 
     /// <summary>Whether it closes in this game.</summary>
     private bool Note(string player)
@@ -130,7 +132,7 @@ public sealed class LockRangeEvent : EventPointBase
 
     internal void CloseAgain(VarnoCharacter hero)
     {
-        if (Note(hero.sPlayerID)) Close(PlaceOf(hero), WalkIn);
+        if (Note(hero.sPlayerID)) Close(hero.Outside.Transform.Position, WalkIn);
     }
 
     /// <summary>Everybody comes to where somebody has set it off, so that must be a place where he could.</summary>

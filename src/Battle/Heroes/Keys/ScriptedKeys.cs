@@ -63,7 +63,7 @@ public sealed class ScriptedKeys(VarnoCharacter hero)
     /// <summary>Whether he has reached the place that he was sent to.</summary>
     private bool Passes(StageCtrlInsTruction step)
     {
-        float at = (hero.UsingVehicle && hero.refRideBaseObj is { } ride ? ride.Transform : hero.Transform).Position.X;
+        float at = hero.Outside.Transform.Position.X;
         switch ((Step)step.tStageCtrl)
         {
             case Step.RightTo when at > step.nParam1: Hooks.PlayerReleaseRightCB(); return true;

@@ -55,7 +55,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         {
             Bounds body = players[i].Legs.GetNewNowBounds();
             float ahead = way > 0 ? body.Min.X - own.Max.X : own.Min.X - body.Max.X;
-            if (MathF.Abs(ahead) < Near && StandsBefore(players[i]) && body.Max.Y > own.Min.Y) Weight.Hit(Weight.Of(players[i]).Who, skill);
+            if (MathF.Abs(ahead) < Near && StandsBefore(players[i]) && body.Max.Y > own.Min.Y) Weight.Hit(players[i].Outside, skill);
         }
     }
 

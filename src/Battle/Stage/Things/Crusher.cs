@@ -136,7 +136,7 @@ internal sealed class Crusher : TouchThing
 
     private void Strike(VarnoCharacter hero, float length)
     {
-        (StageObjBase who, Controller2D body) = Weight.Of(hero);
+        (StageObjBase who, Controller2D body) = (hero.Outside, hero.Legs);
         while (Meets(body, length) is { Found: true } hit)
         {
             bool bringsBack = Map.Data.mapEvent == (int)MapCollisionEnum.COLLISION_BUMPOBJ2;
@@ -185,7 +185,7 @@ internal sealed class Crusher : TouchThing
         if (!Fight.Now.IsHeld || CameraControl.StillPlace is not { } camera) return;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
-            (_, Controller2D body) = Weight.Of(hero);
+            Controller2D body = hero.Legs;
             if (!hero.IsLocalPlayer || body.GetNewNowBounds().Center.Y < camera.Y + StageHelper.Instance.fCameraHHalf) continue;
             if (StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, body.collisionMask, null, Places) is { Found: true } below) Weight.PushAside(hero, body, below.Collider!);
         }

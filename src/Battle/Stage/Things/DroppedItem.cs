@@ -74,17 +74,14 @@ public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavio
     {
         var box = new Bounds(_at + new Vector3(0, Height / 2 - Half, 0), new(Half * 2, Height, 0));
         foreach (VarnoCharacter hero in Fight.Now.Players)
-        {
-            (StageObjBase who, Controller2D body) = Weight.Of(hero);
-            if (who.Hp > 0 && StageResManager.CheckBoundsIntersectNoZEffect(box, body.Collider2D.Bounds)) return hero;
-        }
+            if (hero.Outside.Hp > 0 && StageResManager.CheckBoundsIntersectNoZEffect(box, hero.Legs.Collider2D.Bounds)) return hero;
         return null;
     }
 
     private static void Use(VarnoCharacter hero, int skill, Vector3 at)
     {
         AudioManager.Instance.Play(AudioManager.BATTLE_SE, "bt_getitem01");
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = Weight.Of(hero).Who.Transform, nSkillID = skill, bAtkNoCast = true, bBuff = true, tPos = at });
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Outside.Transform, nSkillID = skill, bAtkNoCast = true, bBuff = true, tPos = at });
     }
 
     /// <summary>Somebody has taken an item with the host. Here it lies about there, too.</summary>

@@ -94,7 +94,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
     /// <summary>It is for the ride in which he sits. Whoever stands on a deck has his own wounds.</summary>
     private void Use(VarnoCharacter taker)
     {
-        Transform cause = Weight.Of(taker).Who.Transform;
+        Transform cause = taker.Outside.Transform;
         int skill = Map.Lists.listMutliMove[_shown].nIntParam1;
         Map.SoundSource.PlaySE("BattleSE", skill is Gift1 or Gift2 ? "bt_getitem02" : "bt_getitem01");
         GenericEventManager events = GenericEventManager.Instance;

@@ -33,9 +33,5 @@ internal sealed class Repeater(MapObjEvent map) : MapThing(map)
     /// <summary>Whoever rides touches things with his ride.</summary>
     private static VarnoCharacter? HeroOf(Transform? cause) => cause?.SceneObject.Get<VarnoCharacter>() ?? cause?.SceneObject.Get<RideBaseObj>()?.MasterPilot;
 
-    private bool IsThere(VarnoCharacter hero)
-    {
-        Controller2D body = hero.UsingVehicle && hero.refRideBaseObj is { } ride ? ride.Controller : hero.Controller;
-        return StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, body.Collider2D.Bounds);
-    }
+    private bool IsThere(VarnoCharacter hero) => StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, hero.Legs.Collider2D.Bounds);
 }

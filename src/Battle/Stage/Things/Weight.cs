@@ -3,9 +3,6 @@ namespace Varno.Battle;
 /// <summary>What heavy things do to those in their way.</summary>
 internal static class Weight
 {
-    /// <summary>A hero, or what he rides.</summary>
-    public static (StageObjBase Who, Controller2D Body) Of(VarnoCharacter hero) => hero.UsingVehicle && hero.refRideBaseObj is { } ride ? (ride, ride.Controller) : (hero, hero.Controller);
-
     public static void Hit(StageObjBase who, int skill)
     {
         Vector3 at = who.Transform.Position;
@@ -27,7 +24,7 @@ internal static class Weight
         List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
-            (StageObjBase who, Controller2D body) = Of(players[i]);
+            (StageObjBase who, Controller2D body) = (players[i].Outside, players[i].Legs);
             if (StageResManager.ObjMoveCollisionWithBoxCheck(body, back, length, body.collisionMask, null, solids) is not { Found: true } met) continue;
             if (MathF.Abs(way.Y) > MathF.Abs(way.X)) PushAside(players[i], body, met.Collider!);
             Hit(who, skill);
