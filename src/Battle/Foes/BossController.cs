@@ -201,7 +201,7 @@ public abstract partial class BossController : PhasedEnemy
     }
 
     /// <summary>For whom his next move is: whoever is nearest. Only the host asks.</summary>
-    protected virtual VarnoCharacter? NextTarget() => StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+    protected virtual VarnoCharacter? NextTarget() => NearestOfAll;
 
     /// <summary>For those who don't mind whom they meet: any hero who can be aimed at.</summary>
     protected static VarnoCharacter? Anybody()

@@ -291,12 +291,15 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     // Whom it fights.
 
+    /// <summary>The nearest hero, however far away.</summary>
+    protected VarnoCharacter? NearestOfAll => StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+
     /// <summary>Takes the nearest hero whom it sees as its target. Among friends it means the same one in every game: the host tells whenever that changes.</summary>
     protected bool Seek()
     {
         if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
         else if (Eyes?.GetClosestPlayer(Target) is { } seen) Target = IsLeftBehind(seen) ? null : seen;
-        else Target = SeeksFarOff && HasComeToFight || ShootsFar ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null;
+        else Target = SeeksFarOff && HasComeToFight || ShootsFar ? NearestOfAll : null;
         if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
         return Target is not null;
     }

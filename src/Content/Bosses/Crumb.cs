@@ -33,7 +33,7 @@ public sealed class Crumb : PhasedEnemy
 
     private void Choose()
     {
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Target = NearestOfAll;
         Decide(Shoot);
     }
 

@@ -92,7 +92,7 @@ public abstract class EggCup : PhasedEnemy
 
     private void Choose()
     {
-        if (Seconds < Waits || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero) return;
+        if (Seconds < Waits || NearestOfAll is not { } hero) return;
         Target = hero;
         Decide(Atk);
     }

@@ -139,7 +139,7 @@ public sealed class Fyr : BossController
     private void Stare()
     {
         _shots--;
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Target = NearestOfAll;
         UpdateDirection();
         Sound("fyr_stare");
         FireAt(Gaze, At(Pupil));
@@ -148,7 +148,7 @@ public sealed class Fyr : BossController
     /// <summary>Her eye comes from the other side: whoever sees it can be ready.</summary>
     private void LookOut()
     {
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero) UpdateDirection(hero.Transform.Position.X > NowPos.X ? -1 : 1);
+        if (NearestOfAll is { } hero) UpdateDirection(hero.Transform.Position.X > NowPos.X ? -1 : 1);
         _angle = Side > 0 ? First : Last;
         PointEye();
         _beam.SceneObject.IsOn = true;

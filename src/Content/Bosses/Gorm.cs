@@ -116,7 +116,7 @@ public class Gorm : BossController
     /// <summary>Foam rises where he will.</summary>
     private void ComeNear()
     {
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Target = NearestOfAll;
         Controller.SetLogicPosition(new VInt3(new Vector3(Inside(NextPlace, Beyond), Room.Min.Y, 0)));
         UpdateDirection();
         Sound("gorm_bubbles");

@@ -106,7 +106,7 @@ public sealed class GormFootBath : PhasedEnemy
     /// <summary>Beside whoever is nearest. Later it takes the end where he isn't.</summary>
     private void ComeNear()
     {
-        float x = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0)?.Transform.Position.X ?? NowPos.X;
+        float x = NearestOfAll?.Transform.Position.X ?? NowPos.X;
         _end = x > _room.Center.X ? _room.Min.X + Edge : _room.Max.X - Edge;
         x += x > _room.Center.X ? -Beside : Beside;
         Controller.SetLogicPosition(new VInt3(NowPos with { X = Math.Clamp(x, _room.Min.X + Edge, _room.Max.X - Edge) }));

@@ -108,7 +108,7 @@ public class Hask : BossController
     /// <summary>The chimney turns after whoever is nearest now, a little too slowly. Angles are measured from straight up.</summary>
     private void Follow()
     {
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } prey) return;
+        if (NearestOfAll is not { } prey) return;
         Vector3 way = Middle(prey) - At(Chimney);
         _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }

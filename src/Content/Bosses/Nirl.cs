@@ -91,7 +91,7 @@ public class Nirl : BossController
     private void ChooseOn()
     {
         if (AiTimer.GetMillisecond() <= Rest || !CheckHost()) return;
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Target = NearestOfAll;
         if (Target is not null) DecideNext();
     }
 

@@ -74,7 +74,7 @@ public class PellPan : PhasedEnemy
     private void SwingOut()
     {
         Vector3 way = Ahead;
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && (Middle(hero) - NowPos) with { Z = 0 } is var to && to != Vector3.Zero) way = Vector3.Normalize(to);
+        if (NearestOfAll is { } hero && (Middle(hero) - NowPos) with { Z = 0 } is var to && to != Vector3.Zero) way = Vector3.Normalize(to);
         if (way.X * Side < 0) way = new(0, way.Y < 0 ? -1 : 1, 0);
         Motion.Velocity = new VInt3(way * (SwingSpeed * 0.001f));
         PlaySE("BossSE", "pell_swing");

@@ -27,7 +27,7 @@ public sealed class PossGlove : SentFoe
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop);
-        On(Skill0, "wave_loop").Enter(() => { Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, Wave); }).For(Wave).Then(1);
+        On(Skill0, "wave_loop").Enter(() => { Target = NearestOfAll; _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, Wave); }).For(Wave).Then(1);
         On(Skill0, 1, "idle_loop").Enter(() => { MoveTo(_goal, MoveSpeed); PlaySE("BossSE", "poss_glove"); }).Until(() => Touches || Arrived()).Then(Meet);
         On(Skill1, "idle_loop").Enter(() => PlaySE("BossSE", "poss_glove")).Until(ComesHome).Then(() => { PlaySE("BossSE", "poss_home"); Go(Idle); });
     }

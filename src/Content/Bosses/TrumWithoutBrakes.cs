@@ -49,7 +49,7 @@ public sealed class TrumWithoutBrakes : Trum
         }
         ThrowCup();
         if (!WallWithin(StopsAhead, Side)) return;
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && (hero.Transform.Position.X - NowPos.X) * Side < 0) Turn(Skill0);
+        if (NearestOfAll is { } hero && (hero.Transform.Position.X - NowPos.X) * Side < 0) Turn(Skill0);
         else Go(Skill0);
     }
 

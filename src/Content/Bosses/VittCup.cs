@@ -50,7 +50,7 @@ public abstract class VittCup : PhasedEnemy
     /// <summary>Whoever touches it from now on feels what it does, not what it is.</summary>
     protected void Sharpen() => Arm(_body, Attack);
 
-    protected VarnoCharacter? Prey => _prey is { Hp: > 0 } prey && Exists(prey) ? prey : StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+    protected VarnoCharacter? Prey => _prey is { Hp: > 0 } prey && Exists(prey) ? prey : NearestOfAll;
 
     /// <summary>Eight ways lead to everybody.</summary>
     protected void Rush(Vector3 way, int speed)

@@ -46,7 +46,7 @@ public sealed class VittHotCup : PhasedEnemy
     private void StepOn()
     {
         Vector3 goal = NowPos;
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && Middle(hero) - NowPos is var way)
+        if (NearestOfAll is { } hero && Middle(hero) - NowPos is var way)
             goal += MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(way.X, 0, 0) : new Vector3(0, way.Y, 0);
         if (Vector3.Distance(goal, NowPos) < Near)
         {

@@ -48,7 +48,7 @@ public class LadleSwallow : TouchingEnemy
 
     private void Aim(Vector3 home)
     {
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero || Vector3.Distance(hero.Transform.Position, home) > ResetRange) return;
+        if (NearestOfAll is not { } hero || Vector3.Distance(hero.Transform.Position, home) > ResetRange) return;
         // It is seen there, wherever he stands.
         _turn = Vector3.Min(hero.Transform.Position + Near, new(Arena.Picture.Max - Vector2.One, 0));
         Go(FlyIn);
