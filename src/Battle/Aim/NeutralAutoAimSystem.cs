@@ -60,18 +60,18 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
 
     private static bool IsRival(IAimTarget who) => who is VarnoCharacter hero && hero.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
 
-    public VarnoCharacter? GetClosestPlayer(Transform? source = null, Func<IAimTarget, bool>? only = null) =>
-        (VarnoCharacter?)Nearest(source, static who => who.AutoAimType == AimTargetType.Player && who is VarnoCharacter && !IsRival(who), only: only);
-    public IAimTarget? GetClosestEnemy(Transform? source = null, Func<IAimTarget, bool>? only = null) => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy, only: only);
-    public VarnoCharacter? GetClosestPvpPlayer(Transform? source = null, Func<IAimTarget, bool>? only = null) => (VarnoCharacter?)Nearest(source, static who => IsRival(who), only: only);
+    public VarnoCharacter? GetClosestPlayer(Func<IAimTarget, bool>? only = null) =>
+        (VarnoCharacter?)Nearest(static who => who.AutoAimType == AimTargetType.Player && who is VarnoCharacter && !IsRival(who), only: only);
+    public IAimTarget? GetClosestEnemy(Func<IAimTarget, bool>? only = null) => Nearest(static who => who.AutoAimType == AimTargetType.Enemy, only: only);
+    public VarnoCharacter? GetClosestPvpPlayer(Func<IAimTarget, bool>? only = null) => (VarnoCharacter?)Nearest(static who => IsRival(who), only: only);
 
     /// <summary>One side (1 heroes, 2 foes, 3 rivals, else all), and only those who carry a buff if one is named.</summary>
-    public IAimTarget? GetClosestTarget(int targetType, int buffId, Transform? source = null) => targetType switch
+    public IAimTarget? GetClosestTarget(int targetType, int buffId) => targetType switch
     {
-        1 => Nearest(source, static who => who.AutoAimType == AimTargetType.Player, buffId),
-        2 => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy, buffId),
-        3 => Nearest(source, static who => IsRival(who), buffId),
-        _ => Nearest(source, static _ => true, buffId),
+        1 => Nearest(static who => who.AutoAimType == AimTargetType.Player, buffId),
+        2 => Nearest(static who => who.AutoAimType == AimTargetType.Enemy, buffId),
+        3 => Nearest(static who => IsRival(who), buffId),
+        _ => Nearest(static _ => true, buffId),
     };
 
     /// <summary>Everybody on these layers, the nearest first.</summary>
@@ -81,16 +81,15 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
             .Where(CanBeAimedAt).Distinct().OrderBy(who => Vector3.DistanceSquared(who.AimTransform!.Position, Transform.Position)),
     ];
 
-    private IAimTarget? Nearest(Transform? source, Func<IAimTarget, bool> fits, int buffId = 0, Func<IAimTarget, bool>? only = null)
+    private IAimTarget? Nearest(Func<IAimTarget, bool> fits, int buffId = 0, Func<IAimTarget, bool>? only = null)
     {
         IAimTarget? best = null;
         float distance = float.MaxValue;
-        Vector3 from = (source ?? Transform).Position;
         foreach ((_, IAimTarget who) in _near)
         {
             if (!CanBeAimedAt(who) || !fits(who)) continue;
             if (buffId != 0 && who.BuffManager?.CheckHasEffectByCONDITIONID(buffId, 0) != true) continue;
-            float way = Vector3.DistanceSquared(who.AimTransform!.Position, from);
+            float way = Vector3.DistanceSquared(who.AimTransform!.Position, Transform.Position);
             if (way < distance && only?.Invoke(who) != false) (best, distance) = (who, way);
         }
         return best;

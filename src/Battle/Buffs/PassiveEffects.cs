@@ -81,13 +81,13 @@ internal static class PassiveEffects
             news.Send();
             target.ShowDamage(news.Lost, DamageType.Normal);
             if (news.sShotPlayerID != target.sNetSerialID) Merits.Damage(target, news);
-            if (lived && target.Hp < 1 && news.sShotPlayerID.Length > 0) Reward(row, shooter!, target, news.sShotPlayerID);
+            if (lived && target.Hp < 1 && news.sShotPlayerID.Length > 0) Reward(shooter!, target, news.sShotPlayerID);
         }
         Show(row, target);
     }
 
     /// <summary>A foe whom a passive finishes counts like one whom the shot has felled.</summary>
-    private static void Reward(SKILL_TABLE row, PerBuffManager shooter, StageObjBase target, string killer)
+    private static void Reward(PerBuffManager shooter, StageObjBase target, string killer)
     {
         if (target.bIsNpcCpy) return;
         Merits.Kill(target, killer);

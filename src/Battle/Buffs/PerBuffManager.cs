@@ -75,11 +75,11 @@ public sealed partial class PerBuffManager
         SOB?.BuffChangeCheck();
     }
 
-    /// <summary>The sum, the bar or both follow at the end of the tick, or with <see cref="CatchUp"/>.</summary>
-    internal void Changed(bool sum = true, bool bar = true)
+    /// <summary>The bar, and the sum if that has changed, follow at the end of the tick, or with <see cref="CatchUp"/>.</summary>
+    internal void Changed(bool sum = true)
     {
         bNeedCalcStatus |= sum;
-        bUpdateBarUI |= bar;
+        bUpdateBarUI = true;
     }
 
     internal void CatchUp()

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A shot that she holds back, and a row of tiles: each starts where the last one fell.</summary>
 public class Ivora : HeroController
 {
-    private const float First = 2, Rests = 0.3f;
+    private const float Rests = 0.3f;
 
     protected override void Skills()
     {
@@ -12,6 +12,6 @@ public class Ivora : HeroController
         {
             Says(1);
             Effect("fxuse_ivora_003", Hero.Transform.Position);
-        }).Marches(First).KeysEndItAfter(Rests, BreakBy.OtherKeys);
+        }).Marches().KeysEndItAfter(Rests, BreakBy.OtherKeys);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Bangs that march along the floor, one a tick, and one large one that takes its time.</summary>
 public class Realgar : HeroController
 {
-    private const float First = 2, Pops = 0.36f, Glows = 0.1f;
+    private const float Pops = 0.36f, Glows = 0.1f;
 
     [Part("L BusterPoint")] private readonly Transform _left = null!;
     [Part("R BusterPoint")] private readonly Transform _right = null!;
@@ -17,7 +17,7 @@ public class Realgar : HeroController
             Says(0);
             Effect("fxuse_popping_000", _left);
             Effect("fxuse_popping_000", _right);
-        }).Marches(First).KeysEndItAfter(Pops, BreakBy.OtherKeys);
+        }).Marches().KeysEndItAfter(Pops, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).At(Glows, () => Effect("fxuse_popping_001", chest)).At(Pops, () =>
         {
             Effect("fxuse_popping_002", chest.Position);

@@ -122,7 +122,7 @@ public class WeaponTests : HeroFixture
         WeaponStruct slot = Slot(WeaponType.DualGun);
         Hero hero = Armed(slot);
         hero.Shots.nBulletRecordID = 1;
-        hero.Shots.FireSlot(slot, false, 0, 0, null, true);
+        hero.Shots.FireSlot(slot, false, 0, 0, null);
         Assert.Equal((5, 4f), (hero.Shots.nBulletRecordID, slot.MagazineRemain));
         Assert.NotEqual(slot.ShootTransform[0]!.Position, slot.ShootTransform[1]!.Position);
     }

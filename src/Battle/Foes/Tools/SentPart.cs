@@ -37,7 +37,7 @@ public sealed class SentPart : Component, ILogicUpdate, ICatchesUp
 
     /// <summary>To a place, at so many units a second.</summary>
     public void Send(Vector3 goal, float speed, Action? there = null) => (_goal, _speed, _isOut, _there, Arrived) = (goal, speed, true, there, false);
-    public void Return(float speed, Action? there = null) => (_speed, _isOut, _there, Arrived) = (speed, false, there, false);
+    public void Return(float speed) => (_speed, _isOut, _there, Arrived) = (speed, false, null, false);
 
     public void Pass(StateText state)
     {

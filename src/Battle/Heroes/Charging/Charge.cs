@@ -17,7 +17,7 @@ public sealed class Charge(VarnoCharacter hero)
     internal void Act(int level) => _acted = level;
 
     /// <summary>Gives a skill looks and sounds of its own.</summary>
-    public void Dress(int slot, ChargeSounds sounds, ChargeData? data = null) => (_displays[slot].Sounds, _displays[slot].Data) = (sounds, data ?? ChargeData.Default);
+    public void Dress(int slot, ChargeSounds sounds, ChargeData data) => (_displays[slot].Sounds, _displays[slot].Data) = (sounds, data);
 
     /// <summary>The charge looks like what the player has chosen, not like the hero. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
     public void Look(int slot, ChargeData look) => _displays[slot].Data = look;
@@ -108,7 +108,7 @@ public sealed class Charge(VarnoCharacter hero)
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (skill.ChargeLevel < 1) return;
         hero.Hooks.PlayVoiceCB(voice);
-        hero.Shots.FireSlot(skill, true, slot, skill.ChargeLevel, null, true);
+        hero.Shots.FireSlot(skill, true, slot, skill.ChargeLevel, null);
         if (skill.weaponStatus is { } status) hero.Passives.Use(slot, status, skill.Muzzle);
     }
 

@@ -130,10 +130,7 @@ public abstract partial class HeroController
     public static Vector3 OnStreet(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
 
-    /// <summary>Fires only the running row, without what hangs on it.</summary>
-    protected void ShootOne(Transform from) => ShootOne(from.Position);
-
-    /// <summary>The same from a place, straight ahead if no way is told.</summary>
+    /// <summary>Fires only the running row, without what hangs on it, straight ahead if no way is told.</summary>
     protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
     {
         ShootRow(Running, Row, from, way ?? Usual(Row, from), onHit);
@@ -243,7 +240,7 @@ public abstract partial class HeroController
     {
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
-        Hero.Shots.FireSlot(skill, true, slot, step > 0 ? (sbyte)step : skill.ChargeLevel, DashWay, true);
+        Hero.Shots.FireSlot(skill, true, slot, step > 0 ? (sbyte)step : skill.ChargeLevel, DashWay);
         PlayVoiceSE(voice);
         TellUse();
     }
@@ -415,20 +412,20 @@ public abstract partial class HeroController
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
-    /// <summary>The running row, or another one, acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
-    /// <param name="byLink">By the row that hangs on the running one.</param>
-    protected void HelpFriends(SKILL_TABLE? row = null, bool byLink = false)
+    /// <summary>The running row acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
+    /// <param name="byLink">Or the row that hangs on it.</param>
+    protected void HelpFriends(bool byLink = false)
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
-        Load(_help, row ?? (byLink ? Running.LinkOf(Row) : null) ?? Row, Running);
+        Load(_help, (byLink ? Running.LinkOf(Row) : null) ?? Row, Running);
         _help.Active(Here, default, 1 << Hero.SceneObject.Layer);
     }
 
     /// <summary>The same for whoever floats while he draws: off the ground he hops a little, in the air he hangs, and the dash is level.</summary>
     /// <param name="hop">In parts of his usual jump.</param>
-    protected SkillPhase FloatStrike(int slot, float hop, float faster, float lasts)
+    protected SkillPhase FloatStrike(int slot, float hop)
     {
-        const float Draws = 0.12f, Rests = 0.05f;
+        const float Draws = 0.12f, Faster = 4, Lasts = 0.25f, Rests = 0.05f;
         VarnoCharacter hero = Hero;
         SkillPhase strikes = Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("strike_start").Starts(() =>
             {
@@ -440,8 +437,8 @@ public abstract partial class HeroController
             .Next("strike").Hits().Starts(() =>
             {
                 TakeOff();
-                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
-            }).Ends(lasts).Finally(() => hero.Velocity = VInt3.zero);
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
+            }).Ends(Lasts).Finally(() => hero.Velocity = VInt3.zero);
         strikes.Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
         return strikes;
     }

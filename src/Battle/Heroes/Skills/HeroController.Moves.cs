@@ -136,11 +136,12 @@ public abstract partial class HeroController
         if (hero.CurrentActiveSkill == -1 && _occasions.Now == Occasion.None && !hero.IsDead()) hero.Meshes.EnableCurrentWeapon();
     }
 
-    internal void BeginMarch(float first)
+    internal void BeginMarch()
     {
+        const float First = 2;
         _way = Ahead;
         // One more comes before the first: it is for whoever stands right before him.
-        (_from, _marched, _marchesOnStreet) = (Here + _way * first, -1, Grounded);
+        (_from, _marched, _marchesOnStreet) = (Here + _way * First, -1, Grounded);
     }
 
     internal void March()

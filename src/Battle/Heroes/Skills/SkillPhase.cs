@@ -241,8 +241,8 @@ public sealed class SkillPhase
     /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
     public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.HasLeapt).Finally(Owner.EndMove);
 
-    /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
-    public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
+    /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells.</summary>
+    public SkillPhase Marches() => Starts(Owner.BeginMarch).Each(Owner.March);
 
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
     /// <param name="faster">Than his usual dash.</param>

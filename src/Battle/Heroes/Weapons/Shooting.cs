@@ -52,17 +52,17 @@ public sealed class Shooting(VarnoCharacter hero)
         if (slot.BulletData is not { } row || slot.Type == WeaponType.Dummy) return false;
         if (slot.Type == WeaponType.Melee) return hero.Slashes.PlayerDoSlash(slot);
         if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return false;
-        FireSlot(slot, false, hero.WeaponCurrent, 0, null, true);
+        FireSlot(slot, false, hero.WeaponCurrent, 0, null);
         return true;
     }
 
     public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);
 
     /// <summary>Fires a slot with a charge. Shots in a steady stream keep its pace, whenever the ticks come.</summary>
-    public void FireSlot(WeaponStruct slot, bool isSkill, int id, sbyte lv, Vector3? ShotDir, bool changeWeaponMesh)
+    public void FireSlot(WeaponStruct slot, bool isSkill, int id, sbyte lv, Vector3? ShotDir)
     {
         if (hero.CurMainStatus == MainStatus.HURT) return;
-        ShowSlot(slot, isSkill, id, changeWeaponMesh);
+        ShowSlot(slot, isSkill, id);
         // Only what can run hot is overdrawn.
         float left = slot.MagazineRemain - slot.FastBulletDatas[lv].n_USE_COST;
         slot.MagazineRemain = slot.BulletData!.n_MAGAZINE_TYPE == (int)MagazineType.ENERGY ? left : Math.Max(0, left);
@@ -77,12 +77,11 @@ public sealed class Shooting(VarnoCharacter hero)
         if (slot.MagazineRemain < 0 && slot.Muzzle is { } hot) FxManager.Instance.Play(Steams, hot, Quaternion.Identity);
     }
 
-    private void ShowSlot(WeaponStruct slot, bool isSkill, int id, bool changes)
+    private void ShowSlot(WeaponStruct slot, bool isSkill, int id)
     {
         if (isSkill)
         {
             hero.CurrentActiveSkill = id;
-            if (!changes) return;
             hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);
             hero.Meshes.EnableWeaponMesh(slot);
             return;
