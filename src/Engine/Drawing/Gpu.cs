@@ -9,7 +9,7 @@ namespace Varno.Engine;
 /// <summary>The few things that the engine asks of the graphics card.</summary>
 internal static unsafe class Gpu
 {
-    private const int TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, Linear = 0x2601, Nearest = 0x2600, WrapS = 0x2802, WrapT = 0x2803, Clamp = 0x812F;
+    private const int TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, Linear = 0x2601, WrapS = 0x2802, WrapT = 0x2803, Clamp = 0x812F;
 
     /// <summary>How many times more than once each shape is drawn: what a frame then takes longer is the bare cost of its pictures.</summary>
     [OutlivesReset("a measurement sets it for itself")]
@@ -52,22 +52,17 @@ internal static unsafe class Gpu
         else pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 1));
     }
 
-    public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth, ColorDepth colors = ColorDepth.Bytes)
+    public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, ColorDepth colors = ColorDepth.Bytes)
     {
         fixed (byte* p = rgba)
         {
             uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, colors switch { ColorDepth.Red => PixelFormat.UncompressedGrayscale, ColorDepth.Bytes => PixelFormat.UncompressedR8G8B8A8, _ => PixelFormat.UncompressedR16G16B16A16 }, 1);
-            Filter(id, smooth);
+            Rlgl.TextureParameters(id, TextureMagFilter, Linear);
+            Rlgl.TextureParameters(id, TextureMinFilter, Linear);
+            Rlgl.TextureParameters(id, WrapS, Clamp);
+            Rlgl.TextureParameters(id, WrapT, Clamp);
             return id;
         }
-    }
-
-    private static void Filter(uint id, bool smooth)
-    {
-        Rlgl.TextureParameters(id, TextureMagFilter, smooth ? Linear : Nearest);
-        Rlgl.TextureParameters(id, TextureMinFilter, smooth ? Linear : Nearest);
-        Rlgl.TextureParameters(id, WrapS, Clamp);
-        Rlgl.TextureParameters(id, WrapT, Clamp);
     }
 
     public static void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
@@ -77,10 +72,10 @@ internal static unsafe class Gpu
 
     public static void FreeTexture(uint id) => Rlgl.UnloadTexture(id);
 
-    public static void MakeTarget(RenderTexture target, bool depth, bool smooth, ColorDepth colors)
+    public static void MakeTarget(RenderTexture target, bool depth, ColorDepth colors)
     {
         target.Frame = Rlgl.LoadFramebuffer();
-        target.Id = LoadTexture(target.Width, target.Height, default, smooth, colors);
+        target.Id = LoadTexture(target.Width, target.Height, default, colors);
         Rlgl.EnableFramebuffer(target.Frame);
         Rlgl.FramebufferAttach(target.Frame, target.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (depth)

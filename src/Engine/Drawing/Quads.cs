@@ -167,7 +167,7 @@ internal static unsafe class Quads
                 = ((ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3));
         fixed (ushort* p = order) Rlgl.LoadVertexBufferElement(p, order.Length * 2, false);
         Rlgl.DisableVertexArray();
-        _white = Gpu.LoadTexture(1, 1, [255, 255, 255, 255], false);
+        _white = Gpu.LoadTexture(1, 1, [255, 255, 255, 255]);
     }
 
     /// <summary>Draws quads. <paramref name="clip"/> is in pixels of the target, y up; <paramref name="isClay"/> shows them without their glaze.</summary>

@@ -78,14 +78,14 @@ public abstract class Renderer : Component
     internal Vector4 Veil => _over is [.., var last] ? last.TryGet(VeilColor, out Vector4 veil) ? veil : default : Value(VeilColor, default);
 
     /// <summary>Takes the values over as they are now; later changes of the block don't reach it.</summary>
-    public void SetProperties(PropertyBlock? block, int slot = -1)
+    public void SetProperties(PropertyBlock? block)
     {
         if (block is null) _block.Clear();
         else _block.CopyFrom(block);
     }
 
     /// <summary>Copies the values out.</summary>
-    public void GetProperties(PropertyBlock into, int slot = -1) => into.CopyFrom(_block);
+    public void GetProperties(PropertyBlock into) => into.CopyFrom(_block);
 
     /// <summary>Its values and those of its material.</summary>
     internal PropertyBlock Block => _block;

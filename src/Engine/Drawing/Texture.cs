@@ -56,11 +56,11 @@ public sealed class RenderTexture : Texture, IDisposable
 {
     internal uint Frame, Depth;
 
-    /// <summary>Makes one, empty, with alpha. Without <paramref name="smooth"/> its pixels stay square when it is enlarged.</summary>
-    public RenderTexture(int width, int height, bool depth = true, bool smooth = true, ColorDepth colors = ColorDepth.Bytes)
+    /// <summary>Makes one, empty, with alpha.</summary>
+    public RenderTexture(int width, int height, bool depth = true, ColorDepth colors = ColorDepth.Bytes)
     {
         (Width, Height, IsFlipped) = (Math.Max(1, width), Math.Max(1, height), true);
-        if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth, smooth, colors);
+        if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth, colors);
     }
 
     /// <summary>Saves what was drawn into it last as a PNG.</summary>

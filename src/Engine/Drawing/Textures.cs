@@ -7,17 +7,17 @@ namespace Varno.Engine;
 public static class Textures
 {
     /// <summary>From premultiplied RGBA, rows from the top.</summary>
-    public static Texture FromPixels(string name, int width, int height, ReadOnlySpan<byte> rgba, bool smooth = true)
+    public static Texture FromPixels(string name, int width, int height, ReadOnlySpan<byte> rgba)
     {
         var texture = new Texture { Name = name, Width = width, Height = height };
-        if (GameWindow.IsOpen) texture.Id = Gpu.LoadTexture(width, height, rgba, smooth);
+        if (GameWindow.IsOpen) texture.Id = Gpu.LoadTexture(width, height, rgba);
         return texture;
     }
 
     /// <summary>From a PNG, JPEG or SVG file; null when it is damaged.</summary>
-    public static Texture? FromFile(string name, ReadOnlySpan<byte> file, float scale = 1)
+    public static Texture? FromFile(string name, ReadOnlySpan<byte> file)
     {
-        using SKBitmap? bitmap = Decode(file, scale);
+        using SKBitmap? bitmap = Decode(file);
         if (bitmap is null)
         {
             Log.Error($"the picture \"{name}\" can't be read");
@@ -27,7 +27,7 @@ public static class Textures
     }
 
     /// <summary>Paints one with the given operations.</summary>
-    internal static Texture Paint(string name, int width, int height, Action<SKCanvas> paint, bool smooth = true)
+    internal static Texture Paint(string name, int width, int height, Action<SKCanvas> paint)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
@@ -35,7 +35,7 @@ public static class Textures
             canvas.Clear(SKColors.Transparent);
             if (GameWindow.IsOpen) paint(canvas);
         }
-        return FromPixels(name, width, height, bitmap.GetPixelSpan(), smooth);
+        return FromPixels(name, width, height, bitmap.GetPixelSpan());
     }
 
     /// <summary>Replaces a part of it.</summary>
@@ -51,7 +51,7 @@ public static class Textures
         texture.Id = 0;
     }
 
-    internal static SKBitmap? Decode(ReadOnlySpan<byte> file, float scale = 1)
+    internal static SKBitmap? Decode(ReadOnlySpan<byte> file)
     {
         try
         {
@@ -64,10 +64,9 @@ public static class Textures
             using var svg = new SKSvg();
             if (svg.FromSvg(System.Text.Encoding.UTF8.GetString(file)) is not { } picture) return null;
             SKRect box = picture.CullRect;
-            var bitmap = new SKBitmap(new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(box.Width * scale)), Math.Max(1, (int)MathF.Ceiling(box.Height * scale)), SKColorType.Rgba8888, SKAlphaType.Premul));
+            var bitmap = new SKBitmap(new SKImageInfo(Math.Max(1, (int)MathF.Ceiling(box.Width)), Math.Max(1, (int)MathF.Ceiling(box.Height)), SKColorType.Rgba8888, SKAlphaType.Premul));
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
-            canvas.Scale(scale);
             canvas.Translate(-box.Left, -box.Top);
             canvas.DrawPicture(picture);
             return bitmap;

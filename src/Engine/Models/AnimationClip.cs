@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Varno.Engine;
 
 /// <summary>A call that a clip makes when its time comes: an operation by name, with whichever of the values it takes.</summary>
-public sealed record ClipEvent(float Time, string Function, string Text = "", float Float = 0, int Int = 0, object? Object = null);
+public sealed record ClipEvent(float Time, string Function, string Text, float Float, int Int);
 
 /// <summary>What a curve moves.</summary>
 internal enum Channel { X, Y, Z, RX, RY, RZ, SX, SY, SZ, Show }

@@ -32,7 +32,7 @@ internal static class ClipEvents
         {
             if (receivers[i].IsRemoved || NamedOperations.ParameterOf(receivers[i].GetType(), e.Function) is not { } wanted) continue;
             object? value = wanted == typeof(string) ? e.Text : wanted == typeof(float) ? e.Float : wanted == typeof(int) ? e.Int
-                : wanted == typeof(ClipEvent) ? e : e.Object;
+                : wanted == typeof(ClipEvent) ? e : null;
             try { NamedOperations.Call(receivers[i], e.Function, value); }
             catch (Exception x) { Log.Error($"{e.Function}, called by a clip", x); }
         }

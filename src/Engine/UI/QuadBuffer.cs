@@ -29,9 +29,9 @@ public sealed class QuadBuffer
     public Texture? Texture { get; set; }
 
     /// <summary>A picture over a rectangle; the place in the texture counts downward.</summary>
-    public void Quad(Rect at, Rect uv, Color color, float light = 0)
+    public void Quad(Rect at, Rect uv, Color color)
     {
-        uint rgba = QuadVertex.Pack(color, light);
+        uint rgba = QuadVertex.Pack(color);
         Corners4(
             new(new(at.X, at.Y, 0), new(uv.X, uv.Top), rgba), new(new(at.Right, at.Y, 0), new(uv.Right, uv.Top), rgba),
             new(new(at.Right, at.Top, 0), new(uv.Right, uv.Y), rgba), new(new(at.X, at.Top, 0), new(uv.X, uv.Y), rgba));
