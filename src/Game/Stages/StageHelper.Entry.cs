@@ -63,7 +63,7 @@ public sealed partial class StageHelper
     public static void OfferEnergy(Callback? closed = null) => Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, closed);
 
     /// <summary>Tells the player that no tries are left, and offers some.</summary>
-    public static void OfferTries(ChargeType type, Callback? closed = null) => Offer("PLAY_COUNT_OUT_CHARGE", type, 0, closed);
+    public static void OfferTries(ChargeType type) => Offer("PLAY_COUNT_OUT_CHARGE", type, 0, null);
 
     /// <summary>Which stage must be cleared first; nothing when none is missing.</summary>
     public string Needs(STAGE_TABLE stage)

@@ -92,12 +92,12 @@ public sealed partial class TutorialUI : Component
     private static bool Waits(int id, string screen) => Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && GetTriggerName(row.s_TRIGGER) == screen;
 
     /// <summary>The same for the screen that comes to light when the top one has closed.</summary>
-    public static void CheckTutorialLastUI(Callback? callback, bool hadBackground)
+    public static void CheckTutorialLastUI()
     {
         if (Screens.LastUI is not { } top) return;
         // Whoever has seen what the last step brought is led on from the next page.
-        if (_instance is { _isBusy: false } tutorial && tutorial._goesOn == PlayerHelper.Instance.GetCurrentTutorialID() && top.EnableTopResident) tutorial.CheckTutorial(tutorial._goesOn, callback, "");
-        else CheckTutorialTriggerName(top.SceneObject.Name, callback);
+        if (_instance is { _isBusy: false } tutorial && tutorial._goesOn == PlayerHelper.Instance.GetCurrentTutorialID() && top.EnableTopResident) tutorial.CheckTutorial(tutorial._goesOn, null, "");
+        else CheckTutorialTriggerName(top.SceneObject.Name);
     }
 
     /// <summary>Begins a lesson at one of its rows.</summary>

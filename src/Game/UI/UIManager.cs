@@ -265,7 +265,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
         {
-            TutorialUI.CheckTutorialLastUI(null, screen.EnableBackground);
+            TutorialUI.CheckTutorialLastUI();
             EngineObject.Remove(screen.SceneObject);
             // A page keeps what was being written there, and would lose it to the next letter.
             if (screen.IsConfirmUI && LastUI is { hasBlackBg: true } asks) OfferLine(asks);

@@ -14,7 +14,7 @@ internal sealed class EventStandings
 
     /// <summary>Of the neighbours at a time; more at higher levels, and never quite the same in two periods.</summary>
     /// <param name="goal">What somebody of a level reaches in the end.</param>
-    public static Dictionary<string, int> OfNeighbours(Call call, long period, Func<int, int> goal) =>
+    public static Dictionary<string, int> OfNeighbours(long period, Func<int, int> goal) =>
         Neighbours.All.ToDictionary(n => n.Id, n => goal(n.Level) * new Random(Seed(n.Id, period)).Next(75, 126) / 100);
 
     // The same on every machine and after every start.

@@ -28,7 +28,7 @@ internal sealed class FrontRules : AnswerRules
     private static EventStandings Standings(EventSpan war, FrontRun own, Call call, long at)
     {
         int opens = call.Tables["TOTALWAR_LV_LIMIT"];
-        Dictionary<string, int> found = EventStandings.OfNeighbours(call, war.Begin, level => level < opens ? 0 : (int)(war.Part(at) * Goal * level));
+        Dictionary<string, int> found = EventStandings.OfNeighbours(war.Begin, level => level < opens ? 0 : (int)(war.Part(at) * Goal * level));
         foreach ((PlayerState player, FrontRun run) in call.Store.OnFronts(war.Begin)) found[player.Id] = Sum(run.Kept);
         // What this very call has changed isn't kept yet.
         found[call.Player.Id] = Sum(own.Kept);

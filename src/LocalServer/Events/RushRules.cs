@@ -19,7 +19,7 @@ internal sealed class RushRules : AnswerRules
 
     private static EventStandings Standings(EventSpan rush, Call call, long at)
     {
-        Dictionary<string, int> rest = EventStandings.OfNeighbours(call, rush.Begin, level => (int)((0.6f + 0.4f * rush.Part(at)) * (Rest + RestOfLevel * level)));
+        Dictionary<string, int> rest = EventStandings.OfNeighbours(rush.Begin, level => (int)((0.6f + 0.4f * rush.Part(at)) * (Rest + RestOfLevel * level)));
         foreach ((PlayerState player, RushRun run) in call.Store.InRush(rush.Begin)) rest[player.Id] = run.Rest;
         // What this very call has changed isn't kept yet.
         if (call.Player.Rush is { } own && own.Since == rush.Begin) rest[call.Player.Id] = own.Rest;

@@ -9,12 +9,12 @@ internal sealed class WorksChimney : AnswerRules
 
     private static ORE_TABLE? Row(Call call, int ore, int level) => call.Tables.Of<ORE_TABLE>().Values.FirstOrDefault(row => row.n_ORE_GROUP == ore && row.n_ORE_LEVEL == level);
 
-    private static void Pay(Guild guild, int money, int score = 0)
+    private static void Pay(Guild guild, int money)
     {
-        if (!TryPay(guild, money, score)) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_MATERIAL);
+        if (!TryPay(guild, money, 0)) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_MATERIAL);
     }
 
-    private static bool TryPay(Guild guild, int money, int score = 0)
+    private static bool TryPay(Guild guild, int money, int score)
     {
         if (guild.Info.Money < money || guild.Info.Score < score) return false;
         (guild.Info.Money, guild.Info.Score) = (guild.Info.Money - money, guild.Info.Score - score);

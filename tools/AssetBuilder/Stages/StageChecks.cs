@@ -34,7 +34,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
                     if (order.Kind == "breaks" && !order.Line.Has("called")) CheckBreaks(new(room, order));
                     if (order.Kind == "wheel" && new StageMover(room, order).Cells.Max(c => c.Y) >= room.Top - AboveWheel) throw order.Line.Fault(1, $"whoever jumps on top of {order.Letter} is out of the picture: draw {AboveWheel} rows above it");
-                    if (order.Kind is "lift" or "path") CheckEnds(room, new(room, order));
+                    if (order.Kind is "lift" or "path") CheckEnds(new(room, order));
                     if (order.Kind == "quest" && order.Line[2] == "beat" && char.IsAsciiDigit(order.Line.Words[^1][0])) CheckQuest(room, order);
                     if (order.Kind is "fight" or "called" or "boss") CheckFight(room, order);
                 }
@@ -108,7 +108,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     }
 
     /// <summary>Whoever stands where it ends its way needs a place there, or it presses him into a wall. One that is there to crush may do so.</summary>
-    private void CheckEnds(StageRoom room, StageMover mover)
+    private void CheckEnds(StageMover mover)
     {
         if (mover.Order.Line.Has("crushes")) return;
         Vector2 from = default;

@@ -63,11 +63,11 @@ public sealed partial class CommonIconBase
     }
 
     /// <summary>A weapon that somebody has brought, with its picture, or an empty place.</summary>
-    public void SetDeepRecordWeaponInfo(NetWeaponInfo? netWeaponInfo, int ownerExp = 0, int p_idx = 0, CallbackIdx? p_cb = null)
+    public void SetDeepRecordWeaponInfo(NetWeaponInfo? netWeaponInfo, int ownerExp = 0)
     {
         if (netWeaponInfo is { WeaponID: > 0 } && Data.WEAPON_TABLE_DICT.TryGetValue(netWeaponInfo.WeaponID, out WEAPON_TABLE? row))
         {
-            Setup(p_idx, Paths.m_iconWeapon, row.s_ICON, p_cb);
+            Setup(0, Paths.m_iconWeapon, row.s_ICON);
             SetOtherInfoWeaponFB(netWeaponInfo, WeaponEquipType.UnEquip, ownerExp);
         }
         else
