@@ -6,8 +6,6 @@ namespace Varno.Game;
 /// <summary>Arrows, and a gamepad's cross or stick, lead the pointer from one control to the next; Enter and the gamepad's A press what it has come to. A hand on the mouse takes over at once.</summary>
 internal static class ArrowKeys
 {
-    /// <summary>Seconds until a key that is held goes on, and between its steps.</summary>
-    private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
     /// <summary>Whoever has struck nothing for so many seconds has seen what is under his finger, and means it.</summary>
@@ -21,15 +19,15 @@ internal static class ArrowKeys
 
     private static VarnoUIBase? _screen;
     private static Selectable? _at, _from;
-    private static Vector2 _place, _way, _came;
-    private static double _next, _since, _pressed, _rested, _turned;
-    private static int _steps;
+    private static HeldArrow _arrow = new();
+    private static Vector2 _place, _came;
+    private static double _since, _pressed, _rested, _turned;
     /// <summary>What stood on the button that was pressed last.</summary>
     private static string? _word;
 
     private static Vector2 Nowhere => -new Vector2(Screen.Width, Screen.Height);
 
-    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _place, _way, _came, _next, _since, _pressed, _rested, _turned, _steps, _word) = (null, null, null, default, default, default, 0, 0, 0, 0, 0, 0, null));
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _from, _arrow, _place, _came, _since, _pressed, _rested, _turned, _word) = (null, null, null, new(), default, default, 0, 0, 0, 0, null));
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
     /// <summary>Whether the player says yes right now, and had rested before.</summary>
@@ -45,10 +43,9 @@ internal static class ArrowKeys
     public static bool Use(VarnoUIBase screen)
     {
         bool isYes = IsYes, strikesOn = isYes && _rested < Sees;
-        // Through results and what they bring he may come to the next fight, a price or a question without having looked.
-        if (strikesOn && screen is { IsSerious: true, HasDone: false } && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (IsSame(screen) || ArrowWays.Closes(_at!)))) return true;
+        if (strikesOn && IsUnseen(screen)) return true;
         InputField? left = LeftLine(screen);
-        Vector2 way = Struck(out bool isNew);
+        Vector2 way = _arrow.Strike(out bool isNew);
         if (isNew) _turned = GameTime.RealNow;
         if (TapKeys.Rests(screen))
         {
@@ -56,27 +53,17 @@ internal static class ArrowKeys
             if (Pointers.IsLed && _screen != screen && screen.TakesArrows) Pointers.Lead(Known(screen) is { } usual ? UiInput.PlaceOf(usual)!.Value : Nowhere);
             return false;
         }
-        if (!Pointers.IsLed) (_screen, _at) = (null, null);
-        if (left is not null) (_screen, _at) = (screen, left);
-        FollowShape(screen);
-        // A fight asks anew each time: the key with which somebody ran leads nowhere there.
-        if (!screen.TakesArrows) _screen = null;
-        // Whoever strikes on through what a serious window has brought comes back there as to a new one.
-        if (_screen != screen && _screen?.IsSerious == true && TapKeys.GoesOnAnywhere(screen)) _screen = null;
-        if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen) || TapKeys.EndsPause(screen)) return false;
+        Remember(screen, left);
+        if (!Pointers.IsLed && !isNew || !LeadsAnywhere(screen)) return false;
         if (isNew || isYes && GoesOn(screen)) UIManager.Instance.HearAgain();
         // Whoever is asked sees what Enter would press: his first stroke leads away from it. Elsewhere it shows where the arrows begin.
         Vector2 first = isNew && _screen != screen && screen.IsQuestion && Known(screen) is { } known && known == TapKeys.Usual(screen) ? way : default;
         if (_screen != screen)
         {
-            // Nobody who strikes on goes on at once with what was asked there, or in the window that he has left.
-            if ((screen is { IsSerious: true, HasDone: false } || _screen?.IsSerious == true) && screen.Struck is not null) screen.Struck = (null, null);
+            Come(screen);
             // A key that is still down from the page before, or from a fight, leads nowhere here.
-            (_screen, _at, _place, _since) = (screen, null, default, GameTime.RealNow);
-            if (!isNew) _next = double.MaxValue;
+            if (!isNew) _arrow.Ignore();
             way = default;
-            // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
-            if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
         }
         if (!IsThere(_at))
         {
@@ -87,16 +74,55 @@ internal static class ArrowKeys
         }
         if (way != default) Go(screen, way, isNew);
         if (_at is null || UiInput.PlaceOf(_at) is not { } place) return false;
-        if (place != _place || !Pointers.IsLed) Pointers.Lead(_place = place);
-        screen.LedTo = _at;
-        screen.LedToCell = _at.SceneObject.GetAbove<LoopScroll>() is { } list ? (list, list.IndexOf(_at.Transform), list.InRow) : null;
-        // Whatever can be pressed shows it.
-        if (!ArrowWays.ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
-        // Whoever has chosen a hero in the middle of a long list, or how it is sorted, needn't go to its end to set out.
-        if (InputManager.IsPadStartPressed() && screen.TakesEnter && (screen.EnableTopResident || _at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(_at)) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
+        Mark(screen, _at, place);
+        if (InputManager.IsPadStartPressed() && MaySetOut(screen, _at) && TapKeys.Usual(screen) is { } golden) return UiInput.Click(golden);
         // After a lesson he has chosen nothing here yet, wherever arrows had led before it.
         return isYes && !TutorialUI.LeadsBack(screen, _turned) && Press(screen, _at, place, strikesOn);
     }
+
+    /// <summary>Through results and what they bring, whoever strikes on may have come there without having looked: to the next fight, a price or a question.</summary>
+    private static bool IsUnseen(VarnoUIBase screen) => screen is { IsSerious: true, HasDone: false }
+        && !(Pointers.IsLed && _screen == screen && IsThere(_at) && (IsSame(screen) || ArrowWays.Closes(_at!)));
+
+    /// <summary>He is where he was in the last frame, unless he has left it by another way.</summary>
+    /// <param name="left">The line out of which he has just come.</param>
+    private static void Remember(VarnoUIBase screen, InputField? left)
+    {
+        if (!Pointers.IsLed) (_screen, _at) = (null, null);
+        if (left is not null) (_screen, _at) = (screen, left);
+        FollowShape(screen);
+        // A fight asks anew each time: the key with which somebody ran leads nowhere there.
+        if (!screen.TakesArrows) _screen = null;
+        // Whoever strikes on through what a serious window has brought comes back there as to a new one.
+        if (_screen != screen && _screen?.IsSerious == true && TapKeys.GoesOnAnywhere(screen)) _screen = null;
+    }
+
+    private static bool LeadsAnywhere(VarnoUIBase screen) =>
+        screen is { TakesArrows: true, IsLock: false } && !TutorialUI.IsTutorialing() && !TapKeys.GoesOnAnywhere(screen) && !TapKeys.EndsPause(screen);
+
+    /// <summary>To a screen on which no arrow has led yet, or not since he has left it.</summary>
+    private static void Come(VarnoUIBase screen)
+    {
+        // Nobody who strikes on goes on at once with what was asked there, or in the window that he has left.
+        if ((screen is { IsSerious: true, HasDone: false } || _screen?.IsSerious == true) && screen.Struck is not null) screen.Struck = (null, null);
+        (_screen, _at, _place, _since) = (screen, null, default, GameTime.RealNow);
+        // Whatever happens to lie where he was on the page before doesn't shine until this one has come.
+        if (Pointers.IsLed && Known(screen) is null) Pointers.Lead(Nowhere);
+    }
+
+    /// <summary>He sees where he is, and will come back there.</summary>
+    private static void Mark(VarnoUIBase screen, Selectable at, Vector2 place)
+    {
+        if (place != _place || !Pointers.IsLed) Pointers.Lead(_place = place);
+        screen.LedTo = at;
+        screen.LedToCell = at.SceneObject.GetAbove<LoopScroll>() is { } list ? (list, list.IndexOf(at.Transform), list.InRow) : null;
+        // Whatever can be pressed shows it.
+        if (!ArrowWays.ShowsMark(at)) at.Body = at.SceneObject.Rect;
+    }
+
+    /// <summary>Whoever has chosen a hero in the middle of a long list, or how it is sorted, needn't go to its end to set out.</summary>
+    private static bool MaySetOut(VarnoUIBase screen, Selectable at) =>
+        screen.TakesEnter && (screen.EnableTopResident || at.SceneObject.GetAbove<LoopScroll>() is not null || !screen.IsSerious && IsChoice(at));
 
     private static bool Press(VarnoUIBase screen, Selectable at, Vector2 place, bool strikesOn)
     {
@@ -151,17 +177,6 @@ internal static class ArrowKeys
         if (_screen == screen) _at = screen.LedTo;
     }
 
-    /// <summary>A key that is held strikes again and again.</summary>
-    private static Vector2 Struck(out bool isNew)
-    {
-        Vector2 way = InputManager.PushedWay(_way);
-        isNew = way != _way && way != default;
-        _way = way;
-        if (way == default || !isNew && GameTime.RealNow < _next) return default;
-        (_next, _steps) = (GameTime.RealNow + (isNew ? FirstAgain : Again), isNew ? 0 : _steps + 1);
-        return way;
-    }
-
     /// <summary>Where arrows begin, or go on when what was used is gone or can't be used again. Nobody has pressed yet what the screen names then, or what has taken its place.</summary>
     private static Selectable? Start(VarnoUIBase screen)
     {
@@ -193,7 +208,7 @@ internal static class ArrowKeys
         {
             if (_came == default) _came = way;
             float before = slider.Value;
-            slider.Value += (way.X + way.Y) * (slider.Whole ? MathF.Pow(2, _steps / Faster) * (slider.SceneObject.GetAbove<AmountChooser>()?.Unit ?? 1) : (slider.Max - slider.Min) * Step);
+            slider.Value += (way.X + way.Y) * (slider.Whole ? MathF.Pow(2, _arrow.Steps / Faster) * (slider.SceneObject.GetAbove<AmountChooser>()?.Unit ?? 1) : (slider.Max - slider.Min) * Step);
             // From its end one goes on, but not with the key that has led there.
             if (slider.Value != before || !isNew) return;
         }
