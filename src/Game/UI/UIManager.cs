@@ -226,8 +226,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         finally { LoadNext(); }
     }
 
-    /// <summary>Whether a click that wasn't meant would cost something there. A price counts also where it is only in coppers.</summary>
-    private static bool Costs(VarnoUIBase? screen) => screen is { IsSerious: true } || screen is { hasBlackBg: true } && screen.SceneObject.GetBelow<IPrice>() is not null;
+    /// <summary>Whether a click that wasn't meant would cost something there.</summary>
+    private static bool Costs(VarnoUIBase? screen) => screen is { IsSerious: true } or { HasPrice: true };
 
     /// <summary>Whoever is asked for a text writes it at once, also after he has been told what is wrong with it.</summary>
     public static void OfferLine(VarnoUIBase screen) => Array.Find(screen.SceneObject.GetAllBelow<InputField>(), field => field.First)?.Offer();

@@ -224,7 +224,9 @@ public class VarnoUIBase : Component
     /// <summary>It has done what it was opened for: Enter closes it, and nobody pays again for striking it twice.</summary>
     public virtual bool HasDone => false;
     /// <summary>What is pressed there pays with energy, crystals or Gold Leaf, answers a question or binds others: whoever strikes on and on presses nothing there before he has rested for a moment, nor what has opened it once he comes back, but may go on with what he has begun. A window that names a price or asks for an amount is so by itself.</summary>
-    public virtual bool IsSerious => ComesUnasked || hasBlackBg && SceneObject.GetBelow<IPrice>() is not null;
+    public virtual bool IsSerious => ComesUnasked || HasPrice;
+    /// <summary>A window that names a price, also one in coppers, or asks for an amount.</summary>
+    internal bool HasPrice => hasBlackBg && SceneObject.GetBelow<IPrice>() is not null;
     /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>
     public virtual bool TakesArrows => true;
     /// <summary>Whether the player is asked something there: his first arrow leads away from the answer that Enter would give.</summary>
