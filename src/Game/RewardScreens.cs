@@ -8,6 +8,12 @@ public static class RewardScreens
     public static readonly ScreenId<IPresentsScreen> Presents = new("UI_LoginBonusLoop");
     public static readonly ScreenId<ILevelUpScreen> LevelUp = new("UI_lvup");
     public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup") { IsNote = true };
+
+    /// <summary>Shows what the player has just been given, if it is anything.</summary>
+    public static void Show(List<NetRewardInfo>? rewards)
+    {
+        if (rewards is { Count: > 0 }) UI.Open(Rewards, popup => popup.Setup(rewards, 0));
+    }
 }
 
 /// <summary>Shows what the player has just been given.</summary>

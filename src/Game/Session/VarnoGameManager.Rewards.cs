@@ -47,6 +47,6 @@ public sealed partial class VarnoGameManager
     {
         List<NetRewardInfo> rewards = [];
         AddAPEPToRewardList(rewards, apCount, epCount);
-        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+        RewardScreens.Show(rewards);
     }
 }

@@ -47,6 +47,6 @@ public sealed class CardResetUI : VarnoUIBase
             CloseSE = SystemSE.NONE;
             OnClickCloseBtn();
         }
-        if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+        RewardScreens.Show(answer.RewardEntities?.RewardList);
     });
 }

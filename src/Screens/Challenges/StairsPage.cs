@@ -199,7 +199,7 @@ public sealed class StairsPage : ChallengePage
     {
         if (!Exists(this)) return;
         ShowStones();
-        if (res.RewardEntities is { RewardList: { Count: > 0 } rewards }) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+        RewardScreens.Show(res.RewardEntities?.RewardList);
     });
 }
 

@@ -100,7 +100,7 @@ public sealed class EquipmentDismantleUI : VarnoUIBase
         if (_chosen.Count > 0) Net.Send(new DecomposeEquipmentReq { EquipmentIDList = [.. _chosen] }, answer =>
         {
             if (Exists(this)) Setup();
-            if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            RewardScreens.Show(answer.RewardEntities?.RewardList);
         });
     }
 }

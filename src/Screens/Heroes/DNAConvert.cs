@@ -28,7 +28,7 @@ public sealed class DNAConvert : VarnoUIBase
         amount => Net.Send(new TransferDNAReq { TransferDNAList = [new() { ItemID = item, ItemCount = amount }] }, answer =>
         {
             if (Exists(this)) Setup();
-            if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            RewardScreens.Show(answer.RewardEntities?.RewardList);
         }), amount => $"{Tables.GetItemName(VarnoConst.ITEMID_DNA_POINT)} ×{((long)amount * ExtendDataHelper.Instance.ITEM_TABLE_DICT[item].n_DNA_CONVERT).Grouped()}"));
 }
 

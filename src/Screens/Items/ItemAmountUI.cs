@@ -38,7 +38,7 @@ public abstract class ItemAmountUI : ItemInfoBase
             if (Player.GetItemValue(item!.n_ID) > 0) Begin();
             else OnClickCloseBtn();
         }
-        if (rewards is { RewardList.Count: > 0 }) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0));
+        RewardScreens.Show(rewards?.RewardList);
     }
 }
 

@@ -219,6 +219,6 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     {
         _nextVoice = voice;
         Refresh();
-        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+        RewardScreens.Show(rewards);
     }
 }

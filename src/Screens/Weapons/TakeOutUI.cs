@@ -54,7 +54,7 @@ public abstract class TakeOutUI : VarnoUIBase
         Send(Chosen, back =>
         {
             if (Exists(this)) OnClickCloseBtn();
-            if (back?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            RewardScreens.Show(back?.RewardList);
         });
     }
 }
