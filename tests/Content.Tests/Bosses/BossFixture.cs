@@ -4,11 +4,9 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>A boss as his template makes him, on a floor with walls, and a hero who stands still.</summary>
+/// <summary>A boss as his template makes him, with plain shots, on a floor with walls, and a hero who stands still.</summary>
 public abstract class BossFixture<T> : HeroFixture where T : BossController
 {
-    private const float FairWarning = 0.7f;
-
     protected readonly T Boss;
     private readonly Hero _hero;
 
@@ -48,17 +46,5 @@ public abstract class BossFixture<T> : HeroFixture where T : BossController
         Boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
         (Boss.Target, Boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
         Boss.Go(move);
-    }
-
-    /// <summary>A hero who stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected void HitsAfterFairWarning<S>(S move, float away, float lasts = 8) where S : struct, Enum
-    {
-        Begins(move, away);
-        int health = _hero.Hp;
-        double since = GameTime.Now;
-        Until(() => _hero.Hp < health || Boss.Is(default(S)), lasts);
-        Assert.True(_hero.Hp < health, $"{move} never hit");
-        Assert.True(GameTime.Now - since >= FairWarning, $"{move} hit after {GameTime.Now - since:0.00} s");
-        Until(() => Boss.Is(default(S)), lasts);                              // and then he stands open
     }
 }

@@ -6,9 +6,15 @@ namespace Varno.Content.Tests;
 
 public class CastCrewTests : WardenFixture
 {
-    private const int First = 7961, Celadon = 7971, Galena = 7981, Vermil = 7991, VermilOverfired = 7994, Rutil = 8001, RutilDog = 8011, Sepion = 8021, Gessa = 8031, Chamot = 8041;
+    private const int Madra = 7941, Kaolin = 7951, First = 7961, Celadon = 7971, Galena = 7981, Vermil = 7991, VermilOverfired = 7994, Rutil = 8001, RutilDog = 8011, Sepion = 8021, Gessa = 8031, Chamot = 8041;
 
     [Theory]
+    [InlineData(Madra, (int)CastOfMadra.MainStatus.Skill0, 6)]
+    [InlineData(Madra, (int)CastOfMadra.MainStatus.Skill2, 10)]
+    [InlineData(Kaolin, (int)CastOfKaolin.MainStatus.Skill0, 6)]
+    [InlineData(Kaolin, (int)CastOfKaolin.MainStatus.Skill1, 6)]
+    [InlineData(Kaolin, (int)CastOfKaolin.MainStatus.Skill2, 6)]
+    [InlineData(Kaolin, (int)CastOfKaolin.MainStatus.Skill3, 6)]
     [InlineData(First, (int)TheFirstCast.MainStatus.Skill0, 4)]
     [InlineData(First, (int)TheFirstCast.MainStatus.Skill2, 7)]
     [InlineData(First, (int)TheFirstCast.MainStatus.Skill3, 7)]
@@ -62,6 +68,8 @@ public class CastCrewTests : WardenFixture
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => StandsOpen(HitsAfterFairWarning(id, move, away, sends));
 
     [Theory]
+    [InlineData(Madra)]
+    [InlineData(Kaolin)]
     [InlineData(First)]
     [InlineData(Celadon)]
     [InlineData(Galena)]

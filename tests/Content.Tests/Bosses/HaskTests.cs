@@ -12,16 +12,6 @@ public class HaskTests : BossFixture<Hask>
         PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_oven_glove")!.Copy().Get<EnemyControllerBase>()!, "enemy_oven_glove", 2);
     }
 
-    [Theory]
-    [InlineData(MainStatus.Spray, 4)]
-    [InlineData(MainStatus.Shots, 6)]
-    [InlineData(MainStatus.Columns, 8)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
-    {
-        Fights(MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-
     [Fact]
     public void His_gloves_come_with_him_can_not_be_hurt_and_go_with_him()
     {

@@ -6,13 +6,6 @@ namespace Varno.Content.Tests;
 public class LummTests() : BossFixture<Lumm>("enemy_lumm", 1, typeof(EnergyBullet))
 {
     [Fact]
-    public void Whoever_stands_where_he_hops_is_hit_after_a_fair_warning()
-    {
-        Fights(Lumm.MainStatus.Idle);
-        HitsAfterFairWarning(Lumm.MainStatus.Skill3, 6);
-    }
-
-    [Fact]
     public void He_comes_down_a_step_before_somebody_and_then_hops_over_him()
     {
         Fights(Lumm.MainStatus.Idle);

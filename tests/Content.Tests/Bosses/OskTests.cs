@@ -23,17 +23,6 @@ public class OskTests() : BossFixture<Osk>("enemy_osk", 3)
         Assert.Equal(9990, Boss.Hurt(new() { dmg = 10 }));
     }
 
-    [Theory]
-    [InlineData(MainStatus.Run, 4)]
-    [InlineData(MainStatus.Spin, 4)]
-    [InlineData(MainStatus.Punch, 2.2f)]
-    [InlineData(MainStatus.Jump, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
-    {
-        Fights(MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-
     [Fact]
     public void No_stun_holds_him()
     {

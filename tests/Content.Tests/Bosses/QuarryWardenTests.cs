@@ -1,32 +1,35 @@
-using Varno.Battle;
 using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
-public class KrukTests() : BossFixture<Kruk>("enemy_kruk", 1)
+/// <summary>Wardens of areas 4 to 6.</summary>
+public class QuarryWardenTests : WardenFixture
 {
     [Theory]
-    [InlineData(Kruk.MainStatus.Skill_01, 6)]
-    [InlineData(Kruk.MainStatus.Skill_02, 6)]
-    [InlineData(Kruk.MainStatus.Skill_04, 8)]
-    [InlineData(Kruk.MainStatus.Skill_05, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Kruk.MainStatus move, float away)
-    {
-        Fights(Kruk.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-}
+    [InlineData(4901, (int)Dorn.MainStatus.Run, 7)]
+    [InlineData(4901, (int)Dorn.MainStatus.Ring, 9)]
+    [InlineData(4911, (int)Kruk.MainStatus.Skill_01, 6)]
+    [InlineData(4911, (int)Kruk.MainStatus.Skill_02, 6)]
+    [InlineData(4911, (int)Kruk.MainStatus.Skill_04, 8)]
+    [InlineData(4911, (int)Kruk.MainStatus.Skill_05, 6)]
+    [InlineData(4921, (int)Snarp.MainStatus.Skill0, 6)]
+    [InlineData(4921, (int)Snarp.MainStatus.Skill1, 7)]
+    [InlineData(5901, (int)Ysa.MainStatus.Jump, 7)]
+    [InlineData(5901, (int)Ysa.MainStatus.Shoot, 6)]
+    [InlineData(5901, (int)Ysa.MainStatus.Slide, 7)]
+    [InlineData(5931, (int)Frim.MainStatus.Skill0, 6)]
+    [InlineData(5931, (int)Frim.MainStatus.Skill2, 7)]
+    [InlineData(5941, (int)Hupp.MainStatus.Skill_Jump, 7)]
+    [InlineData(5941, (int)Hupp.MainStatus.Skill_Shoot, 7)]
+    [InlineData(6901, (int)Hask.MainStatus.Spray, 4)]
+    [InlineData(6901, (int)Hask.MainStatus.Shots, 6)]
+    [InlineData(6901, (int)Hask.MainStatus.Columns, 8)]
+    [InlineData(6941, (int)Lumm.MainStatus.Skill3, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
 
-public class SnarpTests() : BossFixture<Snarp>("enemy_snarp", 2)
-{
-    [Theory]
-    [InlineData(Snarp.MainStatus.Skill0, 6)]
-    [InlineData(Snarp.MainStatus.Skill1, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Snarp.MainStatus move, float away)
-    {
-        Fights(Snarp.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
+    /// <summary>He leaps higher than other rooms are.</summary>
+    [Fact]
+    public void Dorn_comes_down_on_whoever_stands_there_after_a_fair_warning() => StandsOpen(HitsAfterFairWarning(4901, (int)Dorn.MainStatus.Leap, 8, hasRoof: false));
 }
 
 public class NirlTests() : BossFixture<Nirl>("enemy_nirl", 5)
@@ -46,29 +49,5 @@ public class NirlTests() : BossFixture<Nirl>("enemy_nirl", 5)
             Assert.True(Boss.IsInvincible);
             Assert.InRange(Boss.Transform.Position.Y, top - 0.5f, top + 0.5f);
         }
-    }
-}
-
-public class FrimTests() : BossFixture<Frim>("enemy_frim", 2, typeof(EnergyBullet))
-{
-    [Theory]
-    [InlineData(Frim.MainStatus.Skill0, 6)]
-    [InlineData(Frim.MainStatus.Skill2, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Frim.MainStatus move, float away)
-    {
-        Fights(Frim.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-}
-
-public class HuppTests() : BossFixture<Hupp>("enemy_hupp", 1)
-{
-    [Theory]
-    [InlineData(Hupp.MainStatus.Skill_Jump, 7)]
-    [InlineData(Hupp.MainStatus.Skill_Shoot, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Hupp.MainStatus move, float away)
-    {
-        Fights(Hupp.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
     }
 }

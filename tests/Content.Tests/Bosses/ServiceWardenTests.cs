@@ -3,29 +3,33 @@ using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
-public class RondTests() : BossFixture<Rond>("enemy_rond", 2)
+/// <summary>Wardens of the Good Service.</summary>
+public class ServiceWardenTests : WardenFixture
 {
     [Theory]
-    [InlineData(Rond.MainStatus.Skill_01, 7)]
-    [InlineData(Rond.MainStatus.Skill_02, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Rond.MainStatus move, float away)
-    {
-        Fights(Rond.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-}
-
-public class SnidTests() : BossFixture<SnidInTheLight>("enemy_snid_in_the_light", 1)
-{
-    [Theory]
-    [InlineData(SnidInTheLight.MainStatus.Skill2, 2)]
-    [InlineData(SnidInTheLight.MainStatus.Skill2, 6)]
-    [InlineData(SnidInTheLight.MainStatus.Skill4, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(SnidInTheLight.MainStatus move, float away)
-    {
-        Fights(SnidInTheLight.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
+    [InlineData(9301, (int)Rond.MainStatus.Skill_01, 7)]
+    [InlineData(9301, (int)Rond.MainStatus.Skill_02, 7)]
+    [InlineData(9321, (int)SnidInTheLight.MainStatus.Skill2, 2)]
+    [InlineData(9321, (int)SnidInTheLight.MainStatus.Skill2, 6)]
+    [InlineData(9321, (int)SnidInTheLight.MainStatus.Skill4, 6)]
+    [InlineData(9351, (int)Sorr.MainStatus.Skill0, 7)]
+    [InlineData(9351, (int)Sorr.MainStatus.Skill1, 7)]
+    [InlineData(9351, (int)Sorr.MainStatus.Skill2, 6)]
+    [InlineData(9351, (int)Sorr.MainStatus.Skill3, 3)]
+    [InlineData(9351, (int)Sorr.MainStatus.Skill4, 7)]
+    [InlineData(9361, (int)Dubb.MainStatus.Skill2, 5)]
+    [InlineData(9361, (int)Dubb.MainStatus.Skill3, 5)]
+    [InlineData(9361, (int)Dubb.MainStatus.Skill4, 5)]
+    [InlineData(9371, (int)Orsa.MainStatus.Skill1, 2)]
+    [InlineData(9371, (int)Orsa.MainStatus.Skill2, 6)]
+    [InlineData(9371, (int)Orsa.MainStatus.Skill3, 6)]
+    [InlineData(9381, (int)Rolv.MainStatus.Skill0, 7)]
+    [InlineData(9381, (int)Rolv.MainStatus.Skill2, 2.4f)]
+    [InlineData(9381, (int)Rolv.MainStatus.Skill5, 7)]
+    [InlineData(9381, (int)Rolv.MainStatus.Skill6, 7)]
+    [InlineData(9411, (int)Tobb.MainStatus.Skill1, 7)]
+    [InlineData(9411, (int)Tobb.MainStatus.Skill4, 5)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
 }
 
 public class RullTests() : BossFixture<RullAlone>("enemy_rull_alone", 1)
@@ -40,21 +44,6 @@ public class RullTests() : BossFixture<RullAlone>("enemy_rull_alone", 1)
         Assert.InRange(top, 2.5f, 4.5f);                                     // no higher than the picture
         float from = Boss.Transform.Position.X;
         Until(() => MathF.Abs(Boss.Transform.Position.X - from) > 2, 0.5f);
-    }
-}
-
-public class SorrTests() : BossFixture<Sorr>("enemy_sorr", 1)
-{
-    [Theory]
-    [InlineData(Sorr.MainStatus.Skill0, 7)]
-    [InlineData(Sorr.MainStatus.Skill1, 7)]
-    [InlineData(Sorr.MainStatus.Skill2, 6)]
-    [InlineData(Sorr.MainStatus.Skill3, 3)]
-    [InlineData(Sorr.MainStatus.Skill4, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Sorr.MainStatus move, float away)
-    {
-        Fights(Sorr.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
     }
 }
 
@@ -146,16 +135,6 @@ public class ServiceFormTests : WardenFixture
 
 public class DubbTests() : BossFixture<Dubb>("enemy_dubb", 8)
 {
-    [Theory]
-    [InlineData(Bosses.Dubb.MainStatus.Skill2, 5)]
-    [InlineData(Bosses.Dubb.MainStatus.Skill3, 5)]
-    [InlineData(Bosses.Dubb.MainStatus.Skill4, 5)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_and_it_ends(Bosses.Dubb.MainStatus move, float away)
-    {
-        Fights(Bosses.Dubb.MainStatus.Idle);
-        HitsAfterFairWarning(move, away, 30);
-    }
-
     [Fact]
     public void He_drops_out_of_his_mist_to_the_wall_where_nobody_stands()
     {
@@ -197,32 +176,8 @@ public class SecondDubbTests : WardenFixture
     }
 }
 
-public class OrsaTests() : BossFixture<Orsa>("enemy_orsa", 6)
-{
-    [Theory]
-    [InlineData(Orsa.MainStatus.Skill1, 2)]
-    [InlineData(Orsa.MainStatus.Skill2, 6)]
-    [InlineData(Orsa.MainStatus.Skill3, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Orsa.MainStatus move, float away)
-    {
-        Fights(Orsa.MainStatus.Idle);
-        HitsAfterFairWarning(move, away, 15);
-    }
-}
-
 public class RolvTests() : BossFixture<Rolv>("enemy_rolv", 7)
 {
-    [Theory]
-    [InlineData(Rolv.MainStatus.Skill0, 7)]
-    [InlineData(Rolv.MainStatus.Skill2, 2.4f)]
-    [InlineData(Rolv.MainStatus.Skill5, 7)]
-    [InlineData(Rolv.MainStatus.Skill6, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Rolv.MainStatus move, float away)
-    {
-        Fights(Rolv.MainStatus.Idle);
-        HitsAfterFairWarning(move, away, 15);
-    }
-
     [Theory]
     [InlineData(55, 50)]
     [InlineData(70, 40)]
@@ -233,17 +188,5 @@ public class RolvTests() : BossFixture<Rolv>("enemy_rolv", 7)
         Boss.Hurt(new() { dmg = Boss.MaxHp * blow / 100 });
         Assert.Equal(Boss.MaxHp * left / 100, Boss.Hp);
         Until(() => Boss.Is(Rolv.MainStatus.Skill7), 2);
-    }
-}
-
-public class TobbTests() : BossFixture<Tobb>("enemy_tobb", 1)
-{
-    [Theory]
-    [InlineData(Tobb.MainStatus.Skill1, 7)]
-    [InlineData(Tobb.MainStatus.Skill4, 5)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Tobb.MainStatus move, float away)
-    {
-        Fights(Tobb.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
     }
 }

@@ -6,16 +6,6 @@ namespace Varno.Content.Tests;
 
 public class UlaTests() : BossFixture<Ula>("enemy_ula", 1, typeof(UlaWaterBullet))
 {
-    [Theory]
-    [InlineData(MainStatus.Skill0, 3)]
-    [InlineData(MainStatus.Skill1, 6)]
-    [InlineData(MainStatus.Skill2, 8)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
-    {
-        Fights(MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-
     [Fact]
     public void What_she_spits_leaves_puddles_that_shoot_up_when_she_lands()
     {

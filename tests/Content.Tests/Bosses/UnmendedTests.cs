@@ -3,58 +3,28 @@ using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
-public class KarboTests() : BossFixture<UnmendedKarbo>("enemy_unmended_karbo", 1, typeof(SiskBullet))
+/// <summary>Heroes whom one meets before they are mended.</summary>
+public class UnmendedTests : WardenFixture
 {
     [Theory]
-    [InlineData(UnmendedKarbo.MainStatus.Skill1, 6)]
-    [InlineData(UnmendedKarbo.MainStatus.Skill2, 5)]
-    [InlineData(UnmendedKarbo.MainStatus.Skill3, 6)]
-    [InlineData(UnmendedKarbo.MainStatus.Skill4, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(UnmendedKarbo.MainStatus move, float away)
-    {
-        Fights(UnmendedKarbo.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-}
-
-public class LastCandleTests() : BossFixture<KarboLastCandle>("enemy_karbo_last_candle", 1, typeof(LocateBullet))
-{
-    [Theory]
-    [InlineData(KarboLastCandle.MainStatus.BlastLine, 6)]
-    [InlineData(KarboLastCandle.MainStatus.Ambush, 6)]
-    [InlineData(KarboLastCandle.MainStatus.WildFlight, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(KarboLastCandle.MainStatus move, float away)
-    {
-        Fights(KarboLastCandle.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-}
-
-public class LakkaTests() : BossFixture<UnmendedLakka>("enemy_unmended_lakka", 2)
-{
-    [Theory]
-    [InlineData(UnmendedLakka.MainStatus.Skill0, 8)]
-    [InlineData(UnmendedLakka.MainStatus.Skill1, 6)]
-    [InlineData(UnmendedLakka.MainStatus.Skill3, 3)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(UnmendedLakka.MainStatus move, float away)
-    {
-        Fights(UnmendedLakka.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
+    [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill1, 6)]
+    [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill2, 5)]
+    [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill3, 6)]
+    [InlineData(7901, (int)UnmendedKarbo.MainStatus.Skill4, 6)]
+    [InlineData(7911, (int)UnmendedGambo.MainStatus.Skill2, 6)]
+    [InlineData(7911, (int)UnmendedGambo.MainStatus.Skill4, 8)]
+    [InlineData(7911, (int)UnmendedGambo.MainStatus.Skill6, 8)]
+    [InlineData(7921, (int)UnmendedLakka.MainStatus.Skill0, 8)]
+    [InlineData(7921, (int)UnmendedLakka.MainStatus.Skill1, 6)]
+    [InlineData(7921, (int)UnmendedLakka.MainStatus.Skill3, 3)]
+    [InlineData(7931, (int)KarboLastCandle.MainStatus.BlastLine, 6)]
+    [InlineData(7931, (int)KarboLastCandle.MainStatus.Ambush, 6)]
+    [InlineData(7931, (int)KarboLastCandle.MainStatus.WildFlight, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
 }
 
 public class GamboTests() : BossFixture<UnmendedGambo>("enemy_unmended_gambo", 1, typeof(LocateBullet))
 {
-    [Theory]
-    [InlineData(UnmendedGambo.MainStatus.Skill2, 6)]
-    [InlineData(UnmendedGambo.MainStatus.Skill4, 8)]
-    [InlineData(UnmendedGambo.MainStatus.Skill6, 8)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(UnmendedGambo.MainStatus move, float away)
-    {
-        Fights(UnmendedGambo.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-
     [Fact]
     public void His_undercoat_paints_three_times_and_leaves()
     {

@@ -94,9 +94,9 @@ public abstract class WardenFixture : HeroFixture
     }
 
     /// <summary>Whoever stands so far before him is hit by the move, before he begins another, but not before he could have gone. What he only sends may need longer.</summary>
-    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away, bool sends = false)
+    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away, bool sends = false, bool hasRoof = true)
     {
-        PhasedEnemy boss = Comes(id);
+        PhasedEnemy boss = Comes(id, hasRoof);
         boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
         (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
         boss.UpdateStatus(move, "", null);

@@ -6,16 +6,6 @@ namespace Varno.Content.Tests;
 
 public class YsaTests() : BossFixture<Ysa>("enemy_ysa", 1)
 {
-    [Theory]
-    [InlineData(MainStatus.Jump, 7)]
-    [InlineData(MainStatus.Shoot, 6)]
-    [InlineData(MainStatus.Slide, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
-    {
-        Fights(MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
-    }
-
     [Fact]
     public void Guests_of_salt_stand_until_the_wind_blows_them_against_a_wall()
     {
