@@ -8,8 +8,6 @@ internal static class ArrowKeys
 {
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
-    /// <summary>Whoever has struck nothing for so many seconds has seen what is under his finger, and means it.</summary>
-    private const float Sees = 0.5f;
     /// <summary>Seconds between the two strokes of somebody who strikes everything twice.</summary>
     private const float Twice = 0.25f;
     /// <summary>Of a slider's way.</summary>
@@ -31,7 +29,7 @@ internal static class ArrowKeys
 
     private static bool IsYes => InputManager.IsYesPressed() || InputManager.IsPadYesPressed();
     /// <summary>Whether the player says yes right now, and had rested before.</summary>
-    public static bool IsMeant => IsYes && _rested >= Sees;
+    public static bool IsMeant => IsYes && _rested >= UIManager.Sees;
 
     /// <summary>Counts how long the player has rested before each stroke, also while a screen is still to come.</summary>
     public static void Count()
@@ -42,7 +40,7 @@ internal static class ArrowKeys
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
     {
-        bool isYes = IsYes, strikesOn = isYes && _rested < Sees;
+        bool isYes = IsYes, strikesOn = isYes && _rested < UIManager.Sees;
         if (strikesOn && IsUnseen(screen)) return true;
         InputField? left = LeftLine(screen);
         Vector2 way = _arrow.Strike(out bool isNew);

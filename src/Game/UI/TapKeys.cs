@@ -14,8 +14,6 @@ internal static class TapKeys
     private const float Silence = 1;
     /// <summary>Seconds after which whoever still jumps on a result means it.</summary>
     private const float Insists = 3;
-    /// <summary>Seconds between two strokes of somebody who goes back on and on without looking.</summary>
-    private const float Hurry = 0.5f;
     [OutlivesReset("it is empty")]
     private static readonly List<Button> Buttons = [];
     private static (VarnoUIBase? Screen, double Struck) _back;
@@ -26,7 +24,7 @@ internal static class TapKeys
     /// <summary>From page to page as fast as somebody strikes. Whoever strikes on comes home, or into a room, and no farther: he doesn't mean to leave his friends there.</summary>
     public static void GoBack(VarnoUIBase screen)
     {
-        bool strikesOn = GameTime.RealNow - _back.Struck < Hurry, isFar = screen is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen;
+        bool strikesOn = GameTime.RealNow - _back.Struck < UIManager.Sees, isFar = screen is IHomeScreen or ICoopRoomScreen or IDuelRoomScreen;
         _back.Struck = GameTime.RealNow;
         if (strikesOn && _back.Screen != screen && isFar) return;
         _back.Screen = screen;

@@ -8,6 +8,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 {
     public enum EffectType { NONE = -1, FADE, SLIDE, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP, EXPAND }
 
+    /// <summary>Whoever has pressed nothing for so many seconds has seen what is there, and means what he presses next.</summary>
+    internal const float Sees = 0.5f;
     private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f, Darkness = 0.43f;
 
     private readonly List<VarnoUIBase> ActiveUIList = [];

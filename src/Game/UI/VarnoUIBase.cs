@@ -8,7 +8,7 @@ public class VarnoUIBase : Component
 {
     public enum EscapeEvent { NONE, RETURN_TILE, CLOSE_UI, CLOSE_GAME, CUSTOM }
 
-    private const float SeeTime = 1, Glimpse = 0.5f;
+    private const float SeeTime = 1;
 
     [TemplateField] public bool hasBlackBg;
     [TemplateField] public UIManager.EffectType effectTypeOpen = UIManager.EffectType.SLIDE, effectTypeClose = UIManager.EffectType.SLIDE;
@@ -64,7 +64,7 @@ public class VarnoUIBase : Component
     protected void LetSee() => (_whole, OpenSince) = (GameTime.RealNow, GameTime.RealNow + SeeTime);
 
     /// <summary>All of it has stood there for a moment. The second half of a double click has seen nothing yet of what the first one has brought.</summary>
-    protected bool HasBeenSeen => GameTime.RealNow - _whole >= Glimpse;
+    protected bool HasBeenSeen => GameTime.RealNow - _whole >= UIManager.Sees;
 
     /// <summary>The close button and the escape key end here.</summary>
     public virtual void OnClickCloseBtn()

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink. Where the player has pressed it stays for as long as a double click takes: its second half isn't meant for what a quick answer has put there.</summary>
 public sealed class ConnectingUI : Component
 {
-    private const float HideAfter = 0.15f, DoubleClick = 0.5f, Again = 0.2f, ShowAfter = 0.4f, Fade = 0.5f;
+    private const float HideAfter = 0.15f, Again = 0.2f, ShowAfter = 0.4f, Fade = 0.5f;
 
     private SceneObject? _cover;
     private CanvasGroup? _group;
@@ -61,7 +61,7 @@ public sealed class ConnectingUI : Component
     }
 
     /// <summary>Seconds in which the second half of a double click may still come.</summary>
-    private float Left => (GoesOn ? Again : DoubleClick) - (float)(GameTime.RealNow - _since);
+    private float Left => (GoesOn ? Again : UIManager.Sees) - (float)(GameTime.RealNow - _since);
 
     /// <summary>Whoever clicks "Upgrade" again means the next level, as with keys: the answer has changed nothing under his finger.</summary>
     private bool GoesOn => _isAnswered && _asked is var (control, word) && EngineObject.Exists(control) && control.IsInteractable && TapKeys.IsGolden(control) && ArrowKeys.WordOn(control) == word

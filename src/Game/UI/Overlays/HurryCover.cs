@@ -3,7 +3,6 @@ namespace Varno.Game;
 /// <summary>Lies where the player has clicked last while something else comes there: whoever clicks on and on hasn't seen it yet, and presses nothing before he has rested for a moment. What lies elsewhere answers at once.</summary>
 public sealed class HurryCover : Component
 {
-    private const float Rest = 0.5f;
     /// <summary>How far apart the two halves of a double click lie at most, in points of the canvas: a finger comes down anew each time, a mouse stays where it is.</summary>
     private const float NearFinger = 75, NearMouse = 20;
 
@@ -15,7 +14,7 @@ public sealed class HurryCover : Component
     /// <summary>What he clicked or held last.</summary>
     private Pointer _last;
     /// <summary>When that was, and since when he has gone on there without a rest.</summary>
-    private double _clicked = -Rest, _began = -Rest;
+    private double _clicked = -UIManager.Sees, _began = -UIManager.Sees;
     /// <summary>Until when it stays, however often he clicks there; null where he has to rest.</summary>
     private double? _until;
 
@@ -32,7 +31,7 @@ public sealed class HurryCover : Component
         }
     }
 
-    private bool HasRested => GameTime.RealNow - _clicked >= Rest;
+    private bool HasRested => GameTime.RealNow - _clicked >= UIManager.Sees;
 
     protected override void OnCreated()
     {
@@ -51,7 +50,7 @@ public sealed class HurryCover : Component
         Count();
         if (HasRested || _began > came) return;
         LayOver(_cover.Rect!, _last);
-        _until = mustRest || _began < PageCame ? null : _clicked + Rest;
+        _until = mustRest || _began < PageCame ? null : _clicked + UIManager.Sees;
         _cover.IsOn = true;
     }
 
@@ -68,7 +67,7 @@ public sealed class HurryCover : Component
     protected override void OnFrame()
     {
         Count();
-        if (_cover.IsOn && GameTime.RealNow >= (_until ?? _clicked + Rest)) _cover.IsOn = false;
+        if (_cover.IsOn && GameTime.RealNow >= (_until ?? _clicked + UIManager.Sees)) _cover.IsOn = false;
     }
 
     private void Count()
