@@ -21,7 +21,9 @@ internal static class FightState
     }
 
     /// <summary>Something of a battle with others isn't over yet: a line, a room, or a way back.</summary>
-    public static bool Owes => CBSocketClient.Instance.Connected() || VarnoBattleServerManager.Instance is { IsMultiply: true } or { bWaitConnect: true } or { ListMemberInfo.Count: > 0 } || VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData.Length > 0;
+    public static bool Owes => CBSocketClient.Instance.Connected()
+        || VarnoBattleServerManager.Instance is { IsMultiply: true } or { bWaitConnect: true } or { ListMemberInfo.Count: > 0 }
+        || VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData.Length > 0;
 
     /// <summary>He can't play now: the game stands still, or he still has to catch up.</summary>
     private static bool IsHeld => VarnoGameManager.Instance.IsGamePause || StageUpdate.bWaitReconnect || VarnoBattleServerManager.Instance.bIsReConnect || StageUpdate.GetMainPlayerVC() is not { LockInput: false };

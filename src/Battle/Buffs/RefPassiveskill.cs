@@ -216,7 +216,8 @@ public sealed partial class RefPassiveskill
         if (RowOf(first.n_ID) is not { } plain) return row;
         bool rests = first.n_RELOAD != plain.n_RELOAD && row.n_RELOAD == plain.n_RELOAD;
         bool pushes = first.n_HITBACK != plain.n_HITBACK && row is { n_EFFECT: (int)SkillEffect.NORMAL_DMG, n_HITBACK: 0 };
-        bool burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE) && (SkillEffect)row.n_EFFECT == SkillEffect.NORMAL_DMG && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
+        bool burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE)
+            && (SkillEffect)row.n_EFFECT == SkillEffect.NORMAL_DMG && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
         if (!rests && !pushes && !burns) return row;
         row = row.Clone();
         if (rests) row.n_RELOAD = first.n_RELOAD;

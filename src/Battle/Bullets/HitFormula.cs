@@ -45,7 +45,8 @@ internal sealed class HitFormula(BulletBase bullet)
                 Damage = (int)(((bullet.refPBMShooter?.sBuffStatus.nHealEnhance ?? 0) + 100f) * healed / 100);
                 return End(Marks.Healed, Result.Heals);
         }
-        if ((SkillEffect)row.n_EFFECT is not (DMG_BYMAXHP or DMG_BYMAXHPX or DMG_BYMAXHP_HOLD_BACK) && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || (Present(row)?.fMissPercent ?? bullet.fMissFactor) * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
+        if ((SkillEffect)row.n_EFFECT is not (DMG_BYMAXHP or DMG_BYMAXHPX or DMG_BYMAXHP_HOLD_BACK)
+            && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || (Present(row)?.fMissPercent ?? bullet.fMissFactor) * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
         if ((SkillEffect)row.n_EFFECT != DMG_BYMAXHPX)
         {
             if (target.IsUnBreakX()) return End(Marks.Untouchable, Result.Untouchable);

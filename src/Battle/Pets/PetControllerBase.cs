@@ -262,7 +262,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected bool CanMeet(IAimTarget who)
     {
         Vector3 at = who.AimPosition, way = at - Eye, low = Eye - Girth * Vector3.UnitY, under = way * 0.8f;
-        return who.Activate && (IsFarsighted || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(at)) && !PlayerAutoAimSystem.IsHidden(new(Eye.X, Eye.Y), new(way.X, way.Y)) && !PlayerAutoAimSystem.IsHidden(new(low.X, low.Y), new(under.X, under.Y));
+        return who.Activate && (IsFarsighted || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(at))
+            && !PlayerAutoAimSystem.IsHidden(new(Eye.X, Eye.Y), new(way.X, way.Y)) && !PlayerAutoAimSystem.IsHidden(new(low.X, low.Y), new(under.X, under.Y));
     }
 
     /// <summary>The way from it to somebody.</summary>

@@ -125,9 +125,13 @@ public sealed class LockRangeObj : Component
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
         // Whoever misses a jump in a shaft and lands where one doesn't see the floor, or clings to a wall or is held in the air below the picture, is shown again.
-        if (nNoBack == BottomShut && to.Y + (body.Collisions.below ? -Floor : size.Y / 2) < CameraControl.StillPlace?.Y - View.fCameraHHalf && Owner is { IsLocalPlayer: true } hero && (body.Collisions.below || hero is { CurMainStatus: MainStatus.WALLGRAB } or { CurMainStatus: MainStatus.JUMP or MainStatus.FALL, IgnoreGravity: true })) ReturnPoints.Show(hero, atOnce: false);
+        if (nNoBack == BottomShut && Owner is { IsLocalPlayer: true } hero && StaysUnseen(hero, body, to.Y, size.Y)) ReturnPoints.Show(hero, atOnce: false);
         return moved;
     }
+
+    private static bool StaysUnseen(VarnoCharacter hero, Controller2D body, float feet, float height) =>
+        feet + (body.Collisions.below ? -Floor : height / 2) < CameraControl.StillPlace?.Y - View.fCameraHHalf
+        && (body.Collisions.below || hero is { CurMainStatus: MainStatus.WALLGRAB } or { CurMainStatus: MainStatus.JUMP or MainStatus.FALL, IgnoreGravity: true });
 
     /// <summary>Whoever has jumped higher than a fight shows that closes in that moment comes down by himself, and gets no higher. What he does in the air may hold him up there. A deck takes its pilot down at once.</summary>
     private float HighestFor(Controller2D body) => body.Collisions.below || _who is not VarnoCharacter { refRideBaseObj: null } hero ? float.MinValue : hero.IgnoreGravity ? _height - Sinks : _height;

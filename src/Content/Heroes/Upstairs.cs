@@ -30,7 +30,8 @@ public class Upstairs : HeroController
         bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
         // For a stroke of a blade he lets go.
         bool strikes = Slashes.GetSlashType(hero.CurMainStatus, hero.CurSubStatus) != SlashType.None;
-        bool canHang = !(_hangs && strikes) && (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown && !hero.Motion.IsDrawn;
+        bool canHang = !(_hangs && strikes) && (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK)
+            && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown && !hero.Motion.IsDrawn;
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;

@@ -193,7 +193,9 @@ internal sealed class Tourist(string assets)
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         // Some keep their last life for good; nobody aims at them then.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true, IsFriend: false } foe && (foe.Hp > 1 || foe.AllowAutoAim || foe is BossController) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - eye, isStuck ? Aside : 0) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true, IsFriend: false } foe && (foe.Hp > 1 || foe.AllowAutoAim || foe is BossController)
+                && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 })
+                && (IsSeen(foe.Transform.Position - eye, isStuck ? Aside : 0) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 // First whom he can hit, then at whom nobody aims, then who is behind a wall.

@@ -85,7 +85,8 @@ public static class CoverCheck
         foreach (Selectable control in controls)
         {
             // Icons may only show something, and what turns a hero lies behind everything.
-            if (!control.IsInteractable || control.SceneObject.Rect is not { } r || r.Rect.Width * r.Rect.Height > LargestButton || !control.SceneObject.GetAllBelow<Graphic>().Any(g => g is { IsWorking: true, RaycastTarget: true })) continue;
+            if (!control.IsInteractable || control.SceneObject.Rect is not { } r || r.Rect.Width * r.Rect.Height > LargestButton
+                || !control.SceneObject.GetAllBelow<Graphic>().Any(g => g is { IsWorking: true, RaycastTarget: true })) continue;
             Rect whole = UiSystem.ScreenBox(r), box = InView(r, whole);
             if (box.Width * box.Height < LeastInView * whole.Width * whole.Height || box.Width < 1) continue;
             Transform[] over = [.. new Vector2[] { new(0.5f), new(0.5f), new(0.2f, 0.5f), new(0.8f, 0.5f), new(0.5f, 0.2f), new(0.5f, 0.8f) }

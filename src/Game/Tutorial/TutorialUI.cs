@@ -182,7 +182,8 @@ public sealed partial class TutorialUI : Component
             yield return Wait.Until(IsSettled);
             // Home opens also below the page to which a stage leads back. Between two lessons nobody is called away from there, and nobody ever from the map, or from where he gets ready, to be shown the way there.
             string? top = Screens.LastUI?.SceneObject.Name;
-            if (screen == Home && top != Home && _rest > 0 && TutorialFlagChk.IsNews(id) || (top == StageScreens.Story.Layout || top == StageScreens.GoCheck.Layout) && Rows.GetValueOrDefault(id) is { s_TRIGGER: Home, s_MASK: ToMap })
+            if (screen == Home && top != Home && _rest > 0 && TutorialFlagChk.IsNews(id)
+                || (top == StageScreens.Story.Layout || top == StageScreens.GoCheck.Layout) && Rows.GetValueOrDefault(id) is { s_TRIGGER: Home, s_MASK: ToMap })
             {
                 _isBusy = false;
                 LetGo();

@@ -13,7 +13,9 @@ public static class ArrowWays
 
     /// <summary>All that can be pressed now.</summary>
     internal static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
-        .Where(control => control is not ScrollBar && control.SceneObject.Get<ModelRotateDrag>() is null && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
+        .Where(control => control is not ScrollBar && control.SceneObject.Get<ModelRotateDrag>() is null
+            && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height)
+            && UiInput.PlaceOf(control) is not null);
 
     internal static Selectable? GoldenOf(VarnoUIBase screen) => Controls(screen).LastOrDefault(TapKeys.IsGolden);
 
@@ -44,7 +46,8 @@ public static class ArrowWays
         int row = list.IndexOf(picture.Transform);
         Selectable[] buttons = [.. controls.Where(control => IsButton(control) && list.IndexOf(control.Transform) == row)];
         // A row that can itself be pressed only has some more of them on it.
-        return buttons.Length == 1 || !Array.Exists(buttons, button => button != picture && UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button))) ? buttons.MaxBy(button => (button.Sound != Refuses, UiInput.BoxOf(button).X)) : null;
+        if (buttons.Length > 1 && Array.Exists(buttons, button => button != picture && UiInput.BoxOf(picture).Meets(UiInput.BoxOf(button)))) return null;
+        return buttons.MaxBy(button => (button.Sound != Refuses, UiInput.BoxOf(button).X));
 
         static bool IsButton(Selectable control) => control.SceneObject.Get<Face>() is not null;
     }
@@ -68,11 +71,15 @@ public static class ArrowWays
     {
         if (control.SceneObject.GetAbove<ScrollView>() is { } list && !other.Transform.IsBelow(list.Transform)) return UiInput.BoxOf(list);
         Rect own = UiInput.BoxOf(control), whole = own;
-        for (Transform? above = control.Transform.Parent; above is RectTransform part && UiInput.BoxOf(part) is var box && box.Height < Higher * own.Height && box.Contains(own.Center) && IsRow(part); above = above.Parent) whole = box;
+        for (Transform? above = control.Transform.Parent; above is RectTransform part && IsLine(UiInput.BoxOf(part)) && IsRow(part); above = above.Parent) whole = UiInput.BoxOf(part);
         return whole;
 
+        bool IsLine(Rect box) => box.Height < Higher * own.Height && box.Contains(own.Center);
+
         // A single button is what its row is for, if the row tells anything else. The top bar's counters are no rows.
-        bool IsRow(RectTransform part) => control is Toggle { Group: not null } || control is Button && !IsWithin(TopBar, own) && part.SceneObject.GetAllBelow<Selectable>() is [_] && Array.Exists(part.SceneObject.GetAllBelow<Text>(), text => !text.Transform.IsBelow(control.Transform));
+        bool IsRow(RectTransform part) => control is Toggle { Group: not null }
+            || control is Button && !IsWithin(TopBar, own) && part.SceneObject.GetAllBelow<Selectable>() is [_]
+            && Array.Exists(part.SceneObject.GetAllBelow<Text>(), text => !text.Transform.IsBelow(control.Transform));
     }
 
     /// <summary>The next one on the way. What stands beside it counts as farther, and whoever goes sideways finds first what stands as high, upwards the top bar comes last, and downwards a list that stands aside.</summary>
@@ -101,15 +108,19 @@ public static class ArrowWays
 
         static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
 
-        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs. Whoever goes sideways stays about as high, below the tabs and what closes a dialog, and with the answers to one question, at the end of their row, too.
+        // In line with this one it begins beyond its middle, since buttons lean; elsewhere beyond its end, or sideways at least its middle lies there, and that of a list to which it belongs.
         bool IsAhead(Selectable control)
         {
             Rect to = FromHere(control);
             bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
-            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || !Closes(control) && !IsWithin(Tabs, to) && !Stays(control) && !IsListAside(control, end) && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+            return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || IsBeside(control, to) && !IsListAside(control, end));
         }
+
+        // Whoever goes sideways stays about as high, below the tabs and what closes a dialog, and with the answers to one question, at the end of their row, too.
+        bool IsBeside(Selectable control, Rect to) => !Closes(control) && !IsWithin(Tabs, to) && !Stays(control)
+            && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height;
 
         bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
 

@@ -223,7 +223,8 @@ public sealed partial class UIManager
     public void UILinkPrepare(Callback? callback, ScreenName? target = null)
     {
         int page = ActiveUIList.FindLastIndex(IsPage);
-        if (page > 0 && ActiveUIList[page - 1] is var list && IsPage(list) && (!list.IsSerious || ActiveUIList[page].IsSerious) && list.SceneObject.Name != target?.Layout && !ActiveUIList.Exists(ui => ui is IGuildSquareScreen)) page--;
+        if (page > 0 && ActiveUIList[page - 1] is var list && IsPage(list) && (!list.IsSerious || ActiveUIList[page].IsSerious)
+            && list.SceneObject.Name != target?.Layout && !ActiveUIList.Exists(ui => ui is IGuildSquareScreen)) page--;
         // The guild's square ends, and with it what stands around it.
         List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page && ui is not IGuildSquareScreen)];
         ActiveUIList.RemoveAll(kept.Contains);

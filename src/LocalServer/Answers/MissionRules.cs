@@ -61,7 +61,9 @@ internal sealed class MissionRules : AnswerRules
         if (call.Level < call.Tables["OPENRANK_DAILY_MISSION"]) return;
         var player = new KeptBelongings(call);
         IEnumerable<(RewardType, int, int)> things = Rows(call).Values
-            .Where(m => m.n_RESET_RULE == (int)period && (MissionType)m.n_TYPE is MissionType.Daily or MissionType.Weekly or MissionType.Activity or MissionType.MonthActivity && IsEarned(m, call, player, call.Player.LastCall))
+            .Where(m => m.n_RESET_RULE == (int)period
+                && (MissionType)m.n_TYPE is MissionType.Daily or MissionType.Weekly or MissionType.Activity or MissionType.MonthActivity
+                && IsEarned(m, call, player, call.Player.LastCall))
             .SelectMany(m => Rewards(m, call)).GroupBy(thing => thing.Item, thing => thing.Amount).Select(kind => (RewardType.Item, kind.Key, kind.Sum()));
         MailRules.SendAll(call, LateLetters[period], things);
     }
@@ -94,7 +96,8 @@ internal sealed class MissionRules : AnswerRules
             if (mission.n_TYPE == (int)MissionType.Daily) Count(call, MissionCondition.ActivityAccumulated, mission.n_ACTIVITY);
         }
         if (answer.CompletedMissionList.Count == 0) throw new Refusal(Code.MISSION_RECEIVE_PROGRESS_COUNT_NOT_MATCH);
-        if (answer.CompletedMissionList.Exists(m => Rows(call)[m.MissionID].n_TYPE == (int)MissionType.Daily) && Rows(call).Values.All(m => m.n_TYPE != (int)MissionType.Daily || !MissionGoals.IsOpen(player, m) || player.Mission(m.n_ID) is { Received: > 0 }))
+        if (answer.CompletedMissionList.Exists(m => Rows(call)[m.MissionID].n_TYPE == (int)MissionType.Daily)
+            && Rows(call).Values.All(m => m.n_TYPE != (int)MissionType.Daily || !MissionGoals.IsOpen(player, m) || player.Mission(m.n_ID) is { Received: > 0 }))
             Count(call, MissionCondition.CompletedDailyMissionAccumulated);
         return answer;
     }

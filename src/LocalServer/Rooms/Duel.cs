@@ -26,11 +26,15 @@ internal sealed class Duel(BattleRooms rooms, IReadOnlyList<Seat> seats)
     /// <summary>How it has ended for a player; null as long as somebody may still say something else, or come back to do so.</summary>
     public DuelEnd? EndFor(string player)
     {
-        if (!_isSettled && _reports.Count > 0 && (rooms.Is(Longest, _reported) || seats.All(seat => _reports.ContainsKey(seat.Player) || seat.Link is null && (seat.HasGivenUp || Staying(seat.Team).Any() || rooms.Is(BattleRooms.LongestWait, seat.Left))))) Settle();
+        if (!_isSettled && _reports.Count > 0 && (rooms.Is(Longest, _reported) || seats.All(IsDone))) Settle();
         if (!_isSettled) return null;
         if (_left.Contains(player)) return DuelEnd.Lost;
         return _winner is not { } team ? DuelEnd.Drawn : seats.Any(seat => seat.Player == player && seat.Team == team) ? DuelEnd.Won : DuelEnd.Lost;
     }
+
+    /// <summary>Nothing more comes from there.</summary>
+    private bool IsDone(Seat seat) =>
+        _reports.ContainsKey(seat.Player) || seat.Link is null && (seat.HasGivenUp || Staying(seat.Team).Any() || rooms.Is(BattleRooms.LongestWait, seat.Left));
 
     /// <summary>Who of a side has told the end and not left before it. With one of them there nobody waits for a friend who is away.</summary>
     private IEnumerable<Seat> Staying(int team) => seats.Where(seat => seat.Team == team && !_left.Contains(seat.Player) && _reports.ContainsKey(seat.Player));

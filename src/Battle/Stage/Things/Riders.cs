@@ -194,7 +194,8 @@ public sealed class Riders(SceneObject whole)
             float reach = length + 2 * Skin;
             Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, reach, toward.Y > 0 ? mask : body.collisionMask, null, _solids, new(toward * reach, 0));
             // Whoever is behind it isn't in its way.
-            if (!met.Found || way.X != 0 && IsAround(body, way, met.Collider!) || Vector2.Dot(new Vector2(at.X, at.Y + size.Y / (2 * Near)) - new Vector2(met.Collider!.Bounds.Center.X, met.Collider.Bounds.Center.Y), toward) <= 0) return false;
+            if (!met.Found || way.X != 0 && IsAround(body, way, met.Collider!)
+                || Vector2.Dot(new Vector2(at.X, at.Y + size.Y / (2 * Near)) - new Vector2(met.Collider!.Bounds.Center.X, met.Collider.Bounds.Center.Y), toward) <= 0) return false;
             // The whole body comes out, not only the box that feels.
             length = reach - met.Distance + Skin;
         }
