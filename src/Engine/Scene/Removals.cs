@@ -50,7 +50,11 @@ internal static class Removals
     {
         switch (o)
         {
-            case SceneObject s: s.MarkDead(); return true;
+            case SceneObject s:
+                s.MarkDead();
+                // The others take its room at once.
+                s.Rect?.MarkLayout();
+                return true;
             case Component c: c.IsRemoved = true; return true;
             default:
                 Log.Error("a transform can't be removed without its object");

@@ -10,7 +10,6 @@ namespace Varno.Screens.Home;
 public partial class HometopUI
 {
     private const int NewPlayers = 15, MostBesideBanner = 6;
-    private const float Moment = .05f;
     private static readonly Vector2 BannerSize = new(480, 216);
 
     [Bound] protected RectTransform bannerRoot = null!;
@@ -98,8 +97,7 @@ public partial class HometopUI
         }
         // So many need the room of the pictures.
         if (festivals > MostBesideBanner) bannerRoot.SceneObject.IsOn = false;
-        // The old ones still take their room.
-        CallLater(nameof(ShowChat), Moment);
+        ShowChat();
     }
 
     public void OnClickNoticeBtn()

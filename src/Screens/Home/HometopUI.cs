@@ -82,7 +82,6 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         OnUpdateBattlePower(Player.GetBattlePower());
         LoadBanner();
         CheckEvent();
-        ShowChat();
         VarnoGameManager.Instance.IsGamePause = false;
         // Some of the screens that the player comes back to have music of their own.
         if (dayChange || StageHelper.Instance.nStageEndGoUI is not (STAGE_END_GO.BOSSCHALLENGE or STAGE_END_GO.ACTIVITYEVENT

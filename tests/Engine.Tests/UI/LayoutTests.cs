@@ -74,6 +74,8 @@ public class LayoutTests
         RectTransform late = Page.Box("d", box, 0, 0, 50, 100);
         Assert.Equal(100, late.Rect.Height);
         Assert.Equal(20 + 50 + 10 + 30 + 10 + 100 + 20, box.Rect.Height);
+        EngineObject.Remove(late.SceneObject);
+        Assert.Equal(20 + 50 + 10 + 30 + 20, box.Rect.Height);
     }
 
     [Fact]
