@@ -62,6 +62,9 @@ public abstract partial class BossController
     /// <summary>The same room for one of his helpers. A boss knows his own, also while he flies and no wall stops him.</summary>
     public static Arena RoomAround(EnemyControllerBase foe) => foe is BossController { Room: var known } && known != default ? known : Arena.Around(foe, default);
 
+    /// <summary>He looks into his room, away from the nearer wall.</summary>
+    protected void FaceMiddle() => UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+
     /// <summary>So far from his walls that he has room to stand there.</summary>
     protected float Inside(float x, float girth = Girth) => Math.Clamp(x, Room.Min.X + girth, Room.Max.X - girth);
 }

@@ -45,13 +45,13 @@ public class CastOfMadra : BossController
         Readies("cast_load");
         Rests(Idle).With(_drips).Enter(Stop);
 
-        On(Skill0, "skill_04_start").Enter(() => { _left = Shots; FaceMiddle(); }).Then(1);
+        On(Skill0, "skill_04_start").Enter(() => { _left = Shots; StopFacingMiddle(); }).Then(1);
         On(Skill0, 1, "skill_04_loop").With(_charge).Enter(Steam).For(ChargeTime).Then(3);
         On(Skill0, 3, "skill_04_loop").With(_charge).Enter(Aim).For(LineTime).Then(4);
         On(Skill0, 4, "skill_03_loop").Enter(() => Effect("fxuse_wash_gather", NowPos + Waist)).At(0.2f, Shoot).Then(() => Go(Skill0, --_left > 0 ? 1 : 2));
         On(Skill0, 2, "skill_03_end").Enter(() => _steam.BackToPool()).Then(Idle);
 
-        On(Skill1, "skill_03_start").Enter(() => { _left = 0; FaceMiddle(); Sound("wash_fill"); }).Then(1);
+        On(Skill1, "skill_03_start").Enter(() => { _left = 0; StopFacingMiddle(); Sound("wash_fill"); }).Then(1);
         On(Skill1, 1, "skill_04_loop").Enter(Mark).For(LineTime).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(Burn).For(HeatTime).Then(() => Go(Skill1, ++_left < Turns.Length ? 1 : 2));
         On(Skill1, 2, "skill_03_end").Then(Idle);
@@ -59,7 +59,7 @@ public class CastOfMadra : BossController
         On(Skill2, "skill_02_start").Enter(Foretell).For(RouteTime).Then(1);
         On(Skill2, 1, "run_loop").Trails("clay").Enter(() => Fly(Goal(NowPos, _left))).Until(Arrived).Then(() => Go(Skill2, ++_left < Flights ? 1 : 3));
         On(Skill2, 3, "fall_loop").Trails("wind").Enter(() => Fly(NowPos with { Y = Room.Min.Y + Hangs }, "wash_rise")).Until(Arrived).Then(2);
-        On(Skill2, 2, "skill_02_end").Enter(() => { Body(Touch); FaceMiddle(); }).Then(Idle);
+        On(Skill2, 2, "skill_02_end").Enter(() => { Body(Touch); StopFacingMiddle(); }).Then(Idle);
 
         // Washing sinks before it lies.
         Dies(Die, "hurt_loop").Enter(() => { _steam.BackToPool(); MoveTo(NowPos with { Y = Room.Min.Y }, Sinks); }).Until(Arrived).Then(1);
@@ -80,7 +80,7 @@ public class CastOfMadra : BossController
         return left;
     }
 
-    private void FaceMiddle()
+    private void StopFacingMiddle()
     {
         Stop();
         UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1);

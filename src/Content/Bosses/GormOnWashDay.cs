@@ -59,7 +59,7 @@ public sealed class GormOnWashDay : Gorm
         base.Begin(status);
         _dives = Is(Skill_03);
         if (!Is(Skill_01) && !Is(Skill_04) && !_dives) return;
-        if (!_dives) UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        if (!_dives) FaceMiddle();
         if (HasBath) _bath!.DoAsHe((MainStatus)status, Throws);
     }
 

@@ -157,8 +157,6 @@ public sealed class Klapp : BossController
     private void MakesRoom(MainStatus status) => On(status, 5, "idle_loop").Enter(() => MoveTo(Afloat with { X = EndAt(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X) }, Drifts)).Until(Arrived)
         .Then(() => { FaceMiddle(); Go(Idle); });
 
-    private void FaceMiddle() => UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
-
     private void GoAbove()
     {
         Controller.SetLogicPosition(new VInt3(NowPos with { X = _end }));

@@ -92,7 +92,7 @@ public class Nimb : BossController
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });
 
         Move(Skill4, "left_punch", warns: () => Sound("nimb_reach")).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
-        On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
+        On(Skill4, 3, "skill_02_start").Enter(() => { FaceMiddle(); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
         if (IsHasty) Omits(Skill0, Skill4);
         Dies(Die).Enter(() => { _hails = false; _warmth.BackToPool(); _calm.BackToPool(); }).At(0.4f, Explode);

@@ -94,7 +94,7 @@ public sealed class Stipp : BossController
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> corner) => Visits(visit, clip, corner, () =>
     {
-        UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        FaceMiddle();
         Call();
         Sound("stipp_come");
     });

@@ -118,7 +118,7 @@ public class UnmendedGambo : BossController
     /// <summary>It comes inside the room, also from somebody who stands at a wall.</summary>
     private void CallCoat()
     {
-        UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        FaceMiddle();
         Vector3 place = NowPos + Beside * Ahead;
         Effect("fxuse_gambo_call", place + Heart);
         Sound("gambo_call");
