@@ -48,8 +48,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 Keep(save => (save.sdkUserID, save.sdkType) = (Read(data, "openId"), Read(data, "oauth_type")));
                 break;
             case LoggedOut:
-                if (!UI.IsOpen(TitleScreens.Title))
-                    UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+                if (!UI.IsOpen(TitleScreens.Title)) VarnoSceneManager.Instance.GoToTitle();
                 break;
         }
     }

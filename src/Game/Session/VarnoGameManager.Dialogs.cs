@@ -97,7 +97,7 @@ public sealed partial class VarnoGameManager
         // Without tables there is no title yet: the start-up asks whether to try again.
         if (IsStartingUp) return;
         AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
-        UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+        VarnoSceneManager.Instance.GoToTitle();
     }
 
     public static void Quit() => EngineHost.Quit();

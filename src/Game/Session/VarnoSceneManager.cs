@@ -25,6 +25,9 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     /// <summary>Bundles that the next change loads together with the scene.</summary>
     public List<string> ListExtraLoadingAssets { get; } = [];
 
+    /// <summary>Closes all screens on the way.</summary>
+    public void GoToTitle() => UIManager.Instance.CloseAllUI(() => ChangeScene(SCENE_NAME_SWITCH, LoadingType.DEFAULT));
+
     /// <summary>One change at a time. Only the way to the title may break another one off: its server may have gone.</summary>
     public void ChangeScene(string scene, LoadingType type, Callback? changeSceneCallback = null, bool clearSE = false)
     {

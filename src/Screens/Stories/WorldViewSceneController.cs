@@ -121,8 +121,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
             // Nobody is left before the last picture: try again, or go back to the title.
             VarnoSceneManager.Instance.ListExtraLoadingAssets.Clear();
             _isLeaving = false;
-            VarnoGameManager.Instance.ShowRetryMsg(GoToStage, () => UIManager.Instance.CloseAllUI(() =>
-                VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT)));
+            VarnoGameManager.Instance.ShowRetryMsg(GoToStage, VarnoSceneManager.Instance.GoToTitle);
         });
     }
 }

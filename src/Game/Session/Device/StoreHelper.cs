@@ -34,7 +34,7 @@ public static class StoreHelper
         box.SetupConfirmByKey("COMMON_TIP", "APPLICATION_HAS_NEW_VERSION", "COMMON_OK", () =>
         {
             OpenPage();
-            UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+            VarnoSceneManager.Instance.GoToTitle();
         });
     });
 
