@@ -6,26 +6,14 @@ public sealed partial class Animator
     private static readonly int Equip = NameHash.Of("fEquip");
     private static readonly string[] Weapons = ["normal", "buster", "spray", "sprayheavy", "saber", "dualgun", "mgun", "gatling", "launcher"];
 
-    private void Enter(Layer l, ControllerState state, int layer, float normalizedTime)
+    private void Enter(Layer l, ControllerState state, float normalizedTime)
     {
-        if (l.State is not null)
-            foreach (StateBehaviour b in l.Behaviours) b.OnExit(this, Current(layer), layer);
         RefreshMotions();
         l.State = state;
         l.Time = normalizedTime;
         l.HasEnded = false;
         l.Entered++;
         l.Motion = FindMotion(state);
-        l.Behaviours = BehavioursOf(state);
-        foreach (StateBehaviour b in l.Behaviours) b.OnEnter(this, Current(layer), layer);
-    }
-
-    private StateBehaviour[] BehavioursOf(ControllerState state)
-    {
-        if (state.Behaviours.Count == 0) return [];
-        if (!_behaviours.TryGetValue(state.Hash, out StateBehaviour[]? own))
-            _behaviours[state.Hash] = own = [.. state.Behaviours.Select(b => b.Copy())];
-        return own;
     }
 
     private string[] Kin => (_figure ??= Figure.Of(SceneObject)).Shape.Kin;
@@ -78,16 +66,11 @@ public sealed partial class Animator
             float pace = l.State.Pace != 0 ? GetFloat(l.State.Pace) : 1, from = l.Time;
             l.Time += seconds * Speed * pace / l.Motion.Lead.Length;
             CallEvents(l, from, l.Time);
-            foreach (StateBehaviour b in l.Behaviours)
-            {
-                b.OnUpdate(this, Current(i), i);
-                b.OnMove(this, Current(i), i);
-            }
             if (l.Time >= 1 && !l.HasEnded && l.State is { } ended)
             {
                 l.HasEnded = true;
                 if (ended.EndSet != 0) _ints[ended.EndSet] = ended.EndValue;
-                if (ended.Next != 0 && FindState(ended.Next, i) is { } next) Enter(l, next, i, 0);
+                if (ended.Next != 0 && FindState(ended.Next, i) is { } next) Enter(l, next, 0);
             }
         }
         FollowTransitions();
@@ -102,7 +85,7 @@ public sealed partial class Animator
             bool triggered = _triggers.Remove(s.When);
             if (ReferenceEquals(At(s.Layer).State, s) && !triggered) continue;
             if (triggered) _ints.Remove(s.When);
-            Enter(At(s.Layer), s, s.Layer, 0);
+            Enter(At(s.Layer), s, 0);
             break;
         }
     }
@@ -159,27 +142,4 @@ internal static class Animators
         Followers.Tidy();
         for (int i = 0, end = Followers.End; i < end; i++) Followers[i]?.Follow(GameTime.Delta);
     }
-}
-
-/// <summary>Code that runs with a state.</summary>
-public abstract class StateBehaviour
-{
-    /// <summary>Another one with the same settings.</summary>
-    internal StateBehaviour Copy()
-    {
-        var copy = (StateBehaviour)Activator.CreateInstance(GetType())!;
-        var map = CopyMap.Begin();
-        TemplateFields.Of(GetType()).Copy(this, copy, map);
-        map.End();
-        return copy;
-    }
-
-    /// <summary>The state has begun.</summary>
-    public virtual void OnEnter(Animator animator, StateInfo state, int layer) { }
-    /// <summary>Once a frame.</summary>
-    public virtual void OnUpdate(Animator animator, StateInfo state, int layer) { }
-    /// <summary>Once a frame, for movement that the clip asks of the whole object.</summary>
-    public virtual void OnMove(Animator animator, StateInfo state, int layer) { }
-    /// <summary>Another state takes its place.</summary>
-    public virtual void OnExit(Animator animator, StateInfo state, int layer) { }
 }

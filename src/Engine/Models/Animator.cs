@@ -18,7 +18,6 @@ public sealed partial class Animator : Component
         public float Weight = 1;
         public bool HasEnded;
         public int Entered;
-        public StateBehaviour[] Behaviours = [];
     }
 
     /// <summary>Hears the events of a state until one of them brings another.</summary>
@@ -38,7 +37,6 @@ public sealed partial class Animator : Component
     private readonly List<Layer> _layers = [new()];
     private readonly Dictionary<int, float> _floats = [];
     private readonly Dictionary<int, int> _ints = [];
-    private readonly Dictionary<int, StateBehaviour[]> _behaviours = [];
     private readonly Dictionary<(int State, int Weapon), Motion> _motions = [];
     private readonly HashSet<int> _triggers = [];
     private Figure? _figure;
@@ -54,7 +52,6 @@ public sealed partial class Animator : Component
             if (ReferenceEquals(field, value)) return;
             field = value;
             foreach (Layer layer in _layers) layer.State = null;
-            _behaviours.Clear();
             _motions.Clear();
             _version = -1;
         }
@@ -74,7 +71,7 @@ public sealed partial class Animator : Component
     {
         if (IsRemoved || FindState(stateHash, layer) is not { } state) return;
         Layer l = At(layer);
-        Enter(l, state, layer, normalizedTime);
+        Enter(l, state, normalizedTime);
         ApplyPose();
     }
 
@@ -150,7 +147,7 @@ public sealed partial class Animator : Component
         ControllerState? first = null;
         foreach (ControllerState s in Controller.States.Values)
             if (s.Layer == 0 && s.When == 0) { first = s; break; }
-        if ((first ?? FindState(NameHash.Of("idle"), 0)) is { } state) Enter(l, state, layer, 0);
+        if ((first ?? FindState(NameHash.Of("idle"), 0)) is { } state) Enter(l, state, 0);
     }
 
     protected override void OnEnabled() => Animators.All.Add(this);

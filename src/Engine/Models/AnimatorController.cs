@@ -22,8 +22,6 @@ internal sealed class ControllerState(string name, int layer)
     public int EndSet, EndValue;
     /// <summary>The state that follows when this one has played once.</summary>
     public int Next;
-    /// <summary>The code that runs with it, as its text sets it; every animator gets its own.</summary>
-    public List<StateBehaviour> Behaviours = [];
 }
 
 /// <summary>The states that an animator can play, and their clips by name.</summary>

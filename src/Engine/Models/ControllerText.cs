@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Varno.Engine;
 
 /// <summary>
@@ -12,7 +10,7 @@ namespace Varno.Engine;
 /// state aim      blend fDirection aim_*                        up, mid and down
 /// state win      win held                                       with left and right changed for weapons of the right hand
 /// layer 1
-/// state blink    blink     next eyes  pace fSpeed  does SomeBehaviour nValue=2
+/// state blink    blink     next eyes  pace fSpeed
 /// </code>
 /// </summary>
 internal static class ControllerText
@@ -55,9 +53,6 @@ internal static class ControllerText
                     if (line[i + 1] != "set") throw line.Fault("\"end\" goes on with \"set\"");
                     (state.EndSet, state.EndValue) = Pair(line, i += 2);
                     break;
-                case "does":
-                    state.Behaviours.Add(Behaviour(line, ref i));
-                    break;
                 default: into.AddRange(Aimed(line[i])); break;
             }
         int count = state.Blend != 0 ? 3 : 1;
@@ -67,21 +62,6 @@ internal static class ControllerText
         if (state.Clips.Length != count || then.Count != 0 && then.Count != count)
             throw line.Fault(count == 3 ? "a blend needs three clips" : "a state has one clip, and after \">\" the one that follows");
         return state;
-    }
-
-    /// <summary>Its class, then its settings.</summary>
-    private static StateBehaviour Behaviour(TextLine line, ref int i)
-    {
-        string name = line[++i];
-        Type type = ComponentTypes.Find(name, typeof(StateBehaviour)) ?? throw line.Fault($"there is no behaviour {name}");
-        var behaviour = (StateBehaviour)Activator.CreateInstance(type)!;
-        for (; line[i + 1].Split('=', 2) is [var key, var text]; i++)
-        {
-            MemberInfo member = TemplateFields.Of(type).Find(key) ?? throw line.Fault($"{name} has no setting {key}");
-            if (!TemplateValues.TryRead(text, TemplateFields.TypeOf(member), out object? value)) throw line.Fault($"{key}={text} is no {TemplateFields.TypeOf(member).Name}");
-            TemplateFields.Set(behaviour, member, value);
-        }
-        return behaviour;
     }
 
     private static string[] Aimed(string clip) => clip.Contains('*') ? [clip.Replace("*", "up"), clip.Replace("*", "mid"), clip.Replace("*", "down")] : [clip];

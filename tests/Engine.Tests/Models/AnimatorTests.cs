@@ -161,26 +161,6 @@ public class AnimatorTests
         Assert.True(Animator.Current().IsNamed("alarm"));
     }
 
-    internal sealed class Mark : StateBehaviour
-    {
-        [TemplateField] public string sName = "none";
-        [TemplateField] public int nValue;
-        public override void OnEnter(Animator animator, StateInfo state, int layer) => animator.SetInt(Id(sName), nValue++);
-    }
-
-    [Fact]
-    public void Code_of_a_state_has_the_settings_of_its_text_and_a_memory_for_each_animator()
-    {
-        Animator other = _puppet.SceneObject.Copy().Get<Animator>()!;
-        for (int i = 0; i < 2; i++) Animator.Play(Id("marked"), 0, 0);
-        other.Play("marked");
-        Assert.Equal((8, 7), (Animator.GetInt(Id("mark")), other.GetInt(Id("mark"))));
-
-        var faults = new List<string>();
-        ModelLibrary.ReadControllers("bad.controller", "controller bad\nstate a does Mark nValue=two\nstate b does Mark colour=2", faults.Add);
-        Assert.Equal(["bad.controller:2: nValue=two is no Int32", "bad.controller:3: Mark has no setting colour"], faults);
-    }
-
     [Fact]
     public void A_steady_frame_allocates_nothing()
     {

@@ -63,7 +63,6 @@ internal sealed class Puppet : Component
         state once   wave next idle
         state alarm  idle_loop when NowStatus=2
         state busy   wave when NowStatus=3 end set NowStatus=2
-        state marked wave does Mark sName=mark nValue=7 next idle
         layer 1
         state open   eye_open
         state wink   eye_wink when wink=1
