@@ -117,14 +117,13 @@ public sealed partial class Animator
     }
 }
 
-/// <summary>Moves all animators, clip players and armatures, then what follows them; the frame loop calls it.</summary>
+/// <summary>Moves all animators, then what follows them; the frame loop calls it.</summary>
 internal static class Animators
 {
     public static readonly LiveList<Animator, SystemSlot<Animator>> All = new();
-    public static readonly LiveList<ClipPlayer, SystemSlot<ClipPlayer>> Players = new();
     public static readonly LiveList<Follower, SystemSlot<Follower>> Followers = new();
 
-    static Animators() => Statics.OnReset(() => { All.Clear(); Players.Clear(); Followers.Clear(); });
+    static Animators() => Statics.OnReset(() => { All.Clear(); Followers.Clear(); });
 
     public static void Step()
     {
@@ -137,8 +136,6 @@ internal static class Animators
                     if (a.IsWorking) a.ApplyPose();
                 }
                 catch (Exception e) { Log.Error($"the animator of \"{a.SceneObject.Name}\"", e); }
-        Players.Tidy();
-        for (int i = 0, end = Players.End; i < end; i++) Players[i]?.Advance(GameTime.Delta);
         Followers.Tidy();
         for (int i = 0, end = Followers.End; i < end; i++) Followers[i]?.Follow(GameTime.Delta);
     }

@@ -83,25 +83,12 @@ public class PostureTests
     }
 
     [Fact]
-    public void A_clip_player_plays_by_name_and_an_armature_does_what_its_clips_ask_for()
+    public void An_armature_does_what_its_clips_ask_for()
     {
         Puppet puppet = Puppet.Make();
-        var player = puppet.SceneObject.Add<ClipPlayer>();
-        player.Add(ClipLibrary.Find("puppet", "wave")!, "hello");
-        player.Play("nobody");
-        Assert.False(player.IsPlaying);
-        player.Play();
-        player["hello"]!.Time = 0.5f;
-        player.Advance(0);
-        Assert.Equal((0.5f, 2.5f), (player["hello"]!.NormalizedTime, puppet["Bip"].Position.Y));
-        player.Advance(0.6f);
-        Assert.False(player.IsPlaying);
-        Assert.Equal(["last"], puppet.Said);
-
         puppet.Animator.ComponentEnabled = false;
         var armature = puppet.SceneObject.Add<Armature>();
         armature.Animations = ["idle_loop"];
-        puppet.Said.Clear();
         armature.Play("idle_loop", 2);
         for (int i = 0; i < 25; i++) EngineHost.RunFrame(0.1f);
         Assert.Equal(4, puppet.Said.Count);
