@@ -102,7 +102,7 @@ public sealed class EffectLibraryTests : IDisposable
         {
             o.Transform.Euler = new(0, c.Yaw, c.Roll);
             o.Transform.LocalScale = new(c.ScaleX, 1, 1);
-            var space = new FlatSpace(o.Transform, default, 1);
+            var space = new FlatSpace(o.Transform, 1);
             Assert.True(Vector2.Distance(space.Ahead, new(c.X, c.Y)) < 0.01f, $"{c}: {space.Ahead}");
             if (c.Roll == 0) Assert.True(space.Up.Y > 0.99f, $"{c}: {space.Up}");
         }

@@ -284,8 +284,6 @@ public sealed class TrailRenderer : Renderer
     private double _shown;
     private Vector3 _last;
 
-    /// <summary>While off, nothing new is added and the rest fades.</summary>
-    [TemplateField] public bool Emitting { get; set; } = true;
     /// <summary>Seconds that the object has been shown, or has been where it was put, before it begins.</summary>
     [TemplateField] public float Delay { get; set; }
     /// <summary>How long a point stays, in seconds.</summary>
@@ -330,7 +328,7 @@ public sealed class TrailRenderer : Renderer
         _last = Transform.Position;
         float step = _count > 0 ? Vector3.Distance(_points[_count - 1], Transform.Position) : Jump;
         if (step >= Jump) Clear();
-        if (!Emitting || step < 0.02f || GameTime.Now - _shown < Delay) return;
+        if (step < 0.02f || GameTime.Now - _shown < Delay) return;
         if (_count == Most)
         {
             _count--;

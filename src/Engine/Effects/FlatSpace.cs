@@ -9,11 +9,9 @@ internal readonly struct FlatSpace
     public readonly Vector2 Ahead, Up;
     public readonly float Scale;
 
-    public FlatSpace(Transform t, Vector3 turn, float size)
+    public FlatSpace(Transform t, float size)
     {
         Quaternion rotation = t.Rotation;
-        // Start rotations are in radians, as animation scripts give them.
-        if (turn != Vector3.Zero) rotation *= Rotations.Euler(turn * (180 / MathF.PI));
         Vector3 scale = t.WorldScale;
         Vector3 x = Vector3.Transform(Vector3.UnitX, rotation), y = Vector3.Transform(Vector3.UnitY, rotation), z = Vector3.Transform(Vector3.UnitZ, rotation);
         Origin = t.Position;

@@ -30,10 +30,10 @@ public sealed partial class ParticleSystem
 
     internal ReadOnlySpan<Particle> Living => _particles.AsSpan(0, _count);
 
-    internal FlatSpace Space => new(Transform, StartRotation, Effect.Size);
+    internal FlatSpace Space => new(Transform, Effect.Size);
 
     /// <summary>How far from the object there is something to see.</summary>
-    internal float Reach => Math.Max(_far, Effect.Reach * MathF.Abs(Transform.WorldScale.Y) * StartSize);
+    internal float Reach => Math.Max(_far, Effect.Reach * MathF.Abs(Transform.WorldScale.Y));
 
     /// <summary>How much longer than their text says particles live.</summary>
     private float Longer => StartLifetime / Math.Max(Effect.LongestLife, 0.001f);
@@ -146,7 +146,7 @@ public sealed partial class ParticleSystem
         if (world) (at, velocity) = (space.ToWorld(at), new(space.Direction(new(velocity.X, velocity.Y)) * space.Scale, 0));
         _particles[_count++] = new()
         {
-            Position = at, Velocity = velocity, Rotation = Turn(part), Size = part.Size.Pick(chance) * StartSize, Color = Color.White,
+            Position = at, Velocity = velocity, Rotation = Turn(part), Size = part.Size.Pick(chance), Color = Color.White,
             Life = part.LifeTime(chance, Loop) * Longer, Part = (byte)p, Chance = chance,
         };
         _states[p].Alive++;

@@ -107,8 +107,6 @@ public sealed partial class ParticleSystem : Component
     [TemplateField] public bool WorldSpace { get; set; }
     /// <summary>Plays whenever its object is shown.</summary>
     [TemplateField] public bool PlayOnShow { get; set; } = true;
-    /// <summary>A factor on the size of all new particles.</summary>
-    [TemplateField] public float StartSize { get; set; } = 1;
     /// <summary>How long the longest-lived particles live; the others change with them.</summary>
     [TemplateField] public float StartLifetime { get => _lifetime ?? Effect.LongestLife; set => _lifetime = value; }
     /// <summary>A factor on what streams give off.</summary>
@@ -124,8 +122,6 @@ public sealed partial class ParticleSystem : Component
             if (SceneObject.Get<TrailRenderer>() is { } trail) trail.Color = value;
         }
     }
-    /// <summary>In radians.</summary>
-    [TemplateField] public Vector3 StartRotation { get; set; }
     /// <summary>Moves all particles, in the object's space and in units a second; null when the effect has no such movement.</summary>
     [TemplateField] public Vector3? Velocity { get; set; }
 

@@ -11,8 +11,6 @@ public sealed class Armature : Component, IClipListener
 
     /// <summary>The animations that it has.</summary>
     [TemplateField] public string[] Animations { get; set; } = [];
-    /// <summary>Factor on game time.</summary>
-    [TemplateField] public float TimeScale { get; set; } = 1;
 
     /// <inheritdoc cref="Animations"/>
     public IReadOnlyList<string> AnimationNames => Animations;
@@ -49,7 +47,7 @@ public sealed class Armature : Component, IClipListener
     {
         if (!IsPlaying || _clip is not { } clip) return;
         float before = _time;
-        _time += GameTime.Delta * TimeScale / clip.Length;
+        _time += GameTime.Delta / clip.Length;
         ClipEvents.Pass(clip, before, _time, _times > 0 ? _times : int.MaxValue, this);
         if (!IsPlaying || !ReferenceEquals(_clip, clip)) return;
         bool ended = _times > 0 && _time >= _times;

@@ -20,8 +20,6 @@ public abstract class Graphic : Component
     [TemplateField] public bool IsUnfired { get; set; }
     /// <summary>Whether pointers hit it.</summary>
     [TemplateField] public bool RaycastTarget { get; set; } = true;
-    /// <summary>Parts more see-through than this are not hit.</summary>
-    [TemplateField] public float HitAlpha { get; set; }
     /// <summary>Values for its look, such as the offset of a moving picture.</summary>
     public Material? Material { get; set { field = value; MarkDirty(); } }
 

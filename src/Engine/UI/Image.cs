@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>How an image fills its rectangle.</summary>
@@ -108,6 +106,4 @@ public sealed class Image : Graphic
             return new(new(at.X + at.Width * x, at.Y + at.Height * y, 0), new(uv.X + uv.Width * x, uv.Y + uv.Height * (1 - y)), rgba);
         }
     }
-
-    internal override bool IsHit(Vector2 local) => HitAlpha <= 0 || Sprite is null || SpritePainter.Alpha(Sprite, local, RectTransform.Rect) >= HitAlpha;
 }
