@@ -449,11 +449,11 @@ public sealed class RoomTests : ScreenFixture
 
         void Break()
         {
+            // Frames wait for the answer that is due, so the line breaks on a thread of its own.
+            Task broken = Task.Run(() => door.AcceptTcpClient().Dispose());
             Match.UseListedServer();
             Match.MatchServerLogin(null);
-            Until(CMSocketClient.Instance.Connected);
-            door.AcceptTcpClient().Dispose();
-            Until(() => Match.Disconnect);
+            Until(() => broken.IsCompleted && Match.Disconnect);
         }
     }
 
