@@ -29,6 +29,8 @@ public abstract partial class PhasedEnemy
             remember();
         }
         (Played, _event, _ends, _ticks) = (state.Pass(Played), Math.Max(0, state.Pass(_event)), Frame + state.Pass(_ends - Frame), state.Pass(_ticks));
+        (int Done, int Passed) rounds = (state.Pass(_now?.Rounds.Done ?? 0), state.Pass(_now?.Rounds.Passed ?? 0));
+        if (_now is { } now) now.Rounds = rounds;
         if (state.Pass(_meant is not null)) _meant = state.Pass(_meant ?? "");
         (_goal, _way, _late, _turns) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame), Frame + state.Pass(_turns - Frame));
         (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));
