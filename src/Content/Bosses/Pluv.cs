@@ -24,7 +24,7 @@ public sealed class Pluv : BossController
     [Part("Drain")] private readonly CollideBullet _water = null!;
 
     private MainStatus _last;
-    private bool _isFirst, _wasFurious, _lifts;
+    private bool _isFirst, _wasFurious, _lifts, _opens;
     private int _holeLeft, _fanned;
     /// <summary>Degrees: his arm shows before the shot where it will go.</summary>
     private float _angle;
@@ -155,18 +155,25 @@ public sealed class Pluv : BossController
         _lifts = Quarry.Y > NowPos.Y + OnLedge || Dice.Range(0, 2) != 0;
         _drain.SceneObject.IsOn = true;
         _drain.Put(NowPos + Hand);
-        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { DestroyAllSpawnedMob(); Arm(_water, Hole); _holeLeft = HoleTicks; });
+        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies);
+        _opens = true;
     }
 
     private void Close()
     {
-        (_holeLeft, _drain.SceneObject.IsOn) = (0, false);
+        (_holeLeft, _opens, _drain.SceneObject.IsOn) = (0, false, false);
         _water.BackToPool();
     }
 
     public override void LogicUpdate()
     {
         base.LogicUpdate();
+        if (_opens && _drain.Arrived)
+        {
+            DestroyAllSpawnedMob();
+            Arm(_water, Hole);
+            (_opens, _holeLeft) = (false, HoleTicks);
+        }
         if (_holeLeft == 0) return;
         Pull(_drain.Place, Draws);
         if (_holeLeft % Shown == 0) Effect(_lifts ? "fxuse_pluv_lifts" : "fxuse_pluv_sweeps", _drain.Place);

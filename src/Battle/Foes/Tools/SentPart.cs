@@ -41,6 +41,7 @@ public sealed class SentPart : Component, ILogicUpdate, ICatchesUp
 
     public void Pass(StateText state)
     {
+        SceneObject.IsOn = state.Pass(SceneObject.IsOn);
         (_goal, _speed, _isOut, Arrived) = (state.Pass(_goal), state.Pass(_speed), state.Pass(_isOut), state.Pass(Arrived));
         Put(state.Pass(Place));
     }
