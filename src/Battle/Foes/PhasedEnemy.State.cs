@@ -70,7 +70,7 @@ public abstract partial class PhasedEnemy
         try
         {
             if (decision.Length > 0) UpdateStatus(status, decision, null);
-            Controller.SetLogicPosition(new(place));
+            SetPositionAndRotation(place, side < 0);
             Go(status, phase);
         }
         // A moment that needs what went before it: the rest still holds, and the next decision mends it.
