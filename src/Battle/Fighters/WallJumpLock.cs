@@ -23,6 +23,9 @@ public sealed class WallJumpLock : SceneSingleton<WallJumpLock>
         Tell();
     }
 
+    /// <summary>For how many milliseconds it still runs because of him.</summary>
+    internal static int LeftFor(object by) => IsOn && Instance._by == by ? Math.Max(0, Instance._length - (int)Instance._timer.GetMillisecond()) : 0;
+
     /// <summary>Whoever has asked for it is gone.</summary>
     internal void End(object by)
     {

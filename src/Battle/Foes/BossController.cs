@@ -221,6 +221,8 @@ public abstract partial class BossController : PhasedEnemy
         if (state.IsTold && gone > 0.5f) Look?.DisappearX();
         else if (state.IsTold) Look?.AppearX();
         PassStance(state);
+        int shaken = state.Pass(WallJumpLock.LeftFor(this));
+        if (state.IsTold && shaken != WallJumpLock.LeftFor(this)) LockWalls(shaken);
         int carries = state.Pass(Array.IndexOf(Hands, _carries));
         if (state.IsTold) _carries = Hands.ElementAtOrDefault(carries);
     }
