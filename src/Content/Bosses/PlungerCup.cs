@@ -51,6 +51,14 @@ public sealed class PlungerCup : PhasedEnemy
         Go(Stuck);
     }
 
+    /// <summary>Whoever hears late of it feels its pull from now on, and no longer than it holds on.</summary>
+    public override void Pass(StateText state)
+    {
+        int before = _pull.y;
+        base.Pass(state);
+        VarnoBattleUtility.GlobalGravityExtra += new VInt3(0, _pull.y - before, 0);
+    }
+
     /// <summary>Whoever shoots it down had better not stand beside it. When Pluv has fallen, it just goes.</summary>
     public override void DeadBehavior(HurtPassParam hit)
     {

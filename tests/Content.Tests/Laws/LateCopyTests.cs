@@ -6,10 +6,10 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever comes back to a fight has new copies of all foes. He is told how they stand, and from then on sees what the others see.</summary>
-[Trait("takes", "45 s")]
+[Trait("takes", "55 s")]
 public class LateCopyTests : DuelFixture
 {
-    /// <summary>What is seen of a foe in a tick: where it is, what it does, what is left of it, whether it can be hit, and how many of its shots wait somewhere.</summary>
+    /// <summary>What is seen of a foe in a tick: where it is, what it does, what is left of it, whether it can be hit, how many of its shots wait somewhere, whom it has called, and what everybody feels of it: a wind, another weight, and walls that give no hold.</summary>
     private readonly record struct View(Vector3 At, string Look);
 
     private const int Watches = 15 * Second, Settles = 6 * Second, Late = 5;
@@ -23,7 +23,9 @@ public class LateCopyTests : DuelFixture
     [InlineData(false, 21)]
     [InlineData(false, 27)]
     [InlineData(true, 15)]
+    [InlineData(true, 21)]
     [InlineData(true, 27)]
+    [InlineData(true, 34)]
     [InlineData(true, 38)]
     public void A_new_copy_is_told_all_that_stays_on_a_foe(bool wardens, int comes)
     {
@@ -250,7 +252,7 @@ public class LateCopyTests : DuelFixture
         {
             Watch(foe, new(1), 1, before);
             IEnumerable<string> parts = foe.SceneObject.GetAllBelow<Renderer>().Where(part => part is MeshRenderer or SkinnedRenderer && part.ComponentEnabled).Select(part => part.SceneObject.Name);
-            seen.Add(new(foe.Transform.Position, $"{Moves.Now(foe)} {string.Join(',', parts)} {foe.GuardTransform?.Count} {foe.AllowAutoAim} {foe.ModelTransform?.LocalScale.Y:0.0} {Scenes.FindAll<LocateBullet>().Count(static shot => !shot.bIsEnd)}"));
+            seen.Add(new(foe.Transform.Position, $"{Moves.Now(foe)} {string.Join(',', parts)} {foe.GuardTransform?.Count} {foe.AllowAutoAim} {foe.ModelTransform?.LocalScale.Y:0.0} {Scenes.FindAll<LocateBullet>().Count(static shot => !shot.bIsEnd)} {string.Join(',', Fight.Now.Foes.Where(static entry => entry.mEnemy is { Hp: > 0 }).Select(static entry => entry.mEnemy!.sNetSerialID))} {Fight.Now.Wind.x} {Fight.Now.ExtraGravity.y} {WallJumpLock.IsOn}"));
         }
         return seen;
     }
