@@ -70,11 +70,11 @@ public sealed partial class FriendHelper
         TellChanged();
     }
 
-    /// <summary>Accepts requests. <paramref name="answered"/> hears how many of them had no room for another friend, once the lists tell of all others.</summary>
-    public void Accept(List<string> ids, Action<int> answered)
+    /// <summary>Accepts requests. <paramref name="answered"/> hears how many of them are friends now and how many had no room for another one, once the lists tell of all.</summary>
+    public void Accept(List<string> ids, Action<int, int> answered)
     {
         if (ids.Count == 0 || !Community.OnCheckCommunityServerConnected()) return;
-        (int waiting, int full) = (ids.Count, 0);
+        (int waiting, int made, int full) = (ids.Count, 0, 0);
         SignalDispatcher.Instance.AddHandler(CC.RSFriendMessage, Answered);
         // Answers that are lost with the line never come.
         Community.OnServerConnectedEvent += Forget;
@@ -82,14 +82,16 @@ public sealed partial class FriendHelper
 
         void Answered(object? message)
         {
-            if (message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_FAIL }) full++;
+            // Whoever has thought better of it meanwhile is neither.
+            if (message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_SUCCESS }) made++;
+            else if (message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_FAIL }) full++;
             if (--waiting > 0) return;
             Forget();
             RetrieveFriendList();
             // Whoever had asked them, too, waits for no answer any more.
             RetrieveFriendInviteRequestList();
             RetrieveFriendInviteReceiveList();
-            SignalDispatcher.Instance.AddHandler(CC.RSFriendInviteGetReceiveList, _ => answered(full), priority: -1, isOnce: true);
+            SignalDispatcher.Instance.AddHandler(CC.RSFriendInviteGetReceiveList, _ => answered(made, full), priority: -1, isOnce: true);
         }
 
         void Forget()

@@ -99,6 +99,8 @@ internal sealed partial class Community
 
     private Code Agree(PlayerRecord player, PlayerRecord other)
     {
+        // Both have asked, and both say yes at once.
+        if (player.Friends.Contains(other.Id)) return Code.COMMUNITY_FRIEND_AGREE_SUCCESS;
         // Withdrawn meanwhile: any answer but a failure to agree takes it off the player's list.
         if (!player.Requests.ContainsKey(other.Id)) return Code.COMMUNITY_FRIEND_ADD_REQUEST_FAIL;
         int limit = _terms.Constant("FRIEND_LIMIT");
@@ -115,10 +117,10 @@ internal sealed partial class Community
     {
         if (player.Blocked.Count >= _terms.Constant("BLACKLIST_LIMIT")) return Code.COMMUNITY_BLACK_ADD_FAIL;
         player.Blocked.Add(other.Id);
-        player.Requests.Remove(other.Id);
-        other.Requests.Remove(player.Id);
         _changed.Add(player);
-        _changed.Add(other);
+        // Nobody waits for an answer, or at a door, any more.
+        if (player.Requests.Remove(other.Id)) Changed(player, other, FriendMessageType.InviteDisagree);
+        if (other.Requests.Remove(player.Id)) Changed(player, other, FriendMessageType.InviteCancel);
         return Code.COMMUNITY_BLACK_ADD_SUCCESS;
     }
 
@@ -158,9 +160,15 @@ internal sealed partial class Community
     private void Changed(PlayerRecord player, PlayerRecord other, FriendMessageType what)
     {
         _changed.Add(player);
-        _changed.Add(other);
-        other.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)CommunityMessageType.Friend, (int)what, ""));
+        Tell(other, what);
         Answer(other, player, what);
+    }
+
+    /// <summary>Something is new in a player's lists.</summary>
+    private void Tell(PlayerRecord player, FriendMessageType what)
+    {
+        _changed.Add(player);
+        player.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)CommunityMessageType.Friend, (int)what, ""));
     }
 
     private static SendProtocol Result(Code code) => FlatBufferCCHelper.CreateRSFriendMessage((int)code);

@@ -90,13 +90,15 @@ internal sealed partial class Community : IDisposable
     {
         if (!_players.Remove(id, out PlayerRecord? gone)) return;
         if (gone.Link is { } link) link.Player = null;
-        SendProtocol notice = FlatBufferCCHelper.CreateNTCommunityMessage((int)CommunityMessageType.Friend, (int)FriendMessageType.FriendDelete, "");
         foreach (PlayerRecord other in _players.Values)
-            if (other.Friends.Remove(id) | other.Followed.Remove(id) | other.Blocked.Remove(id) | other.Requests.Remove(id) | other.Gifts.Remove(id) | other.Contacts.Remove(id))
-            {
-                _changed.Add(other);
-                other.Link?.Tell(notice);
-            }
+        {
+            if (other.Followed.Remove(id) | other.Blocked.Remove(id) | other.Contacts.Remove(id)) _changed.Add(other);
+            // Each notice has the game fetch one list.
+            if (other.Friends.Remove(id)) Tell(other, FriendMessageType.FriendDelete);
+            if (other.Requests.Remove(id)) Tell(other, FriendMessageType.InviteCancel);
+            if (gone.Requests.ContainsKey(other.Id)) Tell(other, FriendMessageType.InviteDisagree);
+            if (other.Gifts.Remove(id)) Tell(other, FriendMessageType.FriendGiveReward);
+        }
         _changed.Remove(gone);
         _store.Delete(id);
         Keep();

@@ -160,10 +160,10 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         else
         {
             PlayUISE(SystemSE.AGREE);
-            Friends.Accept(ids, full =>
+            Friends.Accept(ids, (made, full) =>
             {
                 if (full > 0) game.ShowConfirmMsg("ADD_FRIEND_TARGET_MAX");
-                else VarnoGameManager.TellDone("SOCIAL_NEW_FRIENDS", ids.Count);
+                else VarnoGameManager.TellDone("SOCIAL_NEW_FRIENDS", made);
                 if (Exists(this) && full == 0 && CurrentType == Page.Requests && Shown.Count == 0) friends.IsOn = true;
             });
         }

@@ -44,7 +44,9 @@ public sealed class CommunityRuleTests : EngineFixture
             Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, a.Try(Invite("b")));
             Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_FAIL, a.Try(Invite("c"))); // one request at a time
             Assert.Equal(200, b.Hear<RSFriendInviteGetReceiveList>(FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList()).FriendMessage(0).Length);
+            Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, b.Try(Invite("a")));
             Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_SUCCESS, b.Try(Agree("a")));
+            Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_SUCCESS, a.Try(Agree("b")));
 
             b.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("""{"m_PlayerId":"b"}""", "", "heroes", "", "", "", "", ""));
 

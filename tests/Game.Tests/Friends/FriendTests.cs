@@ -29,9 +29,13 @@ public sealed class FriendTests : Street
         Assert.True(friends.OnGetFriendDisplayHint() && friends.InviteDisplayHint);
         Assert.Equal(("Shall we?", "Tiko"), (Community.dicFriendInviteReceive[tiko.Id].InviteMessage, Community.dicHUD[tiko.Id].m_Name));
 
-        Send(FlatBufferCCHelper.CreateRQFriendInviteAgree(tiko.Id));
-        friends.RetrieveFriendList();
-        Until(() => friends.IsFriend(tiko.Id));
+        // Whoever blocks the player stands at the door no more, and a late yes brings no friend.
+        tiko.Say(FlatBufferCCHelper.CreateRQBlackAdd(umi));
+        Until(() => Community.dicFriendInviteReceive.Count == 0);
+        Assert.Equal((0, 0), Accept());
+        tiko.Say(FlatBufferCCHelper.CreateRQBlackDelete(umi), FlatBufferCCHelper.CreateRQFriendInvite(umi, "Shall we?"));
+        Assert.Equal((1, 0), Accept());
+        Assert.True(friends.IsFriend(tiko.Id));
         Assert.Equal((int)FriendMessageType.InviteAgree, tiko.Hear<NTCommunityMessage>().SendValue);
         Assert.Equal(umi, tiko.Hear<RSFriendGetList>(FlatBufferCCHelper.CreateRQFriendGetList()).FriendID(0));
 
@@ -63,6 +67,14 @@ public sealed class FriendTests : Street
         Until(() => Community.dicChatLog[Private].Count == 1);
         Assert.Equal([umi + ":As always"], Log());
         Assert.DoesNotContain(Said, l => l.Contains("rror"));
+
+        (int Made, int Full)? Accept()
+        {
+            (int, int)? answer = null;
+            friends.Accept([tiko.Id], (made, full) => answer = (made, full));
+            Until(() => answer is not null);
+            return answer;
+        }
     }
 
     [Fact]
