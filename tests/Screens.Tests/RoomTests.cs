@@ -7,6 +7,7 @@ using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Heroes;
+using Varno.Screens.Friends;
 using Varno.Screens.Rooms;
 using Varno.Screens.Stages;
 
@@ -263,8 +264,11 @@ public sealed class RoomTests : ScreenFixture
         room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
         Until(() => Match.ListMemberInfo.Count == 2);
         Assert.Empty(SendsAway());
+        room.OnClickChat();
+        ChannelUI talk = Shown<ChannelUI>(FriendScreens.Chat.Layout);
         friend.Say(FlatBufferCMHelper.CreateRQKickRoomMember(GameServerService.Instance.PlayerIdentify));
         Gone(room);
+        Gone(talk);
         Assert.NotNull(UI.Find(CommonUI.Id));
 
         // One on each place that has it.

@@ -215,6 +215,13 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
 
     private static string[] Team() => [.. VarnoMatchManager.Instance.ListMemberInfo.Select(member => member.PlayerId).Where(id => !Player.CheckPlayerIsSelf(id))];
 
+    /// <summary>The room is gone, and whoever would have read on there.</summary>
+    public void EndTeamTalk()
+    {
+        if (CurrentChannel == ChatChannel.TeamChannel) CloseWhenOpen();
+        else if (_prevChannel == ChatChannel.TeamChannel) _prevChannel = ChatChannel.None;
+    }
+
     /// <summary>Stickers that are open close first. A private conversation that began in a channel leads back there.</summary>
     public override void OnClickCloseBtn()
     {

@@ -2,6 +2,7 @@ using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
+using Varno.Screens.Friends;
 
 namespace Varno.Screens.Rooms;
 
@@ -274,8 +275,9 @@ public abstract class RoomUI : VarnoUIBase
     {
         if (!IsLeaving) Client.SendProtocol(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
         IsLeaving = true;
-        // Whoever was choosing another hero has no room to bring him into.
+        // Whoever was choosing another hero has no room to bring him into, and whoever was writing has nobody to read it.
         (UI.Find(StageScreens.GoCheck) as VarnoUIBase)?.CloseWhenOpen();
+        (UI.Find(FriendScreens.Chat) as ChannelUI)?.EndTeamTalk();
         // What was said here is for nobody in the next room.
         VarnoCommunityManager.Instance.dicChatLog[ChatChannel.TeamChannel].Clear();
     }
