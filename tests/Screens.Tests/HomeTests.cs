@@ -284,6 +284,11 @@ public class HomeTests : ScreenFixture
         chat.RefreshMessage();
         Assert.EndsWith("m…", text.Value, StringComparison.Ordinal);
 
+        VarnoCommunityManager.Instance.dicBlack["2"] = new();
+        chat.RefreshMessage();
+        Assert.DoesNotContain("Osk", text.Value, StringComparison.Ordinal);
+        VarnoCommunityManager.Instance.dicBlack.Clear();
+
         // The neighbours speak all languages, and whoever chooses another one reads on in that.
         Frames(2);
         Say("<lang 4>ours</lang><lang 5>theirs</lang>");

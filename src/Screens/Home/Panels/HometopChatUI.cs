@@ -17,7 +17,7 @@ public sealed partial class HometopChatUI : Component
 
     [TemplateField] public List<ChatChannel> channelFilter = [];
 
-    private readonly List<(ChatChannel Channel, MessageStruct Said)> messageList = [];
+    private readonly List<(string Sender, ChatChannel Channel, MessageStruct Said)> messageList = [];
     private Language _language = Now;
 
     private static Language Now => LocalizationScriptableObject.Instance.m_Language;
@@ -48,7 +48,7 @@ public sealed partial class HometopChatUI : Component
     /// <summary>Whoever comes home finds where the talk was.</summary>
     private void FindTalk()
     {
-        if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel) is [.., var last]) OnReceiveNewMessage(last.PlayerID, (ChatChannel)last.Channel, last.MessageInfo);
+        if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel)?.FindLast(line => !FriendHelper.Instance.IsBlack(line.PlayerID)) is { } last) OnReceiveNewMessage(last.PlayerID, (ChatChannel)last.Channel, last.MessageInfo);
     }
 
     private void OnSocketNotifyNewChatMessage(SocketChatLogInfo log)
@@ -62,7 +62,7 @@ public sealed partial class HometopChatUI : Component
     {
         if (FriendHelper.Instance.IsBlack(playerId) || !channelFilter.Contains(channel) || (uint)channel >= channelColor.Length) return;
         if (!JsonHelper.TryDeserialize(json, out MessageStruct? message) || message.EmotionIconID > 0 || message.EmotionPkgID > 0) return;
-        messageList.Add((channel, message));
+        messageList.Add((playerId, channel, message));
         if (messageList.Count > Lines) messageList.RemoveAt(0);
     }
 
@@ -83,8 +83,8 @@ public sealed partial class HometopChatUI : Component
     /// <summary>The bar grows with its lines, up to the buttons above it. Long messages leave no room for those before them, and end early.</summary>
     public void RefreshMessage()
     {
-        // Whoever has left a guild hears no more of it.
-        if (!GuildSystem.Instance.HasGuild && messageList.RemoveAll(line => line.Channel == ChatChannel.GuildChannel) > 0 && messageList.Count == 0) FindTalk();
+        // Whoever has left a guild hears no more of it, nor of those whom he has blocked.
+        if (messageList.RemoveAll(line => line.Channel == ChatChannel.GuildChannel && !GuildSystem.Instance.HasGuild || FriendHelper.Instance.IsBlack(line.Sender)) > 0 && messageList.Count == 0) FindTalk();
         Text text = SceneObject.Get<Text>()!;
         int shown = messageList.Count;
         for (text.Value = All(); shown > 1 && text.PreferredSize.Y > Tallest; text.Value = All()) shown--;
