@@ -10,6 +10,9 @@ public class ProfileTests : ScreenFixture
 {
     private const int Celadon = 2, Face = 900000, OpenLate = 5, Late = 700005, Coppers = 1;
 
+    /// <summary>No server answers for an id as long as this.</summary>
+    private static readonly string Silent = new('7', 99);
+
     private static string Pack(string json) => Convert.ToBase64String(LZ4Helper.EncodeWithHeader(Encoding.UTF8.GetBytes(json)));
 
     [Fact]
@@ -71,26 +74,35 @@ public class ProfileTests : ScreenFixture
     [Fact]
     public void Whoever_leaves_before_a_profile_has_come_can_go_on()
     {
-        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup("77"));
+        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup(Silent));
         Assert.True(UIManager.Instance.IsConnecting);
         page.OnClickCloseBtn();
         Gone(page);
         Until(() => !UIManager.Instance.IsConnecting);
     }
 
+    [Fact]
+    public void The_page_of_somebody_who_has_gone_closes_by_itself()
+    {
+        PlayerInfoMainUI? page = null;
+        UI.Open(new ScreenId<PlayerInfoMainUI>("UI_PlayerInfoMain"), ui => (page = ui).Setup("77"));
+        Until(() => page is not null);
+        Gone(page!);
+    }
+
     /// <summary>Profiles come from other people's machines.</summary>
     [Fact]
     public void Of_a_broken_profile_what_can_be_read_is_shown_and_answers_about_others_are_not()
     {
-        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup("77"));
+        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup(Silent));
         Tell("78", "Somebody", "");
         Assert.NotEqual("Somebody", Part<Text>(page, "PlayerNameText").Value);
-        Tell("77", "Orla", Pack("""{"1":{"netInfo":{"WeaponID":1}},"2":null,"3":{},"999":{"netInfo":{"WeaponID":999}}}"""));
+        Tell(Silent, "Orla", Pack("""{"1":{"netInfo":{"WeaponID":1}},"2":null,"3":{},"999":{"netInfo":{"WeaponID":999}}}"""));
         Assert.Equal("Orla", Part<Text>(page, "PlayerNameText").Value);
         Assert.Equal("1", Part<Text>(page, "textCount", 1).Value);
         // Whoever tells of one thing thousands of times has one.
         string many = string.Join(',', Enumerable.Range(1, 20_000).Select(i => $"\"{i}\":{{\"netInfo\":{{\"WeaponID\":1}}}}"));
-        Tell("77", "Orla", Pack("{" + many + "}"), $"[999{string.Concat(Enumerable.Repeat(",1", 20_000))}]");
+        Tell(Silent, "Orla", Pack("{" + many + "}"), $"[999{string.Concat(Enumerable.Repeat(",1", 20_000))}]");
         foreach (string grid in new[] { "HOMETOP_ITEM", "SIGN_NAME" }) Assert.Equal("1", Part<Transform>(page, grid).SceneObject.GetAllBelow<Text>(includeOff: true).First(text => text.SceneObject.Name == "textCount").Value);
 
         static void Tell(string id, string name, string weapons, string titles = "[1,999]") => SignalDispatcher.Instance.Dispatch(CC.RSGetTargetInfo, FlatBufferCCDeserializer.Deserialize(CC.RSGetTargetInfo,

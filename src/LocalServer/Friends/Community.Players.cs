@@ -42,6 +42,10 @@ internal sealed partial class Community
             case RQGetTargetInfo { TargetID: var id } when Find(id)?.Full is { } full:
                 return FlatBufferCCHelper.CreateRSGetTargetInfo(full.PlayerHUD, full.InfoJSON, full.CharJSON, full.WeaponJSON,
                     full.ChipJSON, full.EquipJSON, full.FinalStrikeJSON, full.TitleJSON);
+            // Of whoever has just come only the summary is known, and of whoever has deleted his game only the number.
+            case RQGetTargetInfo { TargetID: { Length: <= LongestId } id }:
+                return FlatBufferCCHelper.CreateRSGetTargetInfo(Find(id) is { Hud: not "" } newcomer ? newcomer.Hud : JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id }),
+                    "", "", "", "", "", "", "");
             case RQGetPlayerCharacterInfoList asked:
                 return FlatBufferCCHelper.CreateRSGetPlayerCharacterInfoList((int)Code.COMMUNITY_GET_PLAYER_CHARACTER_INFO_LIST_SUCCESS,
                     [.. Named(asked.PlayerIDList, asked.PlayerIDListLength).Select(id => Find(id)?.Full?.CharJSON ?? "")]);

@@ -87,7 +87,13 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         // Another page may have asked about somebody else.
         if (profile.Hud.m_PlayerId != _id) return;
         StopWaiting();
-        Show(profile);
+        if (profile.Hud.m_Level > 0)
+        {
+            Show(profile);
+            return;
+        }
+        VarnoGameManager.ShowTipDialogByKey("PROFILE_GONE");
+        CloseWhenOpen();
     }
 
     /// <summary>What others are told of the player, as of now.</summary>

@@ -123,7 +123,7 @@ public sealed class CommunityServerTests : IDisposable
         hostile.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Name 1001", Hud("1001")), FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", "", "", "", "", "", ""));
         string[] seen = [Summary("1001"), Summary("1002")];
         Assert.Equal(["Name 1001", "size=90Me"], seen);
-        Assert.DoesNotContain(honest.Say(FlatBufferCCHelper.CreateRQGetTargetInfo("1002")), m => m is RSGetTargetInfo);
+        Assert.DoesNotContain("Name 1001", honest.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("1002")).PlayerHUD, StringComparison.Ordinal);
         hostile.Say(Line("""{"NickName":"Name 1001","RichText":"Hello"}"""), Line("""{"RichText":null}"""), FlatBufferCCHelper.CreateRQBattleInvite("1001", """{"InviterName":"Name 7","RoomId":"5"}""", 1));
         List<IFlatbufferObject> heard = honest.Say();
         Assert.Equal("size=90Me", JsonHelper.Deserialize<MessageStruct>(Assert.Single(heard.OfType<NTChatMessage>()).Message)!.NickName);
