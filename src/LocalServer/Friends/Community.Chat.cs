@@ -85,6 +85,10 @@ internal sealed partial class Community
                 Tell(player, [other], line);
                 AnswerLine(other, player);
                 break;
+            // Whoever has deleted his game won't read it, but it was said.
+            case ChatChannel.FriendChannel:
+                Tell(player, [], line);
+                break;
         }
     }
 
