@@ -24,6 +24,9 @@ public class HeroPageTests : ScreenFixture
         page.ShowHabits();
         page.SceneObject.GetBelow<CharacterInfoSkill>()!.OnClickEquipSkill();
         Until(() => Net.dicCharacter[Vermil].netSkillDic.Count > 2);
+        Frames(2);
+        Assert.True(heroes.IsUpgradeChecking());                // his neighbours keep theirs until it is their turn
+        Assert.Contains(page.SceneObject.GetAllBelow<CommonIconBase>(), icon => icon.SceneObject.GetAllBelow<Image>().Any(mark => mark.SceneObject.Name == "imgRedDot"));
         Until(() =>
         {
             page.OnClickCloseBtn();

@@ -9,18 +9,11 @@ public sealed class CharacterInfoSelect : CollectionUI
 
     protected override IListOrder Order => _order;
 
-    /// <summary>What each of them could be given by now takes some frames to find out.</summary>
+    /// <summary>What each of them could be given by now takes some frames to find out; their icons wait for it.</summary>
     protected override void OnReturned()
     {
-        base.OnReturned();
         UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
-        StartRoutine(Mark());
-    }
-
-    private IEnumerator<Wait?> Mark()
-    {
-        while (CharacterHelper.Instance.IsUpgradeChecking()) yield return null;
-        RefreshCells();
+        base.OnReturned();
     }
 
     protected override IReadOnlyList<int> Sort() => [.. _order.Sort().Select(hero => hero.netInfo!.CharacterID)];

@@ -99,10 +99,16 @@ public sealed partial class CommonIconBase
         return Player.GetSpendableValue(skinTable.n_UNLOCK_ID) >= skinTable.n_UNLOCK_COUNT;
     }
 
+    /// <summary>What was known stays in sight until it is this hero's turn: whoever has many would see all marks go out with each step that he pays for.</summary>
     private IEnumerator<Wait?> UpdateRedDot(NetCharacterInfo info)
     {
-        while (CharacterHelper.Instance.IsUpgradeChecking()) yield return null;
-        EnableRedDot(CharacterHelper.Instance.IsCharacterUpgradeAvailable(info.CharacterID));
+        while (true)
+        {
+            bool goesOn = CharacterHelper.Instance.IsUpgradeChecking();
+            EnableRedDot(CharacterHelper.Instance.IsCharacterUpgradeAvailable(info.CharacterID));
+            if (!goesOn) yield break;
+            yield return null;
+        }
     }
 
     private static bool IsShiny(CharacterInfo? hero) => hero?.netDNAInfoDic.Count > OrdinaryRecipe;
