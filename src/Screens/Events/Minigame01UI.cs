@@ -106,7 +106,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
             if (!Exists(this)) return;
             // What came out tells whether it was still to be found.
             bool isBest = mixture.n_ITEM_LIMIT > 0 && answer.RewardEntities?.RewardList.Exists(r => r.RewardID == mixture.n_ITEM) == true;
-            textTalk.Key = isBest ? "GLAZE_TALK_BEST" : "GLAZE_TALK_NORMAL";
+            textTalk.Key = !isBest ? "GLAZE_TALK_NORMAL" : laboTbl.TrueForAll(m => Found(m) >= m.n_ITEM_LIMIT) ? "GLAZE_TALK_ALL" : "GLAZE_TALK_BEST";
             // Each can be found once: the same again would waste the glazes of days.
             if (isBest) foreach (GlazeRow glaze in glazes) glaze.Empty();
             ShowGlazes();
