@@ -165,6 +165,21 @@ public class HomeTests : ScreenFixture
         Shown<CommonUI>("UI_CommonMsg");
     }
 
+    /// <summary>A side window that is yet to come can't be folded, either.</summary>
+    [Fact]
+    public void For_a_new_player_home_grows_with_his_level()
+    {
+        Net.TutorialList = [];
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        bool IsThere(string way) => Part<Transform>(home, way).LocalScale.X > 0;
+        Assert.Equal((true, false, false), (IsThere("MailBtn"), IsThere("TaskBtn"), IsThere("leftWindowBg")));
+        home.DoCustomEscapeEvent();
+        Shown<CommonUI>("UI_CommonMsg");
+        Net.playerInfo.netPlayerInfo!.Exp = Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_STAGE_CORP - 1].n_TOTAL_RANKEXP;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
+        Assert.Equal((true, true, true), (IsThere("MailBtn"), IsThere("TaskBtn"), IsThere("leftWindowBg")));
+    }
+
     [Fact]
     public void The_notices_are_heard_when_a_click_opens_them()
     {

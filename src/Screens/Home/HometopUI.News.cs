@@ -69,7 +69,8 @@ public partial class HometopUI
     {
         ICollection<EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values;
         _hasFirstSteps = MissionHelper.Instance.CheckHasNewPlayerEvent();
-        CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1 || _hasFirstSteps && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }));
+        // What is there for new players comes before what goes on for all.
+        CreateEventCellToGO(events.Where(e => _hasFirstSteps && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }).Concat(events.Where(e => e.n_HOMETOP == 1)));
         _nextNews = events.Where(e => e.n_HOMETOP == 1).SelectMany(e => new[] { e.s_BEGIN_TIME, e.s_END_TIME, e.s_REMAIN_TIME })
             .Concat(ExtendDataHelper.Instance.BANNER_TABLE_DICT.Values.Select(b => b.s_BEGIN_TIME))
             .Where(date => !TableTexts.IsNone(date)).Select(Tables.ServerDateToUTC).Where(time => time >= Now).DefaultIfEmpty(long.MaxValue).Min();
