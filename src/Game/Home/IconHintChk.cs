@@ -58,15 +58,21 @@ public class IconHintChk : Component
         if (hintType == HINT_TYPE.OPERATION_EVENT && IsKnown(hintType)) CheckOperationEvent();
     }
 
-    /// <summary>Nobody who has just begun has to look everywhere at once. A place calls about as soon as Tiri has shown it; those that she leaves to the player wait until the first streets are done.</summary>
+    /// <summary>Nobody who has just begun has to look everywhere at once. A place calls about as soon as Tiri has shown it; those that she leaves to the player follow one after the other, once the side window is there.</summary>
     public static bool IsKnown(HINT_TYPE type) => Player.GetLV() >= type switch
     {
         HINT_TYPE.MISSION or HINT_TYPE.EQUIP or HINT_TYPE.WEAPON => VarnoConst.OPENRANK_DAILY_MISSION,
         HINT_TYPE.CHARACTER => VarnoConst.OPENRANK_STARUP,
-        // Whoever has friends has been there, and what they bring is gone tomorrow.
+        HINT_TYPE.PARCEL => VarnoConst.OPENRANK_EQUIP,
+        // Whoever has friends or has begun a test has been there, and what friends bring is gone tomorrow.
         HINT_TYPE.FRIEND when VarnoCommunityManager.Instance.dicFriend.Count > 0 => 0,
-        HINT_TYPE.FRIEND or HINT_TYPE.GALLERY or HINT_TYPE.OPERATION_EVENT or HINT_TYPE.NEWS or HINT_TYPE.PARCEL => VarnoConst.OPENRANK_EQUIP,
-        HINT_TYPE.GUIDE => VarnoConst.OPENRANK_STAGE_EVENT,
+        HINT_TYPE.RESEARCH or HINT_TYPE.RESEARCHALL when Net.researchInfo.listResearchRecord.Count > 0 => 0,
+        HINT_TYPE.OPERATION_EVENT => VarnoConst.OPENRANK_STAGE_CORP,
+        HINT_TYPE.FRIEND => VarnoConst.OPENRANK_STAGE_CORP + 1,
+        HINT_TYPE.RESEARCH or HINT_TYPE.RESEARCHALL => VarnoConst.OPENRANK_STAGE_CORP + 2,
+        HINT_TYPE.GALLERY => VarnoConst.OPENRANK_STAGE_CORP + 3,
+        HINT_TYPE.NEWS => VarnoConst.OPENRANK_STAGE_CORP + 4,
+        HINT_TYPE.GUIDE => VarnoConst.OPENRANK_FS,
         _ => 0,
     };
 

@@ -169,7 +169,7 @@ public class SharedWidgetTests : WidgetFixture
         check.OnUpdateHintIcon(IconHintChk.HINT_TYPE.ALL);
         Frames(30);
         Assert.Empty(server.Asked);
-        Net.playerInfo.netPlayerInfo = new() { Exp = Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_EQUIP].n_TOTAL_RANKEXP };
+        Net.playerInfo.netPlayerInfo = new() { Exp = Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_STAGE_CORP].n_TOTAL_RANKEXP };
         foreach ((string answer, int shown) in new[] { ("""{"result":"1"}""", 1), ("""{"result":"0"}""", 0), ("""{"result":"1"}""", 1), ("closed", 0), ("", 0) })
         {
             server.Files["mark"] = Encoding.UTF8.GetBytes(answer);
