@@ -16,11 +16,14 @@ public class LessonTests : ScreenFixture
 
     public LessonTests()
     {
-        // Nobody is taught while there are presents to open.
+        // Nobody is taught while there are presents to open, and most things only after a first stage.
         Until(() => UI.Find(LoginBonusLoopUI.Id) is { IsLock: false });
         Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return !UI.IsOpen(LoginBonusLoopUI.Id); });
         Frames(60);
+        Win();
     }
+
+    private static void Win() => Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(0, () => done(true)));
 
     private static RectTransform Light => UIManager.Instance.SceneObject.GetAllBelow<TutorialUI>().Single().SceneObject.GetAllBelow<RectTransform>(includeOff: true).Single(t => t.SceneObject.Name == "LockInput");
 
@@ -356,14 +359,18 @@ public class LessonTests : ScreenFixture
     [Fact]
     public void Between_two_lessons_players_play_and_only_what_can_be_used_is_taught()
     {
-        const int Guide = 15841, Events = 15845, Practice = 15851;
+        const int Events = 15845, Practice = 15851, Coop = 15856;
         string map = StageScreens.Story.Layout;
-        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guide, Events, Practice])];
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_WEAPON_UPGRADE - 1].n_TOTAL_RANKEXP);
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Events, Practice, Coop])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_STAGE_CORP - 1].n_TOTAL_RANKEXP);
         (NetWeaponInfo weapon, int polish) = (Net.dicWeapon[Me.MainWeaponID].netInfo!, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_WEAPON_UPGRADE - 1].n_TOTAL_WEAPONEXP);
         weapon.Prof = 1000;
         Assert.True(IsTaught(map));
         Leave();
+        Assert.False(IsTaught(Home));
+
+        // Whoever comes home after the next stage is left alone.
+        Win();
         Assert.False(IsTaught(Home));
 
         // Nobody is called home again so soon; whoever goes there hears the news.
@@ -377,12 +384,13 @@ public class LessonTests : ScreenFixture
         Assert.False(IsTaught(Home));
 
         Win();
+        weapon.Exp = polish;
+        Assert.False(IsTaught(map));
+        weapon.Exp = 0;
         Win();
         Assert.False(IsTaught(map));
         weapon.Exp = polish;
         Assert.True(IsTaught(map));
-
-        static void Win() => Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(111, () => done(true)));
 
         static void Leave()
         {

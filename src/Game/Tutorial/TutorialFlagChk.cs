@@ -8,7 +8,7 @@ namespace Varno.Game.Tutorial;
 public static class TutorialFlagChk
 {
     /// <summary>So many levels later, what has opened is no news any more.</summary>
-    private const int OldNews = 5;
+    private const int OldNews = 7;
     private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Events = 15845, Practice = 15851, Coop = 15856, Chip = 15861, Challenges = 15868, Guild = 15871, Moonstrike = 15881, Rack = 15885, Build = 15901, MakeGear = 15911, Hammer = 15921;
     /// <summary>Polish once more.</summary>
     private const int AgainFirst = 14911, AgainSecond = 14931, AgainThird = 14951;

@@ -15,10 +15,10 @@ public sealed partial class TutorialUI : Component
     private static TutorialUI? _instance;
     /// <summary>So many stages are played between two lessons: players came to play.</summary>
     private const int Rest = 3;
-    /// <summary>Stages yet to be won before anything new is shown.</summary>
-    private static int _rest;
-    /// <summary>Nothing more is shown before the next stage is won. Whoever comes home after that hears of one thing that has opened.</summary>
-    private static bool _hasNews;
+    /// <summary>Whoever comes home by himself meanwhile hears what has opened, but so many stages after the last word: every other time nothing waits for him.</summary>
+    private const int Quiet = 2;
+    /// <summary>Stages yet to be won before anything new is shown, and before there are news. One comes before all else whenever the game starts: that day's presents and board are enough to read.</summary>
+    private static int _rest = 1, _quiet = 1;
     /// <summary>When a lesson has ended on a page to which it has led; 0 once the player is home again.</summary>
     private static double _ledUntil;
     /// <summary>The lessons whose gifts were asked for.</summary>
@@ -26,7 +26,7 @@ public sealed partial class TutorialUI : Component
 
     static TutorialUI() => Statics.OnReset(() =>
     {
-        (_instance, _rest, _hasNews, _ledUntil) = (null, 0, false, 0);
+        (_instance, _rest, _quiet, _ledUntil) = (null, 1, 1, 0);
         requiredTutorialItemID.Clear();
     });
 
@@ -68,7 +68,7 @@ public sealed partial class TutorialUI : Component
             Tell(EndOf(id), () => CheckTutorialTriggerName(name, callback));
             return;
         }
-        int optional = _rest > 0 && (_hasNews || name != Home) ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name, onlyNews: _rest > 0);
+        int optional = _rest > 0 && (_quiet > 0 || name != Home) ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name, onlyNews: _rest > 0);
         if (TutorialFlagChk.IsIdle(optional))
         {
             Tell(optional, () => CheckTutorialTriggerName(name, callback));
@@ -120,8 +120,8 @@ public sealed partial class TutorialUI : Component
     public static void CheckTutorialStageEnd(int stage, Callback done)
     {
         LoadTutorialUIByAB(null);
-        if (_rest > 0) _rest--;
-        _hasNews = false;
+        _rest--;
+        _quiet--;
         TUTORIAL_TABLE[] ends = [.. Rows.Values.Where(row => row.s_TRIGGER == StageEnd + stage)];
         if (_instance is not { } tutorial || ends.Length != 1) done();
         else tutorial.StartRoutine(Wait());
@@ -194,7 +194,7 @@ public sealed partial class TutorialUI : Component
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
             // Presents or the board may have lain over its first step: it comes as soon as they have gone.
-            if (wanted == Home && _goesOn != id) (_rest, _hasNews) = (_rest > 0 && TutorialFlagChk.IsNews(id) ? _rest : Rest, true);
+            if (wanted == Home && _goesOn != id) (_rest, _quiet) = (_rest > 0 ? Math.Max(_rest, Quiet) : Rest, Quiet);
             if (row is { n_PRE: > 0 })
             {
                 // What the last step has opened still belongs to it.
