@@ -13,6 +13,8 @@ public static class KeyNames
         ["Apostrophe"] = "'", ["Semicolon"] = ";", ["Grave"] = "`", ["Backslash"] = "\\", ["LeftBracket"] = "[", ["RightBracket"] = "]",
         ["KpEnter"] = "Num ↵", ["KpAdd"] = "Num +", ["KpSubtract"] = "Num −", ["KpMultiply"] = "Num ×",
         ["KpDivide"] = "Num ÷", ["KpDecimal"] = "Num .", ["KpEqual"] = "Num =",
+        // Beside the space bar of Japanese and Korean keyboards.
+        ["International2"] = "かな", ["International4"] = "変換", ["International5"] = "無変換", ["Language1"] = "한/영", ["Language2"] = "한자",
         // Of a gamepad's four main buttons the place is the same on all, the letter is not.
         ["JoystickButton0"] = "● ↓", ["JoystickButton1"] = "● →", ["JoystickButton2"] = "● ←", ["JoystickButton3"] = "● ↑",
         ["JoystickButton4"] = "L1", ["JoystickButton5"] = "R1", ["Joy Axis 3-"] = "L2", ["Joy Axis 3+"] = "R2",

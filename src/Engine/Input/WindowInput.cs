@@ -23,6 +23,9 @@ internal static unsafe class WindowInput
         [SDL_SCANCODE_KP_DIVIDE] = "KpDivide", [SDL_SCANCODE_KP_PERIOD] = "KpDecimal", [SDL_SCANCODE_KP_EQUALS] = "KpEqual",
     };
 
+    /// <summary>Where each key lies, by the name that it has here.</summary>
+    private static readonly Dictionary<string, SDL_Scancode> Places = Enum.GetValues<SDL_Scancode>().DistinctBy(Name).ToDictionary(Name);
+
     private static readonly Dictionary<SDL_Scancode, string> Held = [];
     /// <summary>Each at the place of its pointer. Pointer 0 is the mouse, so they begin at 1.</summary>
     private static readonly List<SDL_FingerID> Fingers = [];
@@ -88,15 +91,14 @@ internal static unsafe class WindowInput
     /// <summary>Keys go by their place, which hands remember on every keyboard. Only whoever types means the letter that is printed on them: Ctrl and A marks all.</summary>
     private static string Name(in SDL_KeyboardEvent e) =>
         e.key is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z && SDL_TextInputActive(GameWindow.Handle) ? ((char)(e.key - SDL_Keycode.SDLK_A + 'A')).ToString()
-        : Keys.GetValueOrDefault(e.scancode) ?? (SDL_GetScancodeName(e.scancode) ?? "").Replace(" ", "");
+        : Name(e.scancode);
+
+    private static string Name(SDL_Scancode place) => Keys.GetValueOrDefault(place) ?? (SDL_GetScancodeName(place) ?? "").Replace(" ", "");
 
     /// <summary>The sign on a key of the player's own keyboard; null for keys without one, and where there is no window.</summary>
     public static string? Printed(string name)
     {
-        if (!GameWindow.IsOpen) return null;
-        SDL_Scancode place = SDL_GetScancodeFromName(name);
-        foreach ((SDL_Scancode key, string own) in Keys)
-            if (own == name) place = key;
+        if (!GameWindow.IsOpen || !Places.TryGetValue(name, out SDL_Scancode place)) return null;
         SDL_Keycode sign = SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, true);
         return (uint)sign is > ' ' and < 0x7F or > 0xA0 and < 0x10000 ? SDL_GetKeyName(sign) : null;
     }
