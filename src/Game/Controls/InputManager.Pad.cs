@@ -7,12 +7,19 @@ public sealed partial class InputManager
 
     public VirtualButton? GetVirtualButton(ButtonId id) => VirtualPadSystem?.GetButton(id);
 
+    /// <summary>Shows the pad as the player wants it, or, while a lesson lights one of its buttons, so that everybody sees what to press.</summary>
+    public void ShowPad(bool teaches = false)
+    {
+        Setting setting = Save.Setting;
+        UIManager.Instance.JoystickPanelParent.SceneObject.GetOrAdd<CanvasGroup>().Alpha = teaches ? 1 : 1 - setting.UITrans;
+        VirtualPadSystem?.EnableButtonTips(teaches || setting.ButtonTip != 0);
+    }
+
     /// <summary>Brings a pad onto the screen: the battle's own, or one to be arranged.</summary>
     public void LoadVirtualPad(int type, bool p_editorMode, CallbackObj? getVpsCallback)
     {
         RectTransform panel = UIManager.Instance.JoystickPanelParent;
-        Setting setting = Save.Setting;
-        panel.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - setting.UITrans;
+        ShowPad();
         // The script of another stage may have hidden it.
         panel.SceneObject.IsOn = true;
         if (!p_editorMode && VirtualPadSystem is not null) return;
@@ -34,7 +41,7 @@ public sealed partial class InputManager
             if (!p_editorMode)
             {
                 VirtualPadSystem = pad;
-                pad.EnableButtonTips(setting.ButtonTip != 0);
+                ShowPad();
                 currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
                 UpdateManager.Instance.AddUpdate(this);
             }

@@ -70,6 +70,7 @@ public sealed partial class TutorialUI
         Say(hint, HintMsgText, scenario);
         leave.IsOn = CanLeave;
         (spot.IsOn, LoadingLock.IsOn) = (true, false);
+        if (IsPadLit) InputManager.Instance.ShowPad(teaches: true);
         Follow();
     }
 
@@ -187,8 +188,11 @@ public sealed partial class TutorialUI
         Tap();
     }
 
+    private bool IsPadLit => Exists(_target) && _target!.SceneObject.Get<VirtualButton>() is not null;
+
     private void LetGo()
     {
+        if (IsPadLit) InputManager.Instance.ShowPad();
         foreach (Button b in lockBtns) b.Clicked.Remove(Tap);
         foreach (Toggle t in locktoggles) t.Changed.Remove(Choose);
         lockBtns.Clear();
