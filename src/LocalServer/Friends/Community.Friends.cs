@@ -66,7 +66,7 @@ internal sealed partial class Community
         if (Find(id) is not { } other || other == player) return unknown == Code.SYSTEM_NONE ? null : Result(unknown);
         switch (request)
         {
-            case RQFriendInvite invite: return Result(Invite(player, other, invite.Message ?? ""));
+            case RQFriendInvite invite: return Result(Invite(player, other, OneLine(invite.Message ?? "", LongestRequest)));
             case RQFriendInviteAgree: return Result(Agree(player, other));
             case RQBlackAdd: return Result(Block(player, other));
             case RQFriendInviteDisagree when player.Requests.Remove(other.Id): Changed(player, other, FriendMessageType.InviteDisagree); break;
@@ -90,7 +90,7 @@ internal sealed partial class Community
         if (player.Friends.Contains(other.Id) || other.Blocked.Contains(player.Id) || player.Blocked.Contains(other.Id) ||
             AskedBy(player).Length >= _terms.Constant("FRIEND_INVITE_LIMIT")) return Code.COMMUNITY_FRIEND_INVITE_REQUEST_FAIL;
         bool isNew = !other.Requests.ContainsKey(player.Id);
-        other.Requests[player.Id] = OneLine(message, LongestRequest);
+        other.Requests[player.Id] = message;
         // Whoever asks once more has only found other words.
         if (!isNew) _changed.Add(other);
         else Changed(player, other, FriendMessageType.FriendInvite);

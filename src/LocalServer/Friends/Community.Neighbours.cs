@@ -103,7 +103,7 @@ internal sealed partial class Community
         PlayerRecord? asking = _neighbours.Find(n => !n.Contacts.Contains(player.Id) && !n.Requests.ContainsKey(player.Id) && !player.Friends.Contains(n.Id) && !player.Blocked.Contains(n.Id));
         if (asking is null) return;
         asking.Contacts.Add(player.Id);
-        Invite(asking, player, _text(player.Id, $"NEIGHBOUR_ASKS_{Random.Shared.Next(1, 3)}"));
+        Invite(asking, player, _inAll($"NEIGHBOUR_ASKS_{Random.Shared.Next(1, 3)}"));
     }
 
     private void BringEnergy(PlayerRecord player)

@@ -104,7 +104,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     private List<Person> Gather() => CurrentType switch
     {
         Page.Search => [.. (_found ?? []).Where(MayAsk).Select(id => new Person(id))],
-        Page.Requests => [.. Community.dicFriendInviteReceive.Values.Select(r => new Person(r.TargetPlayerID, r.Busy, r.InviteMessage))],
+        Page.Requests => [.. Community.dicFriendInviteReceive.Values.Select(r => new Person(r.TargetPlayerID, r.Busy, VarnoChatText.ProgLanguage(r.InviteMessage)))],
         Page.Blocked => [.. Community.dicBlack.Values.Select(b => new Person(b.BlackPlayerID, b.Busy))],
         _ when CurrentTopMenu == Circle.Met => [.. Community.dicContact.Values.Select(c => new Person(c.PlayerID, c.Busy))],
         _ => [.. Community.dicFriend.Values.Where(f => CurrentTopMenu == Circle.All || Community.FriendsFollowed.Contains(f.FriendPlayerID))

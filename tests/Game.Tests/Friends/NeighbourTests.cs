@@ -21,7 +21,8 @@ public sealed class NeighbourTests : Street
         Clock.Ahead += TimeSpan.FromSeconds(30);
         Until(() => Community.dicFriendInviteReceive.Count == 1);
         string asking = Community.dicFriendInviteReceive.Keys.Single();
-        Assert.NotEmpty(Community.dicFriendInviteReceive[asking].InviteMessage);
+        // It is there for whoever changes his language, too.
+        Assert.Contains("Freunde", Community.dicFriendInviteReceive[asking].InviteMessage);
         string asked = "900007";
         Send(FlatBufferCCHelper.CreateRQFriendInviteAgree(asking));
         Send(FlatBufferCCHelper.CreateRQFriendInvite(asked, "Hello"));
