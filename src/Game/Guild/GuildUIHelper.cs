@@ -78,7 +78,7 @@ public static class GuildUIHelper
             return false;
         }
         guildBadge.Setup(guild.GuildBadge, 0);
-        guildName.Value = guild.GuildName;
+        guildName.Value = VarnoChatText.ProgLanguage(guild.GuildName);
         guildPrivilege.Setup((GuildPrivilege)member.GuildPrivilege);
         return true;
     }

@@ -27,7 +27,9 @@ internal sealed partial class Community
     }
 
     /// <summary>What neighbours have written on flags and boards, in the language of whoever reads it.</summary>
-    public string Translate(string player, string text) => text.StartsWith(GuildLife.TextPrefix, StringComparison.Ordinal) ? _text(player, text) : text;
+    public string Translate(string player, string text) => IsKey(text) ? _text(player, text) : text;
+
+    private static bool IsKey(string text) => text.StartsWith(GuildLife.TextPrefix, StringComparison.Ordinal);
 
     private SendProtocol? AnswerGuilds(PlayerRecord player, IFlatbufferObject request)
     {
@@ -55,7 +57,7 @@ internal sealed partial class Community
             case RQGetGuildInfo asked:
                 if (asked.GuildIDLength > MostNamed) throw new InvalidDataException($"{asked.GuildIDLength} guilds in one message");
                 List<Guild> all = Guilds();
-                string[] infos = [.. Enumerable.Range(0, asked.GuildIDLength).Select(i => all.Find(g => g.Id == asked.GuildID(i))).OfType<Guild>().Select(g => JsonHelper.Serialize(Show(g, player)))];
+                string[] infos = [.. Enumerable.Range(0, asked.GuildIDLength).Select(i => all.Find(g => g.Id == asked.GuildID(i))).OfType<Guild>().Select(g => JsonHelper.Serialize(Show(g)))];
                 return FlatBufferCCHelper.CreateRSGetGuildInfo((int)(infos.Length > 0 ? Code.COMMUNITY_GET_GUILD_INFO_SUCCESS : Code.COMMUNITY_GET_GUILD_INFO_FAIL), infos);
             case RQGetGuildMemberInfo asked:
                 return FlatBufferCCHelper.CreateRSGetGuildMemberInfo((int)Code.COMMUNITY_GET_GUILD_MEMBER_INFO_SUCCESS, Memberships([.. Named(asked.PlayerID, asked.PlayerIDLength)]));
@@ -112,7 +114,7 @@ internal sealed partial class Community
     private List<Guild> Guilds() => _guilds?.Read(Now).FindAll(guild => guild.Ended == 0) ?? [];
     private Guild? GuildOf(string player) => Guilds().Find(g => g.Find(player) is not null);
 
-    private SocketGuildInfo Show(Guild guild, PlayerRecord reader) => new() { GuildId = guild.Id, GuildName = Translate(reader.Id, guild.Info.GuildName), GuildRank = guild.Info.Rank, GuildBadge = guild.Info.Badge };
+    private SocketGuildInfo Show(Guild guild) => new() { GuildId = guild.Id, GuildName = IsKey(guild.Info.GuildName) ? _inAll(guild.Info.GuildName) : guild.Info.GuildName, GuildRank = guild.Info.Rank, GuildBadge = guild.Info.Badge };
 
     private string[] Memberships(string[] players)
     {
