@@ -44,6 +44,7 @@ public sealed class GameInputEditor : VarnoUIBase
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         Input.gamepadMappingEvent += GamepadChangeEventHandler;
         KeyInput.KeyChanged += OnKeyChangedEventHandler;
+        KeyNames.Changed += UpdateAllKeysDisplay;
         GamepadManager.Instance.IconsArrived += UpdateAllKeysDisplay;
         UpdateAllKeysDisplay();
     }
@@ -51,6 +52,7 @@ public sealed class GameInputEditor : VarnoUIBase
     protected override void OnRemoved()
     {
         KeyInput.KeyChanged -= OnKeyChangedEventHandler;
+        KeyNames.Changed -= UpdateAllKeysDisplay;
         if (InputManager.HasInstance) Input.gamepadMappingEvent -= GamepadChangeEventHandler;
         if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= UpdateAllKeysDisplay;
         base.OnRemoved();

@@ -172,12 +172,14 @@ public sealed class VirtualPadSystem : Component
     protected override void OnEnabled()
     {
         KeyInput.KeyChanged += OnKeyChanged;
+        KeyNames.Changed += UpdateKeyDisplay;
         GamepadManager.Instance.IconsArrived += UpdateKeyDisplay;
     }
 
     protected override void OnDisabled()
     {
         KeyInput.KeyChanged -= OnKeyChanged;
+        KeyNames.Changed -= UpdateKeyDisplay;
         if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= UpdateKeyDisplay;
     }
 
