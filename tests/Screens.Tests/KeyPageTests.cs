@@ -80,6 +80,28 @@ public class KeyPageTests : EngineFixture
         Frames();
     }
 
+    /// <summary>Whoever strikes everything twice would lose his jump.</summary>
+    [Fact]
+    public void The_key_that_has_chosen_a_field_is_only_taken_after_a_rest()
+    {
+        Pointers.Lead(default);
+        Strike();
+        _page.OnSetKeyForGamepad(ButtonId.DASH);
+        Strike();
+        Assert.Equal(("JoystickButton0", "JoystickButton1"), (KeyOf(ButtonId.JUMP, true), KeyOf(ButtonId.DASH, true)));
+        Frames(31);
+        Strike();
+        Assert.Equal("JoystickButton0", KeyOf(ButtonId.DASH, true));
+
+        void Strike()
+        {
+            Keyboard.Feed("JoystickButton0", true);
+            Frames();
+            Keyboard.Feed("JoystickButton0", false);
+            Frames();
+        }
+    }
+
     /// <summary>The keys that move the hero lead through pages as well, and so do both a gamepad's stick and its cross.</summary>
     [Theory]
     [InlineData(ButtonId.UP, "Joy Axis 7+", 1)]

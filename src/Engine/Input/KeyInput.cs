@@ -18,13 +18,16 @@ public static class KeyInput
 
     /// <summary>So much farther than its dead zone a stick goes until it counts. One that trembles there would seem to be pushed again and again.</summary>
     private const float Trembles = 0.04f;
+    /// <summary>Whoever has chosen a field with a key, and strikes that again so soon, hasn't seen that the next one will be taken.</summary>
+    private const double Sees = 0.5;
 
     private static readonly Dictionary<int, Binding> Actions = [];
     private static readonly Dictionary<int, Way> Axes = [];
     private static (string Action, bool Secondary, string Device, string Cancel, string Gives)? _capture;
-    private static string _taken = "";
+    private static string _taken = "", _pressed = "";
+    private static double _since;
 
-    static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); (_capture, _taken, KeyChanged) = (null, "", null); });
+    static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); (_capture, _taken, _pressed, _since, KeyChanged) = (null, "", "", 0, null); });
 
     /// <summary>Raised when the player has chosen a key, or keeps the old one.</summary>
     public static event Action? KeyChanged;
@@ -101,14 +104,26 @@ public static class KeyInput
     public static string KeyOf(int actionHash, bool secondary) => !Actions.TryGetValue(actionHash, out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
 
     /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out. The key to cancel with changes nothing, and so does a gamepad where a key is meant. The action that gives gets no key in return for its own.</summary>
-    public static void Capture(string action, bool secondary, string device = "", string cancel = "", string gives = "") => _capture = (action, secondary, device, cancel, gives);
+    public static void Capture(string action, bool secondary, string device = "", string cancel = "", string gives = "") =>
+        (_capture, _since) = ((action, secondary, device, cancel, gives), GameTime.RealNow);
     /// <summary>Takes no key after all.</summary>
     public static void StopCapture() => _capture = null;
 
     internal static void Step()
     {
         if (!Keyboard.Held(_taken)) _taken = "";
-        if (_capture is not { } c || Keyboard.LastPressed is not { Length: > 0 } key) return;
+        if (Keyboard.LastPressed is not { Length: > 0 } key) return;
+        if (_capture is not { } c)
+        {
+            _pressed = key;
+            return;
+        }
+        if (Pointers.IsLed && key == _pressed && GameTime.RealNow - _since < Sees)
+        {
+            _since = GameTime.RealNow;
+            Keyboard.UseUp(key);
+            return;
+        }
         bool pad = key.StartsWith("Joy", StringComparison.Ordinal);
         // Whoever only has a gamepad in his hands could press no key to get out.
         if (key == c.Cancel || pad && c.Device == "Keyboard")
