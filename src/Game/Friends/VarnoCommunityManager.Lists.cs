@@ -31,8 +31,8 @@ public sealed partial class VarnoCommunityManager
     public Dictionary<int, SocketGuildInfo> SocketGuildInfoCache { get; set; } = [];
     public Dictionary<string, SocketGuildMemberInfo> SocketGuildMemberInfoCache { get; set; } = [];
 
-    /// <summary>Lines of somebody who is blocked are hidden, and wait unread until he no longer is.</summary>
-    public bool OnGetFriendChatIconFlag(string pid) => dicFriendChatIconFlag.GetValueOrDefault(pid) && !dicBlack.ContainsKey(pid);
+    /// <summary>Lines of somebody who is blocked are hidden, and wait unread until he no longer is. So do all while the player wants no chat.</summary>
+    public bool OnGetFriendChatIconFlag(string pid) => Save.Setting.Community && dicFriendChatIconFlag.GetValueOrDefault(pid) && !dicBlack.ContainsKey(pid);
 
     public void RefreshSocketGuildInfoCache(List<SocketGuildInfo>? list) => SocketGuildInfoCache = ByKey(list, guild => guild.GuildId);
     public void RefreshSocketGuildMemberInfoCache(List<SocketGuildMemberInfo>? list) => SocketGuildMemberInfoCache = ByKey(list, member => member.PlayerId);

@@ -51,7 +51,7 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
         (bool self, bool friend, bool blocked) = (Player.CheckPlayerIsSelf(playerId), Friends.IsFriend(playerId), Friends.IsBlack(playerId));
         bool followed = friend && Community.FriendsFollowed.Contains(playerId);
         Show(_buttonPlayerInfo, UI.Has(FriendScreens.Profile));
-        Show(_buttonPrivateChat, !self && !blocked);
+        Show(_buttonPrivateChat, Save.Setting.Community && !self && !blocked);
         Show(_buttonInviteFriend, !self && !friend && !blocked);
         Show(_buttonFollow, friend && !followed);
         Show(_buttonUnfollow, followed);

@@ -37,7 +37,7 @@ public sealed class FriendScrollCell : Component, ILoopCell
                 break;
             default:
                 if (Friends.IsFriend(id)) row.SetButton(1, "SOCIAL_GIVE_AP", Community.EnergyGiven.Contains(id) ? null : () => Friends.SendEnergy([id]));
-                row.SetButton(2, "SOCIAL_CHAT", () => Chat(id));
+                if (Save.Setting.Community) row.SetButton(2, "SOCIAL_CHAT", () => Chat(id));
                 NewChatFlagObject.IsOn = Community.OnGetFriendChatIconFlag(id);
                 break;
         }

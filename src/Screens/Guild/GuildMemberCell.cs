@@ -77,7 +77,7 @@ public sealed class GuildPerson : Component
     /// <summary>Friends can be written to from here.</summary>
     public void ShowChat()
     {
-        _chatButton.SceneObject.IsOn = !Player.CheckPlayerIsSelf(PlayerId);
+        _chatButton.SceneObject.IsOn = Save.Setting.Community && !Player.CheckPlayerIsSelf(PlayerId);
         _chatButton.Interactable = Community.dicFriend.ContainsKey(PlayerId);
         _newChatFlag.IsOn = Community.OnGetFriendChatIconFlag(PlayerId);
     }
