@@ -5,7 +5,7 @@ public static class KeyNames
 {
     private static readonly Dictionary<string, string> Printed = new()
     {
-        ["None"] = "-", ["Up"] = "↑", ["Down"] = "↓", ["Left"] = "←", ["Right"] = "→", ["Escape"] = "Esc", ["Delete"] = "Del", ["Insert"] = "Ins",
+        ["None"] = "---", ["Up"] = "↑", ["Down"] = "↓", ["Left"] = "←", ["Right"] = "→", ["Escape"] = "Esc", ["Delete"] = "Del", ["Insert"] = "Ins",
         ["LeftShift"] = "Shift", ["RightShift"] = "Shift →", ["LeftControl"] = "Ctrl", ["RightControl"] = "Ctrl →", ["LeftAlt"] = "Alt",
         ["RightAlt"] = "Alt →",
         ["PageUp"] = "PgUp", ["PageDown"] = "PgDn", ["CapsLock"] = "Caps", ["Backspace"] = "Back",
