@@ -80,6 +80,19 @@ public class KeyPageTests : EngineFixture
         Frames();
     }
 
+    /// <summary>Two actions swap their keys: the pause then has Enter.</summary>
+    [Fact]
+    public void Enter_never_goes_back()
+    {
+        Choose(ButtonId.OPTION, "P");
+        Choose(ButtonId.START, "P");
+        Keyboard.Feed("Enter", true);
+        Frames();
+        Assert.Equal(("Enter", true, false), (KeyOf(ButtonId.OPTION, false), InputManager.IsYesPressed(), InputManager.IsBackPressed()));
+        Keyboard.Feed("Enter", false);
+        Frames();
+    }
+
     /// <summary>Whoever strikes everything twice would lose his jump.</summary>
     [Fact]
     public void The_key_that_has_chosen_a_field_is_only_taken_after_a_rest()

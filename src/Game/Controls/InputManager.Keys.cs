@@ -115,8 +115,8 @@ public sealed partial class InputManager
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
     public static bool IsGoOnPressed() => IsOnlyWayPressed() || !IsTyping && (IsPressed(ButtonId.JUMP) || IsMousePressed(ButtonId.JUMP));
 
-    /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
-    public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && IsPressed(ButtonId.OPTION);
+    /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key; Enter never does, also when the pause has got it from Start.</summary>
+    public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && IsPressed(ButtonId.OPTION) && !IsYesPressed();
 
     /// <summary>Whether an action's button on the gamepad has just been pressed.</summary>
     public static bool IsPadPressed(ButtonId action) => IsPadPressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
