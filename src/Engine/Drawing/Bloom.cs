@@ -6,7 +6,8 @@ namespace Varno.Engine;
 /// <summary>Lets the bright parts of its camera's picture glow.</summary>
 public sealed class Bloom : Component
 {
-    private const int Shrink = 4;
+    /// <summary>How many pixels of the picture one of the glow is wide. Fewer would leave gaps between what <see cref="Spread"/> reads, and a weave around each thin light.</summary>
+    private const int Shrink = 8;
     /// <summary>Nothing on the screen is brighter than 1, so a threshold meant for brighter light begins here.</summary>
     private const float Brightest = 0.9f;
     /// <summary>How solid a model's other colours are where only those glow that shine by themselves. Nobody sees through so little.</summary>
@@ -18,13 +19,14 @@ public sealed class Bloom : Component
         uniform vec2 pixel, from;          // of the picture; how many of its pixels are one here
         uniform float threshold, knee, colour, unlit;
         out vec4 result;
-        void main()
+        vec3 light(vec2 part)
         {
-            vec4 c = texture(picture, gl_FragCoord.xy * from * pixel);
+            vec4 c = texture(picture, (gl_FragCoord.xy + part) * from * pixel);
             float most = max(c.r, max(c.g, c.b)), least = min(c.r, min(c.g, c.b));
-            result = vec4(c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, most) * smoothstep(colour - 0.1, colour + 0.1, most - least + 0.1)
-                * clamp((c.a - unlit) / (1.001 - unlit), 0.0, 1.0), 1.0);
+            return c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, most) * smoothstep(colour - 0.1, colour + 0.1, most - least + 0.1)
+                * clamp((c.a - unlit) / (1.001 - unlit), 0.0, 1.0);
         }
+        void main() { result = vec4((light(vec2(-0.25)) + light(vec2(0.25)) + light(vec2(-0.25, 0.25)) + light(vec2(0.25, -0.25))) * 0.25, 1.0); }
         """;
 
     private const string Spread = """
@@ -86,7 +88,7 @@ public sealed class Bloom : Component
         bright.Set("unlit", OnlyLights ? Unlit : 0);
         ScreenPass.Run();
 
-        float reach = Radius / 3;
+        float reach = Radius / 6;
         Blur(_a, _b, new(reach, 0), Vector4.One);
         Blur(_b!, _a, new(0, reach), (Vector4)Tint * Intensity);
         Targets.Use(target);
