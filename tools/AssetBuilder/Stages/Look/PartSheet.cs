@@ -16,7 +16,7 @@ internal sealed class PartSheet
         <linearGradient id="mist" x2="0" y2="1"><stop stop-color="@dusk" stop-opacity="0"/><stop offset=".6" stop-color="@dusk" stop-opacity=".35"/><stop offset="1" stop-color="@pit" stop-opacity=".7"/></linearGradient>
         <linearGradient id="dark" x2="0" y2="1"><stop stop-color="#0c0920" stop-opacity="0"/><stop offset="1" stop-color="#0c0920" stop-opacity=".62"/></linearGradient>
         <linearGradient id="shade" x2="0" y2="1"><stop stop-color="#0c0920" stop-opacity=".8"/><stop offset="1" stop-color="#0c0920" stop-opacity="0"/></linearGradient>
-        <linearGradient id="far" x2="0" y2="1"><stop stop-color="@far"/><stop offset="1" stop-color="@horizon"/></linearGradient>
+        <linearGradient id="far" x2="0" y2="1"><stop stop-color="@far"/><stop offset="1" stop-color="@haze"/></linearGradient>
         <linearGradient id="middle" x2="0" y2="1"><stop stop-color="@middle"/><stop offset="1" stop-color="@low"/></linearGradient>
         <linearGradient id="near" x2="0" y2="1"><stop stop-color="@near"/><stop offset="1" stop-color="@low"/></linearGradient>
         <linearGradient id="front" x2="0" y2="1"><stop stop-color="@low"/><stop offset=".6" stop-color="@near"/></linearGradient>
