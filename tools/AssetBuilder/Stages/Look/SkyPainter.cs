@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws what lies behind a stage: sky, moon and three skylines, each slower than the one before it.</summary>
 internal static class SkyPainter
 {
-    private const float Density = 48, Strip = 60, Wind = 0.15f, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f, Slit = 0.2f, Seam = 0.04f;
+    private const float Density = 48, Strip = 60, Wind = 0.15f, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f, DeepestFall = 0.5f, Slit = 0.2f, Seam = 0.04f;
     private const int BeforeGround = -1;
     /// <summary>The way of a landmark through the picture, to the left, and where it begins.</summary>
     private const float Crossing = 7.5f, Begins = 3.6f;
@@ -25,9 +25,9 @@ internal static class SkyPainter
     /// <summary>The nodes of the backdrop's template, the farthest first. The camera goes through all of the stage.</summary>
     public static IEnumerable<string> Nodes(StageTheme theme, PartSheet sheet, int seed, Rect stage)
     {
-        float lowest = stage.Y;
-        // Roofs show up against the bright part of the sky only, so they hardly rise out of it in deep rooms.
-        float calm = lowest < 0 ? MathF.Min(1, HighestRise / (-lowest * Skylines[^1].Pace.Y)) : 1;
+        float lowest = stage.Y, highest = stage.Y + stage.Height - StageContext.View.Y;
+        // Roofs show up against the bright part of the sky only, so they hardly rise out of it in deep rooms, and streets high above them don't lose sight of them.
+        float calm = MathF.Min(1, MathF.Min(HighestRise / MathF.Max(-lowest, 0), DeepestFall / MathF.Max(highest, 0)) / Skylines[^1].Pace.Y);
         var random = new Random(seed);
         int order = -90;
         TileList sky = New();
