@@ -97,4 +97,19 @@ public sealed class StairRuleTests : ServedGame
         int[] groups = [.. floors.SelectMany(Towers.Bosses).Select(boss => Data.MOB_TABLE_DICT[boss].n_GROUP).Distinct()];
         Assert.All(groups, group => Assert.Equal(columns, Tables.GetMobArrayFromGroup(group).Select(static foe => foe.n_DIFFICULTY).Order()));
     }
+
+    /// <summary>Whoever isn't named there would be whole again in each try.</summary>
+    [Fact]
+    public void Every_Warden_of_a_floor_is_among_its_bosses()
+    {
+        Start();
+        foreach (STAGE_TABLE floor in Data.STAGE_TABLE_DICT.Values.Where(static stage => stage.n_TYPE == (int)StageType.Tower))
+        {
+            string stage = "";
+            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<TextAsset>("jsondatas/stagedata/" + floor.s_STAGE, floor.s_STAGE, file => stage = file!.Text);
+            Until(() => stage.Length > 0);
+            IEnumerable<MOB_TABLE> wardens = Data.MOB_TABLE_DICT.Values.Where(foe => Tables.IsBoss(foe) && foe.n_DIFFICULTY == floor.n_DIFFICULTY && stage.Contains($":{foe.n_GROUP};", StringComparison.Ordinal));
+            Assert.Equal(Towers.Bosses(floor).Order(), wardens.Select(static foe => foe.n_ID).Order());
+        }
+    }
 }
