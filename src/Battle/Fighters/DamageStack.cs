@@ -37,9 +37,12 @@ internal sealed class DamageStack(StageObjBase owner)
     private static bool IsDue(DmgStack news, int now)
     {
         if (news.nNetID == 0) return now == -1 || news.nRecordID + 1 < now;
-        return StageUpdate.GetPlayerByID(news.sPlayerID) is not { } hero ||
-            hero.GetNowRecordNO() > news.nRecordID && StageUpdate.NowHasBullet(news.nRecordID, news.nNetID) < 0;
+        return StageUpdate.GetPlayerByID(news.sPlayerID) is not { } hero || hero.GetNowRecordNO() > news.nRecordID && !IsComing(news, hero);
     }
+
+    /// <summary>The shot still flies toward him here. One that has passed him won't hit him any more, and nobody wants to be hurt long after it.</summary>
+    private static bool IsComing(DmgStack news, VarnoCharacter hero) =>
+        StageUpdate.NowHasBullet(news.nRecordID, news.nNetID) is >= 0 and var at && Fight.Now.Bullets[at] is var shot && Vector3.Dot(hero.AimPosition - shot.Transform.Position, shot.Direction) > 0;
 
     private bool RunAt(int index)
     {

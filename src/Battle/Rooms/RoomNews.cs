@@ -44,7 +44,7 @@ internal static class RoomNews
 
     // What travels as texts.
 
-    /// <summary>A hit that somebody else has worked out. While his shot still flies here, it waits until that arrives.</summary>
+    /// <summary>A hit that somebody else has worked out. While his shot still flies here, it waits until that arrives or has flown past.</summary>
     public static void Hit(string sIDKey, int nKey1, string smsg)
     {
         if (StageUpdate.bWaitReconnect || !JsonHelper.TryDeserialize(smsg, out BulletBase.DmgStack? hit)) return;

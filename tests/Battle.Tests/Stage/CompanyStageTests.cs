@@ -330,6 +330,24 @@ public sealed class CompanyStageTests : BattleFixture
         Assert.Empty(hero.listDmgStack);
     }
 
+    /// <summary>In his rival's game it has met him, and here he has ducked.</summary>
+    [Fact]
+    public void A_shot_hurts_nobody_long_after_it_has_flown_past_him()
+    {
+        Hero hero = Play(Street, Things);
+        Follow();
+        BasicBullet shot = new SceneObject("shot").Add<BasicBullet>();
+        (shot.nRecordID, shot.nNetID) = (hero.GetNowRecordNO() - 1, 1);
+        Fight.Now.Bullets.Add(shot);
+        hero.listDmgStack.Add(new() { sPlayerID = hero.sPlayerID, nRecordID = shot.nRecordID, nNetID = 1, nDmg = 1, nDmgHP = 1, nHP = hero.MaxHp, nEndHP = hero.MaxHp - 1 });
+        foreach ((float ahead, int waiting) in new[] { (-1f, 1), (1, 0) })
+        {
+            shot.Transform.Position = hero.AimPosition + new Vector3(ahead, 1, 0);
+            hero.CheckDmgStackByRecordNO();
+            Assert.Equal(waiting, hero.listDmgStack.Count);
+        }
+    }
+
     /// <summary>Two friends have struck the last blow, each in his own game, and the first one's shot still flies here.</summary>
     [Fact]
     public void Nobody_is_beaten_twice()
