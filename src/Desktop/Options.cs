@@ -12,12 +12,14 @@ internal sealed class Options
     public string[] Pictured = [];
     /// <summary>It has no window and goes frame by frame, as its input says.</summary>
     public bool IsLed;
+    /// <summary>Other machines in the network may play at this program's servers.</summary>
+    public bool MayVisit;
     /// <summary>Without one the window is as the player left it.</summary>
     public bool HasSize;
     public int Width = 1280, Height = 720;
     public string? Fault;
 
-    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE] [--language CODE] [--languages CODE,CODE] [--pictured CODE,CODE]";
+    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--lan yes] [--server URL] [--scene NAME] [--show FILE] [--language CODE] [--languages CODE,CODE] [--pictured CODE,CODE]";
 
     public static Options Read(string[] args)
     {
@@ -36,7 +38,14 @@ internal sealed class Options
                     break;
                 case "--shots": o.Shots = value; break;
                 case "--show": o.Show = value; break;
-                case "--server": o.Server = value; break;
+                case "--server":
+                    o.Server = value;
+                    if (!Uri.TryCreate(value, UriKind.Absolute, out Uri? address) || address is not { Scheme: "http" or "https", AbsolutePath.Length: > 1 }) o.Fault = $"--server {value}: an address is http://192.168.1.2:20000/cdn, for example";
+                    break;
+                case "--lan":
+                    o.MayVisit = value == "yes";
+                    if (value is not ("yes" or "no")) o.Fault = $"--lan {value}: it is yes or no";
+                    break;
                 case "--scene": o.Scene = value; break;
                 case "--led": o.IsLed = value == "yes"; break;
                 case "--language":
@@ -57,6 +66,7 @@ internal sealed class Options
                 default: o.Fault = $"unknown option {args[i]}\n{Usage}"; break;
             }
         }
+        if (o.MayVisit && o.Server.Length > 0) o.Fault ??= "--lan yes: whoever plays at somebody else's server has none of his own";
         if (o.Tour.Contains(',') && o.Languages.Length == 0) o.Fault ??= $"--tour {o.Tour}: several tours need --languages, for example --languages en";
         return o;
     }

@@ -150,8 +150,9 @@ internal static class Program
         return Task.Run(async () =>
         {
             GiveFirstWords(Path.Combine(state, Servers.OperatorsFile));
-            Servers servers = await Servers.Start(content, state, clock);
-            if (!servers.IsWhereExpected) Console.WriteLine($"The usual port was taken. Whoever plays with you starts with --server {servers.Address}");
+            Servers servers = await Servers.Start(content, state, clock, mayVisit: options.MayVisit);
+            if (options.MayVisit) Console.WriteLine(servers.AddressForVisitors is { } address ? $"Whoever plays with you from another machine types: ./play --server {address}" : "This machine is in no network, so nobody else finds it.");
+            else if (!servers.IsWhereExpected) Console.WriteLine($"The usual port was taken. Whoever plays with you starts with --server {servers.Address}");
             return servers;
         });
     }

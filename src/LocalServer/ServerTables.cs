@@ -22,8 +22,6 @@ internal sealed class ServerTables
         PatchVersion = (short)(all % short.MaxValue + 1);
     }
 
-    /// <summary>Where the servers' pages begin.</summary>
-    public string Pages { get; set; } = "";
     /// <summary>What the operators say at present.</summary>
     public OperatorWords Operators { get; set; } = new();
     /// <summary>New players have the first stage behind them, and log in to their home screen.</summary>

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -31,24 +32,34 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
+    /// <summary>Where clients on other machines in its network find it; null if this machine is in none. The network that leads on to others comes first.</summary>
+    public string? AddressForVisitors => (from way in NetworkInterface.GetAllNetworkInterfaces()
+        where way is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback }
+        let known = way.GetIPProperties()
+        orderby known.GatewayAddresses.Count == 0
+        from own in known.UnicastAddresses
+        where own.Address.AddressFamily == AddressFamily.InterNetwork
+        select Address.Replace($"{IPAddress.Loopback}", $"{own.Address}")).FirstOrDefault();
     /// <summary>Nobody else held the usual port.</summary>
     public bool IsWhereExpected => Address == AddressAt(FirstPort) + Content;
 
     /// <summary>
     /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
-    /// The game's days go by <paramref name="clock"/>, or else by the machine's. Only tests say how many <paramref name="rounds"/> a password is reckoned: players' passwords have as many as they need.
+    /// Only this machine is let in, unless others <paramref name="mayVisit"/>. The game's days go by <paramref name="clock"/>, or else by the machine's. Only tests say how many <paramref name="rounds"/> a password is reckoned: players' passwords have as many as they need.
     /// </summary>
-    public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null, int rounds = Passwords.Rounds)
+    public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null, int rounds = Passwords.Rounds, bool mayVisit = false)
     {
         clock ??= TimeProvider.System;
         string database = Path.Combine(state, "players.db");
+        IPAddress from = mayVisit ? IPAddress.Any : IPAddress.Loopback;
+        var visitors = new Visitors(clock);
         TcpListener door = null!;
-        int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
+        int port = TakePort(FirstPort, p => (door = new(from, p)).Start());
         string address = AddressAt(port);
         // These three know nothing of the players, whose database is readied meanwhile. Whoever asks before all is ready waits.
         var ready = new TaskCompletionSource<RequestDelegate>();
-        Task<WebApplication> opening = Task.Run(() => Open(door, port, async context => await (await ready.Task)(context)));
-        Task<ServerTables> reading = Task.Run(() => new ServerTables(content) { Pages = address + "/pages/" });
+        Task<WebApplication> opening = Task.Run(() => Open(door, visitors, async context => await (await ready.Task)(context)));
+        Task<ServerTables> reading = Task.Run(() => new ServerTables(content));
         Task<Pages> writing = Task.Run(() => new Pages(content));
         try
         {
@@ -64,7 +75,7 @@ public sealed class Servers : IAsyncDisposable
             {
                 StandingOf = player => answers?.StandingOf(player), Invited = (owner, room, player) => gathering?.Invite(owner, room, player),
             }, database);
-            answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), clock);
+            answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), visitors, clock);
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);
             gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
             var match = new MatchServer(gathering);
@@ -73,11 +84,12 @@ public sealed class Servers : IAsyncDisposable
             (pages.Calendar, pages.Read) = (answers.Calendar, sessions.Readers.Read);
             community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)), pages.InAll);
             community.Follow(store.Guilds, tables);
-            int next = TakePort(port + 1, p => community.Start(p));
-            gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
-            gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
-            var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion, store.Accounts.ServerId, answers.HasPresent);
-            ready.SetResult(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
+            community.Visitors = battle.Visitors = match.Visitors = visitors;
+            int next = TakePort(port + 1, p => community.Start(p, from));
+            gathering.BattlePort = TakePort(next + 1, p => battle.Start(p, from));
+            gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p, from));
+            var files = new ContentFiles(content, pages, community.Port, match.Port, tables.PatchVersion, store.Accounts.ServerId, answers.HasPresent);
+            ready.SetResult(context => context.Request.Method == "POST" ? visitors.Answer(context.Connection.RemoteIpAddress, () => answers.Serve(context)) : files.Serve(context));
             WebApplication web = await opening;
             _ = AnswerOnce(address);
             return new(web, [community, match, battle], store, answers, tables, gathering, address + Content);
@@ -100,13 +112,13 @@ public sealed class Servers : IAsyncDisposable
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException) { }
     }
 
-    private static async Task<WebApplication> Open(TcpListener door, int port, RequestDelegate serve)
+    private static async Task<WebApplication> Open(TcpListener door, Visitors visitors, RequestDelegate serve)
     {
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(k =>
         {
-            k.Listen(IPAddress.Loopback, port);
+            k.Listen((IPEndPoint)door.LocalEndpoint, listen => listen.Use(next => line => visitors.Serve(line.RemoteEndPoint, () => next(line))));
             k.Limits.MaxRequestBodySize = 4 << 20;
         });
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
@@ -136,9 +148,12 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)
     {
+        // Windows lets two programs have one port, if only one of them has it for all networks. Whoever plays would then meet either.
+        HashSet<int> taken = OperatingSystem.IsWindows() ? [.. IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Select(other => other.Port)] : [];
         for (int port = from; port <= LastPort; port++)
             try
             {
+                if (taken.Contains(port)) continue;
                 listen(port);
                 return port;
             }

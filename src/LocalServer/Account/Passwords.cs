@@ -24,22 +24,7 @@ internal sealed class Passwords(TimeProvider clock, int rounds)
     /// Whoever tries names that lead nowhere, or goes on with one that rests, takes nothing from all others, and neither does whoever makes up passwords.
     /// Nor does somebody who goes on all day with many accounts of his own: the first tries of a day are for those who seldom need any.
     /// </summary>
-    private readonly Budget _forNew = new(clock), _forFirst = new(clock), _forKnown = new(clock), _forRest = new(clock);
-
-    private sealed class Budget(TimeProvider clock)
-    {
-        private double _spare = Spare;
-        private long _last = clock.GetTimestamp();
-
-        public bool Take()
-        {
-            _spare = Math.Min(Spare, _spare + Math.Max(0, clock.GetElapsedTime(_last).TotalSeconds));
-            _last = clock.GetTimestamp();
-            if (_spare < 1) return false;
-            _spare--;
-            return true;
-        }
-    }
+    private readonly Budget _forNew = new(clock, Spare), _forFirst = new(clock, Spare), _forKnown = new(clock, Spare), _forRest = new(clock, Spare);
 
     /// <summary>None when too many want something at once.</summary>
     /// <param name="replaces">He has just told the old one, which was a try.</param>

@@ -40,7 +40,7 @@ internal sealed class AccountRules : AnswerRules
         if (!version.EndsWith(ApiCommon.Fingerprint, StringComparison.Ordinal)) throw new Refusal(Code.SYSTEM_INVALID_VERSION);
     }
 
-    public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
+    public GetNoticeUrlRes Answer(GetNoticeUrlReq r, Call _) => new() { loginNoticeUrl = OperatorFile.Pages + "news/", gameNoticeUrl = OperatorFile.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
 
     public async Task<IResponse> Answer(LoginToServerReq r, Call call)

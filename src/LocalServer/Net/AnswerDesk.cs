@@ -30,12 +30,13 @@ internal sealed class AnswerDesk
     private readonly TimeProvider _clock;
     private readonly RecurringEvents _events;
     private readonly OperatorFile _operators;
+    private readonly Visitors _visitors;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
-    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, OperatorFile operators, TimeProvider clock)
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, OperatorFile operators, Visitors visitors, TimeProvider clock)
     {
-        _operators = operators;
+        (_operators, _visitors) = (operators, visitors);
         (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
         _events = new(tables);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
@@ -49,7 +50,7 @@ internal sealed class AnswerDesk
 
     public async Task Serve(HttpContext context)
     {
-        string path = context.Request.Path.Value ?? "", name = path.Split('/')[^1], token = context.Request.Headers.Authorization.ToString();
+        string address = ContentFiles.AddressOf(context), path = context.Request.Path.Value ?? "", name = path.Split('/')[^1], token = context.Request.Headers.Authorization.ToString();
         if (context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } language) _sessions.Find(token)?.Language = Pages.Of(language);
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
@@ -59,7 +60,8 @@ internal sealed class AnswerDesk
         _events.GoTo(now);
         try
         {
-            byte[] answer = await Answer(name, json, token, Towns.Of(path), now);
+            if (_sessions.Find(token) is null && !_visitors.MayAsk(context.Connection.RemoteIpAddress)) throw new Refusal(Code.SYSTEM_INVALID_REQUEST_TIME);
+            byte[] answer = await Answer(name, json, token, Towns.Of(path), address, now);
             context.Response.ContentLength = answer.Length;
             await context.Response.Body.WriteAsync(answer, context.RequestAborted);
         }
@@ -84,7 +86,7 @@ internal sealed class AnswerDesk
         return context.Response.WriteAsync($"{{\"_b\":{(int)code},\"_d\":{now}}}", context.RequestAborted);
     }
 
-    private async Task<byte[]> Answer(string name, string json, string token, int town, long now)
+    private async Task<byte[]> Answer(string name, string json, string token, int town, string address, long now)
     {
         // What has no rule yet is refused openly.
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
@@ -94,7 +96,7 @@ internal sealed class AnswerDesk
         {
             object answered = Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town });
             // Some wait for the account's turn, and hold no thread meanwhile.
-            return Seal(answered is Task<IResponse> late ? await late : (IResponse)answered, request, now);
+            return Seal(answered is Task<IResponse> late ? await late : (IResponse)answered, request, address, now);
         }
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
@@ -117,7 +119,7 @@ internal sealed class AnswerDesk
             {
                 response = (IResponse)Activator.CreateInstance(rule.Method.ReturnType)!;
                 response.Code = (int)refusal.Code;
-                return session.Remember(name, json, Seal(response, request, now));
+                return session.Remember(name, json, Seal(response, request, address, now));
             }
             if (response is VarnoGameResponse answer)
             {
@@ -126,7 +128,7 @@ internal sealed class AnswerDesk
             }
             if (call.IsGone) Forget(call);
             else Keep(call);
-            return session.Remember(name, json, Seal(response, request, now));
+            return session.Remember(name, json, Seal(response, request, address, now));
         }
         finally { session.Turn.Release(); }
     }
@@ -261,10 +263,10 @@ internal sealed class AnswerDesk
     }
 
     /// <summary>The one place that fills what every answer carries.</summary>
-    private byte[] Seal(IResponse response, IRequest request, long now)
+    private byte[] Seal(IResponse response, IRequest request, string address, long now)
     {
         response.SeqID = request.SeqID;
         if (response is VarnoGameResponse game) (game.ServerTime, game.PatchVer, game.DataCRC, game.ExDataCRC) = ((int)now, _tables.PatchVersion, _tables.DataCrc, _tables.ExtraCrc);
-        return LZ4Helper.EncodeWithoutHeader(Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(response))));
+        return LZ4Helper.EncodeWithoutHeader(Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(response).Replace(OperatorFile.Pages, address + "/pages/"))));
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
@@ -6,17 +7,19 @@ using Varno.LocalServer.Operators;
 namespace Varno.LocalServer;
 
 /// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
-internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version, string serverId, Func<string, bool> hasPresent)
+internal sealed class ContentFiles(string folder, Pages pages, int communityPort, int matchPort, short version, string serverId, Func<string, bool> hasPresent)
 {
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
-    private byte[]? _servers;
     /// <summary>Tells whether something waits for the player whose id follows.</summary>
     private const string Presents = "/cdn/caller/presents/";
 
-    private byte[] Servers() => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
+    /// <summary>By which address a caller has found these servers: whatever he is told of lies there, too.</summary>
+    public static string AddressOf(HttpContext context) => $"http://{new IPEndPoint(context.Connection.LocalIpAddress!, context.Connection.LocalPort)}";
+
+    private byte[] Servers(string address, string host) => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
         Id = serverId, Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages", Policy = address + "/pages/policy", Customer = address + "/pages/account",
-        Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = (short)matchPort },
+        Community = new() { Host = host, Port = (short)communityPort }, Match = new() { Host = host, Port = (short)matchPort },
         Platform = new()
         {
             Event = address + "/pages/events/{1}", Popup = address + "/pages/board", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}",
@@ -47,7 +50,7 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
                 // Nobody can tell the country of a caller on the same machine.
                 "/cdn/caller/country" => "2;;;"u8.ToArray(),
                 _ when path.StartsWith(Presents, StringComparison.Ordinal) => hasPresent(path[Presents.Length..]) ? """{"result":"1"}"""u8.ToArray() : """{"result":"0"}"""u8.ToArray(),
-                _ => _servers ??= Servers(),
+                _ => Servers(AddressOf(context), $"{context.Connection.LocalIpAddress}"),
             });
             return;
         }

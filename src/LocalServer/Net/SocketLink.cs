@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 
@@ -16,9 +17,15 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     /// <summary>What a message takes beside its bytes.</summary>
     private const int Wrapping = 64;
 
+    /// <summary>Seconds after which another machine is asked whether it is still there, and between the few further times.</summary>
+    private const int LongestSilence = 20, Patience = 5;
+
     private readonly List<SendProtocol> _news = [];
     private long _newsLength;
     private bool _isFull;
+
+    /// <summary>By which address the client has found this server: it finds the others there, too.</summary>
+    public string Host { get; private set; } = "";
 
     /// <summary>Sends a message along with the next answer. Whoever has more to hear than a frame holds doesn't listen, and is given up.</summary>
     public void Tell(SendProtocol message)
@@ -53,6 +60,15 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     public async Task Run()
     {
         client.NoDelay = true;
+        IPAddress own = ((IPEndPoint)client.Client.LocalEndPoint!).Address;
+        Host = $"{own}";
+        // Whoever sleeps or has lost his network says nothing more, and his line would stay for ever.
+        if (!IPAddress.IsLoopback(own))
+        {
+            client.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+            client.Client.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, LongestSilence);
+            client.Client.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, Patience);
+        }
         NetworkStream stream = client.GetStream();
         try
         {

@@ -17,6 +17,9 @@ public abstract class SocketServer : IDisposable
     /// <summary>Where it listens; 0 before the start.</summary>
     public int Port => (_listener?.LocalEndpoint as IPEndPoint)?.Port ?? 0;
 
+    /// <summary>Who comes from other machines.</summary>
+    internal Visitors Visitors { private get; set; } = new(TimeProvider.System);
+
     /// <summary>Takes a new client in.</summary>
     private protected abstract SocketLink Take(TcpClient client);
 
@@ -38,8 +41,13 @@ public abstract class SocketServer : IDisposable
             // A caller that hung up before its turn is no reason to stop.
             catch (SocketException) when (!_ended) { continue; }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException) { return; }
-            _ = Serve(Take(client));
+            _ = LetIn(client);
         }
+    }
+
+    private async Task LetIn(TcpClient client)
+    {
+        using (client) await Visitors.Serve(client.Client.RemoteEndPoint, () => Serve(Take(client)));
     }
 
     private async Task Serve(SocketLink link)

@@ -6,8 +6,8 @@ namespace Varno.LocalServer.Operators;
 /// <summary>The operators' file, which lies beside the players' database and is read again whenever it has changed. While there is a fault in it, what it said before counts.</summary>
 internal sealed class OperatorFile(string path, ServerTables tables)
 {
-    /// <summary>Stands in addresses for the one at which this server's pages begin.</summary>
-    private const string Pages = "{pages}";
+    /// <summary>Stands in addresses for the one at which this server's pages begin, until somebody is told of them: each finds them where he has found the server.</summary>
+    public const string Pages = "{pages}";
 
     private static readonly JsonSerializerOptions Options = new()
     {
@@ -29,7 +29,7 @@ internal sealed class OperatorFile(string path, ServerTables tables)
             if (written == _seen) return;
             try
             {
-                OperatorWords words = File.Exists(path) ? JsonSerializer.Deserialize<OperatorWords>(File.ReadAllText(path).Replace(Pages, tables.Pages), Options) ?? new() : new();
+                OperatorWords words = File.Exists(path) ? JsonSerializer.Deserialize<OperatorWords>(File.ReadAllText(path), Options) ?? new() : new();
                 words.Check();
                 Put(words);
                 tables.Operators = words;

@@ -15,7 +15,7 @@ internal sealed partial class Gathering
             Type = r.Pvptype, Stage = r.Stageid, Capacity = Seats(r.Stageid), Name = Short(r.Roomname), IsPublic = r.Ispublic, IsContinued = r.Iscontinue,
         };
         (Code result, string setting) = Open(link, room, r.Sealedbattlesetting);
-        link.Tell(FlatBufferCMHelper.CreateRSCreatePVPPrepareRoom((int)result, Host, Port, room.Id, setting, room.Code));
+        link.Tell(FlatBufferCMHelper.CreateRSCreatePVPPrepareRoom((int)result, link.Host, Port, room.Id, setting, room.Code));
     }
 
     /// <summary>Where two fight, both meet in the room. Where teams do, it gathers one of them.</summary>
@@ -26,7 +26,7 @@ internal sealed partial class Gathering
     {
         PrepareRoom[] rooms = [.. OpenRooms(link, true).Where(room => room.Type == type && room.Stage == stage && (with is null || room.Members.Exists(m => with.Contains(m.Player))))];
         link.Tell(answer((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)],
-            [.. rooms.Select(_ => Host)], [.. rooms.Select(_ => Port)]));
+            [.. rooms.Select(_ => link.Host)], [.. rooms.Select(_ => Port)]));
     }
 
     private void FindByCode(MatchLink link, RQPVPInviteCodeMatch r)
@@ -41,8 +41,8 @@ internal sealed partial class Gathering
     private void Describe(MatchLink link, string id)
     {
         link.Tell(_rooms.GetValueOrDefault(id) is { } room
-            ? FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_SUCCESS, id, room.Type, room.Stage, room.Capacity, Host, Port, room.Find(link) is null ? "" : room.Code)
-            : FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_REDIS_CACHE_FAIL, id, 0, 0, 0, Host, Port, ""));
+            ? FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_SUCCESS, id, room.Type, room.Stage, room.Capacity, link.Host, Port, room.Find(link) is null ? "" : room.Code)
+            : FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_REDIS_CACHE_FAIL, id, 0, 0, 0, link.Host, Port, ""));
     }
 
     private void Remember(PrepareRoom room)

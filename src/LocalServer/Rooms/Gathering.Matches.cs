@@ -143,7 +143,7 @@ internal sealed partial class Gathering
             _seekers.Remove(seeker);
             _friends.Remove(seeker.Link);
             if (seeker.Team is { } team) _lastFriends[seeker.Link.Player] = team;
-            seeker.Link.Tell(FlatBufferCMHelper.CreateNTPVPPersonnelMatched(Host, BattlePort, room));
+            seeker.Link.Tell(FlatBufferCMHelper.CreateNTPVPPersonnelMatched(seeker.Link.Host, BattlePort, room));
         }
     }
 

@@ -12,7 +12,7 @@ internal sealed partial class Gathering
             Stage = r.Stageid, Capacity = Math.Clamp(r.Capacity, (short)1, (short)MostMembers), Name = Short(r.Roomname), Condition = Short(r.Condition), IsPublic = r.Ispublic,
         };
         (Code result, string setting) = Open(link, room, r.Sealedbattlesetting);
-        link.Tell(FlatBufferCMHelper.CreateRSCreatePVEPrepareRoom((int)result, Host, Port, room.Id, setting));
+        link.Tell(FlatBufferCMHelper.CreateRSCreatePVEPrepareRoom((int)result, link.Host, Port, room.Id, setting));
     }
 
     /// <summary>Opens a room for its first member, and tells with what that one comes.</summary>
@@ -37,7 +37,7 @@ internal sealed partial class Gathering
     {
         PrepareRoom[] rooms = [.. OpenRooms(link, false).Where(room => stages.Contains(room.Stage))];
         link.Tell(FlatBufferCMHelper.CreateRSPVEPrepareRoomList((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Members[0].Name)],
-            [.. rooms.Select(r => $"{r.Condition.Split(',')[0]},{r.Stage}")], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)], [.. rooms.Select(_ => Host)], [.. rooms.Select(_ => Port)]));
+            [.. rooms.Select(r => $"{r.Condition.Split(',')[0]},{r.Stage}")], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)], [.. rooms.Select(_ => link.Host)], [.. rooms.Select(_ => Port)]));
     }
 
     private void Join(MatchLink link, RQJoinPrepareRoom r)

@@ -54,9 +54,10 @@ internal sealed partial class Gathering
             }
             if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Name, Team(room.IsPvp, i), m.Setting))], room.Id, room.IsChallenge);
             owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_SUCCESS));
-            room.TellAll(room.IsPvp
-                ? FlatBufferCMHelper.CreateNTPVPFriendRoomStart(Host, BattlePort)
-                : FlatBufferCMHelper.CreateNTPVEPrepareRoomStart(Host, BattlePort, room.Id, (short)tables.Of<STAGE_TABLE>()[room.Stage].n_TYPE, room.Stage, room.IsChallenge));
+            foreach (MatchLink member in room.Members.Select(m => m.Link))
+                member.Tell(room.IsPvp
+                    ? FlatBufferCMHelper.CreateNTPVPFriendRoomStart(member.Host, BattlePort)
+                    : FlatBufferCMHelper.CreateNTPVEPrepareRoomStart(member.Host, BattlePort, room.Id, (short)tables.Of<STAGE_TABLE>()[room.Stage].n_TYPE, room.Stage, room.IsChallenge));
             _rooms.Remove(room.Id);
             if (room.IsPvp) Remember(room);
         }

@@ -17,8 +17,7 @@ internal sealed partial class Gathering(BattleRooms battles, Seals seals, Server
     /// <summary>Who is in by which link.</summary>
     public Dictionary<string, MatchLink> Players { get; } = [];
 
-    /// <summary>Where clients reach both servers.</summary>
-    public string Host { get; init; } = "127.0.0.1";
+    /// <summary>Where clients reach both servers, on the host by which they are here.</summary>
     public int Port { get; set; }
     public int BattlePort { get; set; }
 

@@ -29,7 +29,7 @@ internal sealed class MatchLink(TcpClient client, Gathering gathering) : SocketL
             Player = id;
             gathering.Players[id] = this;
         }
-        Tell(FlatBufferCMHelper.CreateRSMatchLogin((int)(welcome ? Code.MATCH_LOGIN_SUCCESS : Code.MATCH_LOGIN_INVALID_TOKEN), gathering.Host, gathering.Port));
+        Tell(FlatBufferCMHelper.CreateRSMatchLogin((int)(welcome ? Code.MATCH_LOGIN_SUCCESS : Code.MATCH_LOGIN_INVALID_TOKEN), Host, gathering.Port));
     }
 
     protected override string? Speaker => Player;

@@ -44,11 +44,17 @@ public abstract class Street : EngineFixture
     }
 
     /// <summary>They start, or start anew with all players.</summary>
-    protected void StartServers()
+    protected void StartServers(bool mayVisit = false)
     {
         _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        _servers = Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), Path.Combine(Folder, "server"), Clock, rounds: 1).GetAwaiter().GetResult();
-        ServerConfig.ContentAddress = _servers.Address;
+        _servers = Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), Path.Combine(Folder, "server"), Clock, rounds: 1, mayVisit).GetAwaiter().GetResult();
+        Find(_servers.Address);
+    }
+
+    /// <summary>Whoever begins after this does so at the servers of this list.</summary>
+    protected static void Find(string address)
+    {
+        ServerConfig.ContentAddress = address;
         using WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), 10);
         Until(() => list.IsDone);
         ServerConfig.Instance.ServerSetting = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(Encoding.UTF8.GetString(list.Body!)));

@@ -8,9 +8,9 @@ internal abstract class BareLink : IDisposable
     private readonly TcpClient _client = new() { NoDelay = true, ReceiveTimeout = 60_000 };
     private readonly NetworkStream _stream;
 
-    protected BareLink(int port)
+    protected BareLink(int port, string host = "127.0.0.1")
     {
-        _client.Connect("127.0.0.1", port);
+        _client.Connect(host, port);
         _stream = _client.GetStream();
     }
 

@@ -1,5 +1,7 @@
+using System.Net;
 using Google.FlatBuffers;
 using Microsoft.Data.Sqlite;
+using Varno.LocalServer;
 using Varno.LocalServer.Friends;
 
 namespace Varno.Game.Tests;
@@ -27,6 +29,35 @@ public sealed class GreedyPlayerTests : Street
             else Assert.NotNull((await client.Ask<GuildSearchGuildRes>(2, new GuildSearchGuildReq { SearchName = text })).Answer);
         }
         Assert.InRange(Memory - before, long.MinValue, Most);
+    }
+
+    [Fact]
+    public async Task Another_machine_leaves_lines_and_answers_for_others()
+    {
+        Clock.Stop();
+        var visitors = new Visitors(Clock);
+        IPEndPoint greedy = new(IPAddress.Parse("10.0.0.7"), 1), other = new(IPAddress.Parse("10.0.0.8"), 1), here = new(IPAddress.Loopback, 1);
+        var end = new TaskCompletionSource();
+        Task[] all = [.. new[] { greedy, other, here }.SelectMany(from => Enumerable.Range(0, from == other ? 10 : 100).Select(_ => visitors.Serve(from, () => end.Task)))];
+        Assert.Equal(60, all.Count(line => line.IsCompleted));
+        end.SetResult();
+        await Task.WhenAll(all);
+        Assert.False(visitors.Serve(greedy, () => Task.Delay(-1)).IsCompleted);
+
+        Assert.Equal((40, 10, 100), (Answers(greedy, 100), Answers(other, 10), Answers(here, 100)));
+        Clock.Ahead += TimeSpan.FromSeconds(3);
+        Assert.Equal(3, Answers(greedy, 100));
+
+        int begun = 0;
+        foreach (IPEndPoint from in new[] { greedy, greedy, greedy, other })
+            _ = visitors.Answer(from.Address, () =>
+            {
+                begun++;
+                return Task.Delay(-1);
+            });
+        Assert.Equal(2, begun);
+
+        int Answers(IPEndPoint to, int questions) => Enumerable.Range(0, questions).Count(_ => visitors.MayAsk(to.Address));
     }
 
     private sealed class Skipping : TimeProvider

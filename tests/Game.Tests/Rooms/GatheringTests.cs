@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Players who meet at the match server.</summary>
@@ -15,7 +17,7 @@ public sealed class GatheringTests : Street
         var line = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = me.StandbyChara }], MainWeaponInfo = new() { WeaponID = me.MainWeaponID }, GalleryLevelList = [0, Boast, Boast, Boast] };
         Net.Send(new SealBattleSettingReq { BattleSetting = line }, answer => setting = answer.SealedBattleSetting);
         Until(() => setting != "");
-        return new(Game.PlayerIdentify, Game.ServiceToken, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port);
+        return new(Game.PlayerIdentify, Game.ServiceToken, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port, ServerConfig.Instance.ServerSetting.Match.Host);
     }
 
     [Fact]
@@ -123,6 +125,25 @@ public sealed class GatheringTests : Street
         Assert.Equal(energy - Data.STAGE_TABLE_DICT[Shared].n_AP, Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint);
         // The first prizes are for whoever has no star yet. Nobody else was there.
         Assert.Equal(Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD), Prizes(Win(1)));
+    }
+
+    /// <summary>The same servers are in two places: here, and where other machines find them.</summary>
+    [Fact]
+    public void Whoever_comes_by_another_address_finds_everything_there()
+    {
+        const string Here = "127.0.0.1", There = "127.0.0.2";
+        Assert.Throws<SocketException>(() => new TcpClient(There, CommunityServer.Port));
+        StartServers(mayVisit: true);
+        using RoomMate umi = ComeTrained("Umi");
+        Find(Servers.Address.Replace(Here, There));
+        Assert.DoesNotContain(Here, JsonHelper.Serialize(ServerConfig.Instance.ServerSetting));
+        using RoomMate nori = ComeTrained("Nori");
+        string news = "";
+        GlobalServerService.Instance.SendRequest<GetNoticeUrlRes>(new GetNoticeUrlReq(), answer => news = answer.loginNoticeUrl);
+        Until(() => news != "");
+        Assert.StartsWith(new Uri(Servers.Address.Replace(Here, There)).GetLeftPart(UriPartial.Authority), news);
+        Gather(umi, nori);
+        Assert.Equal(There, nori.Next<NTPVEPrepareRoomStart>().Ip);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using Google.FlatBuffers;
 namespace Varno.Game.Tests;
 
 /// <summary>A player at one of the servers where battles are gathered and fought, without a game of his own.</summary>
-internal abstract class Mate(string id, int port) : BareLink(port)
+internal abstract class Mate(string id, int port, string host = "127.0.0.1") : BareLink(port, host)
 {
     private readonly List<IFlatbufferObject> _heard = [];
 

@@ -5,11 +5,12 @@ namespace Varno.Game.Tests;
 /// <summary>A player at the match server, with what he brings into battles.</summary>
 internal sealed class RoomMate : Mate
 {
-    public RoomMate(string id, string token, string name, string setting, int port) : base(id, port)
+    public RoomMate(string id, string token, string name, string setting, int port, string host = "127.0.0.1") : base(id, port, host)
     {
         (Token, Setting) = (token, setting);
         Say(FlatBufferCMHelper.CreateRQMatchLogin(SocketCommon.ProtocolVersion, token, id, name, "EU"));
-        Assert.Equal((int)Code.MATCH_LOGIN_SUCCESS, Next<RSMatchLogin>().Result);
+        var answer = Next<RSMatchLogin>();
+        Assert.Equal(((int)Code.MATCH_LOGIN_SUCCESS, host), (answer.Result, answer.Ip));
     }
 
     public string Token { get; }
