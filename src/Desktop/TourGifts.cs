@@ -103,8 +103,8 @@ internal sealed class TourGifts(Servers? servers)
     private bool Give(TextLine line)
     {
         RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
-        if (line[2] == "all" && type == RewardType.Character)
-            foreach (CHARACTER_TABLE anybody in Data.CHARACTER_TABLE_DICT.Values.Where(row => row.n_ENABLE_FLAG != 0)) Give(line, type, anybody.n_ID, 1);
+        if (line[2] == "all" && type is (RewardType.Character or RewardType.Weapon))
+            foreach (int id in type == RewardType.Weapon ? Data.WEAPON_TABLE_DICT.Keys : Data.CHARACTER_TABLE_DICT.Values.Where(row => row.n_ENABLE_FLAG != 0).Select(row => row.n_ID)) Give(line, type, id, 1);
         else Give(line, type, (int)line.Number(2), line.Count > 3 ? (int)line.Number(3) : 1);
         return true;
     }
