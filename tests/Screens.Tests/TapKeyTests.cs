@@ -223,7 +223,7 @@ public class TapKeyTests : ScreenFixture
     [Fact]
     public void Arrows_lead_into_a_menu_that_a_tap_beside_it_closes()
     {
-        Open<CommonSubMenuUI>("UI_CommonSubMenu", ui => ui.Setup("2", default));
+        Open<CommonSubMenuUI>("UI_CommonSubMenu", ui => ui.Setup("900001", default));
         Frames(60);
         Strike("Down");                         // only shows where the arrows begin
         Strike("Enter");
