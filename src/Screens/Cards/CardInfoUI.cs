@@ -54,18 +54,19 @@ public sealed class CardInfoUI : ShowcaseUI
     }
 }
 
-/// <summary>What a card brings.</summary>
+/// <summary>What a card tells and brings.</summary>
 public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
 {
     [Bound] private StatusRows values = null!;
     [Bound] private CardSkillRow[] skills = [];
-    [Bound] private Text textLevel = null!, textNumber = null!, textLock = null!, textBook = null!;
+    [Bound] private Text textLevel = null!, textNumber = null!, textTip = null!, textLock = null!, textBook = null!;
     [Bound] private SceneObject SetLockBtn = null!, BookBtn = null!, m_bookFrame = null!;
 
     public override void Refresh()
     {
         NetCardInfo card = Screen.Record;
         (textLevel.Value, textNumber.Value) = (Texts.GetStr("HOME_LEVEL", Tables.GetCardRank(card.Exp)), Texts.GetStr("CARD_NUMBER", card.CardID));
+        textTip.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, Screen.Row.w_TIP);
         values.Show(CardGroup.WorthOf(card));
         for (int i = 0; i < skills.Length; i++) skills[i].Show(card, i);
         SetLockBtn.IsOn = Screen.IsOwned;
