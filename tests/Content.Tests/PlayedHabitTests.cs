@@ -12,7 +12,7 @@ public sealed class PlayedHabitTests : PracticeFixture
     private const int First = 30013, Unseen = 30091, Strongest = 30299, Forms = 100;
 
     private const int Hero = 32, Gun = 4, Raised = 1, Burns = 3, Pepper = 7, Syrup = 8, Ember = 40011, HensEmber = 40305, Vinegar = 40017, Draws = 400, FirstSkill = 0, SecondSkill = 1;
-    private const int Breath = 40;
+    private const int Breath = 40, Shell = 13;
     private const string Shoots = "A", Jumps = "S", Dashes = "D";
 
     internal static bool IsPlayed(int habit) => habit is > 30000 and <= Strongest && habit % Forms >= First % Forms;
@@ -52,7 +52,7 @@ public sealed class PlayedHabitTests : PracticeFixture
         [30037] = () => { (int, int, int) Now() => (More(Mine), Less(Pupil, false), Less(Pupil, true)); (int, int, int) before = Now(); StageRun.Current.IsPvp = true; (int, int, int) duel = Now(); StageRun.Current.IsPvp = false; return duel == (before.Item1 + 4, 4, 8) && before.Item3 == 4; },
         [30038] = () => At(2) == At(5) + 10,
         [30039] = () => At(12) == At(5) + 10,
-        [30040] = () => { WeaponStruct other = Pupil.PlayerWeapons[1]; WEAPON_TABLE held = other.WeaponData!; int With(WeaponType kind) { other.WeaponData = Data.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)kind); return More(Theirs); } bool shows = With(WeaponType.Melee) == With(WeaponType.Spray) + 8; other.WeaponData = held; return shows; },
+        [30040] = () => With(WeaponType.Melee) == With(WeaponType.Spray) + 8,
         [30041] = () => { Habits.HurtTrigger(Gun, Mine, Pupil.Shots.FireFromLastPoint); Ticks(6); return IsHitBy(30041); },
         [30042] = () => { Bags[0].Transform.Position = new(0, Floor - 9, 0); Hold(Shoots, 3); bool soon = Flying(30042) > 0; Ticks(20); Hold(Jumps, 4); Hold(Shoots, 3); int moths = Flying(30042); return !soon && moths == 2; },
         [30043] = () => { Hold(Dashes, 3); Ticks(2); return Flying(30043) == 1; },
@@ -60,6 +60,22 @@ public sealed class PlayedHabitTests : PracticeFixture
         [30045] = () => { Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null); Hold(Shoots, 3); Ticks(25); bool helps = IsHitBy(30031) && IsHitBy(30032); Ticks(180); return helps && !Habits.listUsePassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30031); },
         [30046] = () => { for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Theirs, 100, 1000, false, null); return Mine.sBuffStatus.nEnergyShield == 400; },
         [30047] = () => { Pupil.Hp = Pupil.MaxHp / 2; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(Gun, Mine, null); return Pupil.Hp == Pupil.MaxHp / 2 + Pupil.MaxHp * 3 / 100; },
+        [30048] = () => { bool Raises(int slot) { Habits.UseSkillTrigger(1 << slot, 0, new() { nWeaponCheck = Gun }, Mine, null); return Mine.CheckHasEffectByCONDITIONID(Raised, 0); } return !Raises(FirstSkill) && Raises(SecondSkill); },
+        [30049] = () => Harder(1.2f, () => Weapon.MagazineRemain = Weapon.BulletData!.n_MAGAZINE, () => Weapon.MagazineRemain = 2),
+        [30050] = () => { Pupil.Hp = Pupil.MaxHp; int whole = More(Theirs); Pupil.Hp = Pupil.MaxHp / 2; return whole == More(Theirs) + 10; },
+        [30051] = () => { Pupil.Hp = Pupil.MaxHp / 2; Mine.AddBuff(Shell, 0, Pupil.MaxHp, 0); Mine.ReduceDmgByEnergyShield(Mine.sBuffStatus.nEnergyShield + 1); Ticks(3); return Pupil.Hp == Pupil.MaxHp / 2 + Pupil.MaxHp * 4 / 100; },
+        [30052] = () => (Off(12), Off(5)) == (8, 0),
+        [30053] = () => (Off(2), Off(5)) == (10, 0),
+        [30054] = () => { int With(int percent) => Habits.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[Ember], Gun, percent, 100, Theirs, Mine, false); return (With(30), With(50)) == (10, 0); },
+        [30055] = () => Rested(FirstSkill, () => { Weapon.MagazineRemain = 1; Hold(Shoots, 3); }) is > 1400 and < 2000,
+        [30056] = () => Rested(SecondSkill, () => Habits.UseSkillTrigger(1 << FirstSkill, 0, new() { nWeaponCheck = Gun }, Mine, null)) is > 1400 and < 1700,
+        [30057] = () => Harder(1.15f, () => Theirs.AddBuff(Syrup, 1, 0, 0), Theirs.ClearBuff),
+        [30058] = () => { Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null); return Mine.CheckHasEffectByCONDITIONID(Raised, 0); },
+        [30059] = () => Share(() => Habits.CheckPreventBuffPS(Data.CONDITION_TABLE_DICT[Syrup].n_EFFECT)) is > 0.4f and < 0.6f,
+        [30060] = () => { Weapon.MagazineRemain = 1; Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null); return Weapon.MagazineRemain == 3; },
+        [30061] = () => { Pupil.Hp = Pupil.MaxHp / 10; Ticks(3); return Pupil.Hp == Pupil.MaxHp / 10 + Pupil.MaxHp / 100; },
+        [30062] = () => { for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Theirs, 100, 100, false, null); return Theirs.CheckHasEffectByCONDITIONID(Burns, 0); },
+        [30063] = () => With(WeaponType.Spray) == With(WeaponType.Melee) + 6,
     };
 
     [Fact]
@@ -105,6 +121,24 @@ public sealed class PlayedHabitTests : PracticeFixture
     {
         Bags[0].Transform.Position = Pupil.Transform.Position + new Vector3(distance, 0, 0);
         return More(Theirs);
+    }
+
+    /// <summary>What he adds to a hit with such a weapon in the other hand.</summary>
+    private int With(WeaponType kind)
+    {
+        WeaponStruct other = Pupil.PlayerWeapons[1];
+        WEAPON_TABLE held = other.WeaponData!;
+        other.WeaponData = Data.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)kind);
+        int more = More(Theirs);
+        other.WeaponData = held;
+        return more;
+    }
+
+    /// <summary>What he takes off a hit by somebody so far ahead.</summary>
+    private int Off(float distance)
+    {
+        At(distance);
+        return Less(Bags[0], false);
     }
 
     private static int Flying(int row) => Fight.Now.Bullets.Count(bullet => bullet.GetBulletData.n_ID == row);
