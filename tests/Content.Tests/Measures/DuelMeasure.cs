@@ -32,6 +32,8 @@ public sealed class DuelMeasure
         private const float Longest = 300, Between = 15;
         private const float Body = 0.8f;
         private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
+        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level.</summary>
+        private static readonly int[] Geared = [.. (Environment.GetEnvironmentVariable("VARNO_GEAR") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
         private readonly Dictionary<string, (int Times, long Lost, double Soonest)> _blows = [];
 
@@ -39,9 +41,10 @@ public sealed class DuelMeasure
         {
             // A Saturday: some festivals are on only then.
             WallClock.Set(new(2026, 12, 26, 12, 0, 0));
-            Begin(LevelFor(stage));
+            Begin(Geared.Length > 0 ? Geared[0] : LevelFor(stage));
             StageUpdate.Seed = (uint)Seed;
-            Raise(stage.n_CP);
+            if (Geared.Length > 1) Wear(Data.SUIT_TABLE_DICT[Geared[1]], Geared[2]);
+            Raise(Geared.Length == 0 ? stage.n_CP : Geared.ElementAtOrDefault(3) is > 0 and var power ? power : int.MaxValue);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
             // Elsewhere the row names the Warden's card, and he who comes has a number of his own.
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID], (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge ? who : null, alone: false);
@@ -98,6 +101,22 @@ public sealed class DuelMeasure
             LetGo();
             foreach ((string by, (int times, long all, double soonest)) in _blows) Measured.Row("blows", who.n_ID, who.s_NAME, how, by, times, $"{100f * all / times / full:0.0}", $"{soonest:0.0}");
             return [$"{time:0}", $"{100 * lost / full}", wounds, left, $"{100 * most / full}", $"{100 * seen / Math.Max(1, there)}", last ? "seen" : "unseen"];
+        }
+
+        /// <summary>A whole set of pieces as they are on average.</summary>
+        private void Wear(SUIT_TABLE suit, int hammered)
+        {
+            const int coppers = 1, rivets = 210001, many = 10_000_000;
+            foreach (int item in new[] { coppers, rivets }) Give(RewardType.Item, item, many);
+            foreach (int id in new[] { suit.n_EQUIP_1, suit.n_EQUIP_2, suit.n_EQUIP_3, suit.n_EQUIP_4, suit.n_EQUIP_5, suit.n_EQUIP_6 })
+            {
+                Give(RewardType.Equipment, id);
+                int piece = Net.dicEquip.Values.Single(own => own.netEquipmentInfo!.EquipItemID == id).netEquipmentInfo!.EquipmentID;
+                Ask(new EquipEquipmentReq { EquipmentID = piece });
+                if (hammered > 0) Ask(new PowerUpEquipmentReq { EquipmentID = piece, EnhanceLv = (short)hammered });
+                (NetEquipmentInfo worn, EQUIP_TABLE row) = (Net.dicEquip[piece].netEquipmentInfo!, Data.EQUIP_TABLE_DICT[id]);
+                (worn.DefParam, worn.HpParam, worn.LukParam) = ((row.n_DEF_MIN + row.n_DEF_MAX) / 2, (row.n_HP_MIN + row.n_HP_MAX) / 2, (row.n_LUK_MIN + row.n_LUK_MAX) / 2);
+            }
         }
 
         /// <summary>The rows of what touches him, or nearly.</summary>

@@ -43,10 +43,10 @@ public class StarterStatTests : StarterContent
     [Fact]
     public void Gear_and_the_shelf()
     {
-        // An enhancement of 10 gives 20 for each level in HP and 2 in defence.
+        // Ten levels bring 2 defence, and as HP the rest of 40 battle power each.
         WeaponStatus gear = Stats.GetEquipStatusX(
             new() { netEquipmentInfo = new() { EquipmentID = 1, HpParam = 130, DefParam = 7, LukParam = 3 } }, new() { netPlayerEquipInfo = new() { EnhanceLv = 10 } });
-        Assert.Equal((330, 27, 3, 330 + 270), (gear.nHP, gear.nDEF, gear.nLuck, gear.nBattlePower));
+        Assert.Equal((130 + 380, 7 + 2, 3, 510 + 90), (gear.nHP, gear.nDEF, gear.nLuck, gear.nBattlePower));
 
         // Galleries of level 5, 5 and 11 are 4, 4 and 10 steps up.
         PlayerStatus shelf = Stats.GetIllustrationStatus(5, 5, 11);
