@@ -68,6 +68,20 @@ public sealed class GearTests : ServedGame
     }
 
     [Fact]
+    public void The_guide_asks_at_no_level_for_better_gear_than_can_be_made()
+    {
+        Start();
+        foreach (BPGUIDE_TABLE wanted in Data.BPGUIDE_TABLE_DICT.Values)
+        {
+            EQUIP_TABLE[] pieces = [.. Data.EQUIP_TABLE_DICT.Values.Where(row => row.n_UNLOCK_ID != 0 && row.n_LV <= wanted.n_ID).GroupBy(row => row.n_PARTS).Select(part => part.MaxBy(Average)!)];
+            Assert.InRange(wanted.n_EQUIP_MAIN, 0, pieces.Sum(Average));
+            Assert.InRange(wanted.n_EQUIP_POWERUP, 0, pieces.Select(row => Data.EXP_TABLE_DICT[Math.Min(wanted.n_ID, row.n_LV + GearGrowth.Headroom)]).Sum(level => ItemStats.Power(level.n_EQUIPUP_HP, 0, level.n_EQUIPUP_DEF)));
+        }
+
+        static int Average(EQUIP_TABLE row) => ItemStats.Power((row.n_HP_MIN + row.n_HP_MAX) / 2, 0, (row.n_DEF_MIN + row.n_DEF_MAX) / 2);
+    }
+
+    [Fact]
     public void A_resting_weapon_is_in_one_place_and_in_nobodys_hand()
     {
         Begin(20);
