@@ -8,7 +8,7 @@ using static Varno.Game.Heroes.HeroStatus;
 namespace Varno.Content.Tests;
 
 /// <summary>Two games share a stage.</summary>
-[Trait("takes", "70 s")]
+[Trait("takes", "80 s")]
 public sealed class SharedStageTests : SharedGame
 {
     private static Tourist NewTourist() => new(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
@@ -160,6 +160,45 @@ public sealed class SharedStageTests : SharedGame
         PutHost(rooms[2] - 3);
         Keyboard.Feed("Right", true);
         Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.X > rooms[2], 5);
+    }
+
+    /// <summary>Spare Keys: the spark that shuts one's door burns on the other's floor.</summary>
+    [Fact]
+    public void Each_of_two_friends_opens_the_other_s_door()
+    {
+        const float Door = 20, NextDoor = 37;
+        MeetStrong("stage01_5005_e1");
+        PutHost(Door - 3);
+        Keyboard.Feed("Right", true);
+        PlayOn(2);
+        Assert.True(StageUpdate.GetMainPlayerVC()!.Transform.Position.X < Door);
+        Do("put 13 7", "hold Right", "wait .1", "release Right", "hold A");
+        Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.X > Door + 2, 15);
+        Keyboard.Feed("A", true);
+        Do("release A", FormattableString.Invariant($"put {NextDoor - 3} 7"), "hold Right");
+        Both(() => StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X > NextDoor + 2, 15);
+    }
+
+    [Fact]
+    public void Whoever_steps_on_the_high_pan_lifts_his_friend_on_the_low_one()
+    {
+        const float Block = 7;
+        MeetStrong("stage01_5006_e1");
+        PutHost(21);
+        PlayOn(3);
+        Assert.True(StageUpdate.GetMainPlayerVC()!.Transform.Position.Y < Block - 4);
+        Do("put 13.6 7");
+        Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.Y > Block - .1f, 8);
+        Assert.True(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.Y < Block - 2);
+    }
+
+    private void MeetStrong(string design)
+    {
+        Begin(stages => stages[Shared].s_STAGE = design);
+        Practise();
+        Come();
+        Gather();
+        BeginTogether();
     }
 
     /// <summary>One fall is allowed there, and his new game hasn't seen it.</summary>
