@@ -83,11 +83,10 @@ public sealed class PlayedStageTests : ServedGame
     /// <summary>Goes there, and tells how many seconds he has.</summary>
     private int Enter(string name)
     {
-        // A Saturday: some festivals are on only then.
-        WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Start();
-        Login();
         STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == name);
+        WallClock.Set(OpenDay(row));
+        Login();
         // As strong as the stage asks for.
         if (LevelFor(row) is > 1 and var level) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
         Raise(row.n_CP);

@@ -52,6 +52,25 @@ public sealed class RushTests : ServedGame
     }
 
     [Fact]
+    public void Each_week_another_stage_is_open()
+    {
+        Start();
+        int[] rooms = [.. Data.STAGE_TABLE_DICT.Values.Where(s => s.n_TYPE == (int)StageType.BossRush).OrderBy(s => s.n_SUB).Select(s => s.n_ID)];
+        Assert.Equal(Stage, rooms[0]);
+        for (int week = 0; week <= rooms.Length; week++)
+        {
+            WallClock.Set(new DateTime(2026, 12, 23, 12, 0, 0).AddDays(7 * week));
+            Login();
+            Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, week == 0 ? Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP : 1);
+            int open = rooms[week % rooms.Length];
+            foreach (int other in rooms.Where(room => room != open)) AssertRefused(new StageStartReq { StageID = other });
+            Ask(new StageStartReq { StageID = open });
+            Ask(new StageEndReq { StageID = open, Result = 1, Star = 7, Duration = 100_000 });
+            Assert.Equal(200_000, Ask(new RetrievePersonnelEventRankingReq { EventID = Room }).EventRanking!.Score);
+        }
+    }
+
+    [Fact]
     public void Neighbours_leave_the_first_place_to_whoever_wins_in_a_minute()
     {
         Start();

@@ -11,7 +11,7 @@ internal sealed class EventRules : AnswerRules
     public static bool IsOn(STAGE_TABLE stage, Call call) => (StageType)stage.n_TYPE switch
     {
         StageType.RaidBoss => EventSpan.Now(EventType.EVENT_RAID_BOSS, call)?.IsOn(call.Now) == true,
-        StageType.BossRush => RushRules.IsOn(call),
+        StageType.BossRush => RushRules.IsOn(stage, call),
         StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => FrontRules.IsOn(call),
         _ => Of(stage, call) is not { } festival || call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME),
     };

@@ -9,7 +9,10 @@ internal sealed class RushRules : AnswerRules
     private const int Rest = 70_000, RestOfLevel = 2200;
 
     private static EventSpan? Now(Call call) => EventSpan.Now(EventType.EVENT_BOSSRUSH, call);
-    public static bool IsOn(Call call) => Now(call)?.IsOn(call.Now) == true;
+
+    /// <summary>Whether the room is open, and it is this stage's week.</summary>
+    public static bool IsOn(STAGE_TABLE stage, Call call) => Now(call) is { } rush && rush.IsOn(call.Now) && Rushes.Room(rush.Row, call.Tables.Of<STAGE_TABLE>().Values) == stage;
+
     public static int Score(Call call) => Now(call) is { } rush && call.Player.Rush is { } run && run.Since == rush.Begin ? run.Info.Score : 0;
 
     /// <summary>What the client is told at login.</summary>

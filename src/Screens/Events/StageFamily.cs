@@ -56,7 +56,7 @@ internal sealed record StageFamily(int Main, EVENT_TABLE? Event, List<STAGE_TABL
     private static StageFamily? Of(int main, EVENT_TABLE? row, StageType type)
     {
         List<STAGE_TABLE> all = [.. Data.STAGE_TABLE_DICT.Values.Where(s => s.n_MAIN == main && s.n_TYPE == (int)type)];
-        List<STAGE_TABLE> steps = type == StageType.BossRush ? [.. all.Take(1)] : type == StageType.Event ? all.FindAll(s => s.n_SUB == Normal) : all;
+        List<STAGE_TABLE> steps = type == StageType.BossRush ? [.. all.Where(s => s == Rushes.Room(row!, all))] : type == StageType.Event ? all.FindAll(s => s.n_SUB == Normal) : all;
         return steps.Count == 0 ? null : new(main, row, steps, type == StageType.Event ? all.Find(s => s.n_SUB == Encore) : null);
     }
 

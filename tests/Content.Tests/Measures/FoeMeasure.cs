@@ -84,8 +84,7 @@ public sealed class FoeMeasure
 
         public void Measure(STAGE_TABLE stage)
         {
-            // A Saturday: some festivals are on only then.
-            WallClock.Set(new(2026, 12, 26, 12, 0, 0));
+            WallClock.Set(OpenDay(stage));
             Start();
             Login();
             Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[LevelFor(stage) - 1].n_TOTAL_RANKEXP);
