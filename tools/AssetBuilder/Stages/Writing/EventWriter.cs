@@ -60,7 +60,8 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
-                Add(Area(order.Line, at), new() { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = true });
+                // Upward it would keep foes in the air.
+                Add(Area(order.Line, at), new() { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = y == 0 });
                 return true;
             case "leads": Pipe(room, order.Line, at); return true;
             case "shoots": Nozzle(room, order, at); return true;
