@@ -8,7 +8,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 {
     private const int GACHA_TUTORIAL_ID = ExtendDataHelper.FirstKiln, GACHA_TYPE = ExtendDataHelper.Kilns, ListIsClosed = 1, ChoiceIsClosed = 2;
     internal const int Song = 35;
-    private const string Music = "BGM01";
+    private const string Music = "BGM01", Crews = "texture/2d/ui/kiln";
     private static readonly Vector2 BannerSize = new(1040, 520), FirstBannerSize = new(1120, 784);
     /// <summary>A pair of buttons may be as large as the one for missions at home.</summary>
     private static readonly Vector2 LargeButton = new(550, 220), SmallButton = new(550, 132);
@@ -115,6 +115,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         {
             Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
             evening.Init(L10nRawImage.ImageType.Texture, picture.s_IMG + "_BG", null, L10nRawImage.ImageEffect.Fade);
+            if (crew.IsOn) crew.Get<Image>().Load(Crews, picture.s_IMG + "_crew", Color.White);
         }
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
         (chances.SceneObject.IsOn, closedList.IsOn) = (!IsClosed(ListIsClosed), IsClosed(ListIsClosed));
