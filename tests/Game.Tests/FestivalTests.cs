@@ -92,12 +92,12 @@ public sealed class FestivalTests : ServedGame
         Assert.Equal((2, 0), (Found(GardenTasks), Found(ConcertTasks)));  // each festival has tasks of its own
 
         // The neighbours have found as much as half the weekend lets them.
-        List<EventRankingInfo> top = Ask(new RetrieveEventRankingReq { EventID = Garden, StartRanking = 1, StopRanking = 30 }).EventRankingList;
+        List<EventRankingInfo> top = Ask(new RetrieveEventRankingReq { EventID = Garden, StartRanking = 1, StopRanking = 50 }).EventRankingList;
         EventRankingInfo own = Ask(new RetrievePersonnelEventRankingReq { EventID = Garden }).EventRanking!;
-        Assert.Equal([.. Enumerable.Range(1, 21)], top.Select(p => p.Ranking));
+        Assert.Equal([.. Enumerable.Range(1, 37)], top.Select(p => p.Ranking));
         Assert.Equal(top.Select(p => p.Score), top.Select(p => p.Score).OrderDescending());
         Assert.Equal((own.PlayerID, own.Score), (top[own.Ranking - 1].PlayerID, Found(Garden)));
-        Assert.InRange(own.Ranking, 2, 20);
+        Assert.InRange(own.Ranking, 2, 36);
 
         WallClock.Set(new(2026, 12, 28, 12, 0, 0));
         Login();

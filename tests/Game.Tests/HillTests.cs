@@ -72,7 +72,7 @@ public sealed class HillTests : ServedGame
         Assert.Equal(1, Look().RBBossInfo!.BossStep);
         long all = Look().RBBossInfo!.TotalHP;
         Assert.Null(Look().RewardEntities?.RewardList.FirstOrDefault());
-        Fight(9_000_000);
+        Fight(12_000_000);
         RetrieveRaidBossInfoRes pushed = Look();
         Assert.True(pushed.RBBossInfo!.BossStep > 1, $"{all} were not enough");
         Assert.NotEmpty(pushed.RewardEntities!.RewardList);

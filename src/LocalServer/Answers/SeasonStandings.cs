@@ -6,7 +6,7 @@ namespace Varno.LocalServer;
 internal static class SeasonStandings
 {
     /// <summary>What a neighbour has at the end for each level above the one from which seasons are open, and one more.</summary>
-    private const int PointsALevel = 34;
+    private const int PointsALevel = 17;
 
     /// <summary>The best first.</summary>
     public static List<EventRankingInfo> Of(NetSeasonInfo season, Call call)

@@ -66,7 +66,7 @@ internal sealed class EventRules : AnswerRules
     {
         var period = call.Period(ResetRule.WeeklyReset, at);
         long week = period.PreResetTime;
-        Dictionary<string, int> found = EventStandings.OfNeighbours(week, level => (int)(part * (20 + 9 * level)));
+        Dictionary<string, int> found = EventStandings.OfNeighbours(week, level => (int)(part * (20 + 5.5f * level)));
         foreach ((string id, int count) in call.Store.Collected(festival.n_COUNTER, week, period.CurrentResetTime - 1)) found[id] = count;
         // What the player has found in this very call isn't kept yet.
         found[call.Player.Id] = MissionRules.Counter(call, festival.n_COUNTER).Count;

@@ -5,7 +5,7 @@ namespace Varno.LocalServer.Events;
 /// <summary>Three Fronts: on each the best three battles count, and all of them need other heroes and other weapons.</summary>
 internal sealed class FrontRules : AnswerRules
 {
-    private const int Places = 3, Goal = 12000;
+    private const int Places = 3, Goal = 7300;
     private const sbyte Won = 1, Kept = 1, Best = 2, NotKept = 3;
     private static readonly StageType[] Fronts = [StageType.TWSuppress, StageType.TWLightning, StageType.TWCrusade];
 

@@ -48,7 +48,7 @@ internal sealed class GlazeRules : AnswerRules
     private static EventStandings Standings(Call call, long at, bool isOver)
     {
         int month = Month(call, at);
-        Dictionary<string, int> done = EventStandings.OfNeighbours(month, level => 24 * Hour * Math.Max(2, 26 - level / 3)).Where(n => isOver || n.Value <= at - month).ToDictionary();
+        Dictionary<string, int> done = EventStandings.OfNeighbours(month, level => 24 * Hour * Math.Max(2, 26 - level / 5)).Where(n => isOver || n.Value <= at - month).ToDictionary();
         foreach ((PlayerState player, GlazeRun run) in call.Store.InGlazeGame(month)) done[player.Id] = run.Taken;
         // What this very call has changed isn't kept yet.
         done[call.Player.Id] = call.Player.Glazes.Taken;

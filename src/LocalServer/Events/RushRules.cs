@@ -6,7 +6,7 @@ namespace Varno.LocalServer.Events;
 internal sealed class RushRules : AnswerRules
 {
     /// <summary>What a neighbour of level 0 has left of the time when the rush is over, and how much more each level brings, in milliseconds. On his luckiest week the best of them needs a minute, which others can do, too.</summary>
-    private const int Rest = 70_000, RestOfLevel = 2200;
+    private const int Rest = 70_000, RestOfLevel = 1340;
 
     private static EventSpan? Now(Call call) => EventSpan.Now(EventType.EVENT_BOSSRUSH, call);
 

@@ -39,7 +39,7 @@ internal sealed class WalkingHill
     private static IEnumerable<NetRBOnTimeRecord> Of((string Id, string Name, int Level, int Hero) neighbour, EventSpan span, int tries)
     {
         var luck = new Random(EventStandings.Seed(neighbour.Id, span.Begin));
-        int shot = 180 + 20 * neighbour.Level;
+        int shot = 180 + 12 * neighbour.Level;
         for (int day = span.Begin; day < span.End; day += Day)
             for (int i = 0; i < tries; i++)
                 yield return new()

@@ -15,6 +15,9 @@ internal sealed class Neighbours(ServerTables tables)
         new("Mirra", 11, 12), new("Dado", 13, 7), new("Elva", 15, 1, 1001), new("Corin", 17, 4), new("Sepia", 19, 50),
         new("Hollo", 21, 10), new("Nilo", 24, 13), new("Ambra", 27, 2, 2001), new("Jorik", 30, 3, 3001), new("Runa", 33, 47),
         new("Wendel", 36, 8), new("Kobi", 40, 5), new("Selma", 44, 26), new("Tarn", 49, 1, 1002), new("Yaro", 55, 15),
+        new("Tove", 14, 23), new("Ludo", 16, 35), new("Nessa", 20, 25), new("Okko", 23, 41), new("Marla", 26, 31),
+        new("Arno", 29, 27), new("Zora", 34, 32), new("Henk", 38, 57), new("Ketta", 42, 87), new("Ivo", 46, 74),
+        new("Edda", 60, 94), new("Garro", 66, 126), new("Tilda", 72, 36), new("Milo", 78, 95), new("Quilla", 84, 66), new("Bruna", 90, 130),
     ];
 
     // Real players are numbered from 1.
@@ -26,7 +29,7 @@ internal sealed class Neighbours(ServerTables tables)
 
     private Dictionary<int, EXP_TABLE> Steps => tables.Of<EXP_TABLE>();
 
-    /// <summary>Their records, the lowest level first. Those who are known keep their friends, and all that lies between them and others.</summary>
+    /// <summary>Their records, in the order of their ids. Those who are known keep their friends, and all that lies between them and others.</summary>
     public List<PlayerRecord> MoveIn(Dictionary<string, PlayerRecord> known)
     {
         List<PlayerRecord> all = [];
@@ -34,22 +37,24 @@ internal sealed class Neighbours(ServerTables tables)
         {
             string id = $"{FirstId + i}";
             if (!known.TryGetValue(id, out PlayerRecord? record)) known[id] = record = new() { Id = id };
-            Describe(record, People[i], i);
+            Describe(record, People[i]);
             all.Add(record);
         }
         return all;
     }
 
-    private void Describe(PlayerRecord record, Person person, int number)
+    private void Describe(PlayerRecord record, Person person)
     {
         CHARACTER_TABLE hero = tables.Of<CHARACTER_TABLE>()[person.Hero];
         int[] titles = [0, .. tables.Of<CUSTOMIZE_TABLE>().Values.Where(row => row.n_TYPE == Title).Select(row => row.n_ID)];
+        // The later ones are for something rare.
+        int title = person.Level * titles.Length / 100;
         Belongings things = new(tables, person.Level, hero, person.Look);
         PlayerStatus s = things.Strength();
         int power = s.nHP * tables["BP_HP"] + s.nATK * tables["BP_ATK"] + s.nDEF * tables["BP_DEF"];
         var hud = new SocketPlayerHUD
         {
-            m_PlayerId = record.Id, m_Name = person.Name, m_IconNumber = Portrait(person.Hero), m_TitleNumber = titles[number % titles.Length],
+            m_PlayerId = record.Id, m_Name = person.Name, m_IconNumber = Portrait(person.Hero), m_TitleNumber = titles[title],
             m_Level = person.Level, m_Exp = Steps[person.Level - 1].n_TOTAL_RANKEXP + Steps[person.Level].n_RANKEXP / 2, m_ServerID = 1, m_Power = power,
             m_StandbyCharID = person.Hero, m_StandbyCharSkin = person.Look, m_MainWeaponID = hero.n_INIT_WEAPON1, m_SubWeaponID = hero.n_INIT_WEAPON2,
         };
@@ -62,7 +67,7 @@ internal sealed class Neighbours(ServerTables tables)
         record.Full = new()
         {
             PlayerHUD = record.Hud, InfoJSON = JsonHelper.Serialize(info), CharJSON = Pack(things.Heroes), WeaponJSON = Pack(things.Weapons), ChipJSON = Pack(things.Chips),
-            EquipJSON = Pack(things.Gear), FinalStrikeJSON = Pack(things.Moonstrikes), TitleJSON = Pack(titles[1..(number % titles.Length + 1)]),
+            EquipJSON = Pack(things.Gear), FinalStrikeJSON = Pack(things.Moonstrikes), TitleJSON = Pack(titles[1..(title + 1)]),
         };
         record.Scores[(int)RankType.TopPower] = power;
         record.Scores[(int)RankType.TopLevel] = person.Level;

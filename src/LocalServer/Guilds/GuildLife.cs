@@ -119,7 +119,8 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
         else guild.Forget(letter.Player);
     }
 
-    private bool HasRoom(Guild guild) => guild.Members.Count < (tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_GUILD_NUMBER ?? 0);
+    private int Room(Guild guild) => tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_GUILD_NUMBER ?? 0;
+    private bool HasRoom(Guild guild) => guild.Members.Count < Room(guild);
 
     /// <summary>Neighbours whom all players have left are free for a new guild. Whoever leads them stays, and the players' way back with him.</summary>
     public void SetFree(List<Guild> all, int now)
@@ -128,14 +129,14 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
             foreach (NetMemberInfo member in left.Members.FindAll(m => m != left.Leader)) left.Part(member.MemberId, now, GuildLogType.GuildLogLeave);
     }
 
-    /// <summary>Neighbours without a guild hear of a new one, and come or ask, one after the other.</summary>
+    /// <summary>Neighbours without a guild hear of a new one, and come or ask, one after the other. Half of its places they leave to players; once it has more, others come.</summary>
     private void Knock(Guild guild, List<Guild> all, int now)
     {
         if (guild.Info.ApplyType == (int)GuildApplyType.NotHiring) return;
         foreach (GuildNeighbour visitor in neighbours.Where(n => n.Level >= tables["OPENRANK_GUILD"] && n.Power >= guild.Info.PowerDemand))
         {
-            int time = guild.Founded + FirstKnock + guild.Met.Count * BetweenKnocks;
-            if (time > now) return;
+            int time = Math.Max(guild.LivedUntil, guild.Founded + FirstKnock + guild.Met.Count * BetweenKnocks);
+            if (time > now || guild.Members.Count + guild.Applications.Count >= Room(guild) / 2) return;
             if (guild.Met.Contains(visitor.Id) || all.Exists(g => g.Find(visitor.Id) is not null) || guild.Invitations.Exists(i => i.Player == visitor.Id)) continue;
             guild.Met.Add(visitor.Id);
             var letter = new GuildLetter { Player = visitor.Id, Message = $"{TextPrefix}ASKS_{guild.Met.Count % 3 + 1}", Time = time };

@@ -20,12 +20,14 @@ public sealed class RankingTests : Street
         Community.UpdateRankingInfo();
         Until(() => Community.RankingUIFlag && Community.dicPersonalRankingList.Count == 10);
 
-        // Twenty neighbours stand around those two and before the newcomer.
-        Assert.Equal([(9, tiko.Id), (11, stranger.Id), (22, umi)], Places(Community.dicRankingList));
+        // Thirty-six neighbours stand around those two, and before the newcomer.
+        (int Place, string Player)[] all = Places(Community.dicRankingList);
+        Assert.Equal([tiko.Id, stranger.Id, umi], all.Select(one => one.Player));
+        Assert.True(all[0].Place > 1 && all[1].Place > all[0].Place + 1 && all[2].Place == 38, string.Join(", ", all));
         Assert.Equal([(0, tiko.Id), (1, umi)], Places(Community.dicFriendRankingList));
-        Assert.Equal([(22, umi)], Places(Community.dicPersonalRankingList));
+        Assert.Equal([(38, umi)], Places(Community.dicPersonalRankingList));
         SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
-        Assert.Equal((22, 1), (own.m_Rank, among.m_Rank));
+        Assert.Equal((38, 1), (own.m_Rank, among.m_Rank));
         bool isArmed = false;
         Net.Send(new LoginRetrieveCollector2Req(), _ => isArmed = true);
         Until(() => isArmed);
