@@ -49,5 +49,11 @@ public sealed class AwayTests : ServedGame
             Frames();
         }
         Assert.False(VarnoGameManager.Instance.IsGamePause);
+
+        // So it does for whoever has given it to the pause itself.
+        KeyInput.Bind(nameof(ButtonId.START), "None", "None");
+        KeyInput.Bind(nameof(ButtonId.OPTION), "Enter", "None");
+        Keyboard.Feed("Enter", true);
+        Until(() => VarnoGameManager.Instance.IsGamePause, 5);
     }
 }

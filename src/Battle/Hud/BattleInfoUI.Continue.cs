@@ -187,7 +187,8 @@ public partial class BattleInfoUI
         {
             // Whoever writes in another window has no keys here, and may not even look. He may have gone there while the stage was still loading.
             if (!AppEvents.HasFocus) WaitForPlayer();
-            else if (!InputManager.IsStartPressed()) return;
+            // On pages Enter doesn't go back, even if it is the pause's own key.
+            else if (!InputManager.IsStartPressed() && !InputManager.IsPressed(ButtonId.OPTION)) return;
             else if (GameTime.RealNow - _heldAt > StrikesOn) OnClickOption();
             else _heldAt = GameTime.RealNow;
         }
