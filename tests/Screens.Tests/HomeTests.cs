@@ -175,6 +175,13 @@ public class HomeTests : ScreenFixture
         Assert.Equal((true, false, false), (IsThere("MailBtn"), IsThere("TaskBtn"), IsThere("leftWindowBg")));
         home.DoCustomEscapeEvent();
         Shown<CommonUI>("UI_CommonMsg");
+
+        // Whoever has a friend by then finds him.
+        VarnoCommunityManager.Instance.dicFriend["7"] = new();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
+        Assert.Equal((false, true), (IsThere("TaskBtn"), IsThere("leftWindowBg")));
+        VarnoCommunityManager.Instance.dicFriend.Clear();
+
         Net.playerInfo.netPlayerInfo!.Exp = Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_STAGE_CORP - 1].n_TOTAL_RANKEXP;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         Assert.Equal((true, true, true), (IsThere("MailBtn"), IsThere("TaskBtn"), IsThere("leftWindowBg")));
