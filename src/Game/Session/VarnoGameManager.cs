@@ -75,13 +75,11 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         LoginToGameServiceCB = callback;
         (serverInfo.DataCRC, serverInfo.ExDataCRC) = (res.DataCRC, res.ExDataCRC);
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        bool isNew = !save.DictInGameData.ContainsKey(res.PlayerID);
         // A level that somebody else has reached isn't told here.
         if (save.CurrentPlayerID != res.PlayerID) IsLvUp = false;
         Setting before = save.Setting;
-        save.CurrentPlayerID = res.PlayerID;
         // What was chosen at the title, or by whoever played before, was meant to stay.
-        if (isNew) save.Setting.KeepPictureAndSound(before);
+        if (save.Play(res.PlayerID)) save.Setting.KeepPictureAndSound(before);
         // The server knows it only of accounts that can move.
         if (res.BirthTime != InGameData.Unsaid) save.Birth = res.BirthTime;
         VarnoPlayerLocalData.Instance.Save();

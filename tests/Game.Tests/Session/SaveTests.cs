@@ -47,6 +47,19 @@ public sealed class SaveTests : EngineFixture
         Assert.Equal((0, false), (save.LastSelectedStageID, save.DictInGameData.ContainsKey("")));
     }
 
+    /// <summary>A guest of two friends is the second player of both.</summary>
+    [Fact]
+    public void What_is_known_of_a_player_is_known_at_his_server_only()
+    {
+        SaveData save = Local.SaveData;
+        foreach ((string server, bool isNew, int guild) in new[] { ("a", true, 0), ("b", true, 0), ("a", false, 5), ("b", false, 5) })
+        {
+            Publisher.Server = server;
+            Assert.Equal((isNew, guild), (save.Play("2"), save.GuildID));
+            save.GuildID = 5;
+        }
+    }
+
     [Fact]
     public void Whoever_logs_out_begins_as_somebody_else_and_finds_all_choices_when_he_comes_back()
     {

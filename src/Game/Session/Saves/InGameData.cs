@@ -6,6 +6,8 @@ public sealed class InGameData
     /// <summary>Stands for a date of birth that nobody has told.</summary>
     public const string Unsaid = "0";
 
+    /// <summary>Where he plays; empty in saves of the first versions.</summary>
+    public string Server = "";
     public int BattlePowerMax;
     /// <summary>The area of the story that was last looked at, 0 for none yet.</summary>
     public int LastStageID;

@@ -11,6 +11,21 @@ public sealed partial class SaveData
     /// <summary>The record of a player, made when it is missing; none without an id.</summary>
     public InGameData? TryGetInGameData(string? playerId) => string.IsNullOrEmpty(playerId) ? null : DictInGameData.Value(playerId);
 
+    /// <summary>He plays from now on. Tells whether he is new here. All servers count their players from 1: what is known of the same number elsewhere waits until that one plays again.</summary>
+    public bool Play(string playerId)
+    {
+        if (DictInGameData.GetValueOrDefault(playerId) is { Server.Length: > 0 } other && other.Server != Publisher.Server)
+        {
+            DictInGameData.Remove(playerId);
+            DictInGameData[$"{playerId}@{other.Server}"] = other;
+        }
+        if (DictInGameData.Remove($"{playerId}@{Publisher.Server}", out InGameData? back)) DictInGameData[playerId] = back;
+        bool isNew = !DictInGameData.ContainsKey(playerId);
+        CurrentPlayerID = playerId;
+        Own.Server = Publisher.Server;
+        return isNew;
+    }
+
     private InGameData Mine => TryGetInGameData(CurrentPlayerID) ?? new() { Setting = DefaultSetting };
     private InGameData Own => DictInGameData.Value(CurrentPlayerID);
 
