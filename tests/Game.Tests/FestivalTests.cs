@@ -74,6 +74,32 @@ public sealed class FestivalTests : ServedGame
         Assert.Equal(0, Found(Drop));
     }
 
+    /// <summary>A summer has a row of its own, and all have the same stages.</summary>
+    [Fact]
+    public void The_harbour_feast_counts_anew_each_july_and_sends_what_nobody_has_fetched()
+    {
+        const int First = 15501, Second = 15502, Parade = 155011, Coppers = 1, Present = 3000;
+        StartOn(new(2027, 7, 12, 12, 0, 0));
+        Play(Parade);
+        Assert.InRange(Found(First), 10, 29);
+        WallClock.Set(new(2027, 8, 1, 12, 0, 0));
+        Login();
+        AssertRefused(new StageStartReq { StageID = Parade });
+        Assert.DoesNotContain(Ask(new RetrieveMailListReq()).MailList, IsPresent);
+        for (int day = 8; day <= 9; day++)
+        {
+            WallClock.Set(new(2027, 8, day, 12, 0, 0));
+            Login();
+            Assert.Single(Ask(new RetrieveMailListReq()).MailList, IsPresent);
+        }
+        WallClock.Set(new(2028, 7, 12, 12, 0, 0));
+        Login();
+        Play(Parade);
+        Assert.Equal((0, true), (Found(First), Found(Second) > 0));
+
+        static bool IsPresent(NetMailInfo mail) => mail is { AttachmentID1: Coppers, AttachmentAmount1: Present };
+    }
+
     [Fact]
     public void The_garden_opens_each_weekend_and_pays_its_ranking_on_monday()
     {

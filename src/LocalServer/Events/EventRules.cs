@@ -3,9 +3,9 @@ namespace Varno.LocalServer.Events;
 /// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
 internal sealed class EventRules : AnswerRules
 {
-    /// <summary>The festival that a stage belongs to, if it does.</summary>
-    private static EVENT_TABLE? Of(STAGE_TABLE stage, Call call) =>
-        StageEntry.IsFestival(stage) && call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(stage.n_MAIN) is { n_TYPE: (int)EventType.EVENT_STAGE } festival ? festival : null;
+    /// <summary>The festival that a stage belongs to, if it does. One that comes each year has a row for each: the one that is on counts.</summary>
+    private static EVENT_TABLE? Of(STAGE_TABLE stage, Call call) => !StageEntry.IsFestival(stage) ? null :
+        call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_STAGE && e.n_TYPE_Y == stage.n_MAIN).MaxBy(e => call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME));
 
     /// <summary>Whether a stage's event is on. Rewards may still be fetched when it no longer is.</summary>
     public static bool IsOn(STAGE_TABLE stage, Call call) => (StageType)stage.n_TYPE switch
@@ -41,7 +41,7 @@ internal sealed class EventRules : AnswerRules
         foreach (EVENT_TABLE festival in call.Tables.Of<EVENT_TABLE>().Values)
         {
             if (festival.n_TYPE == (int)EventType.EVENT_DROP && festival.n_RESET_RULE == (int)period) MissionRules.Counter(call, festival.n_COUNTER).Count = 0;
-            if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period || festival.n_COUNTER == 0) continue;
+            if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period && !IsGone(festival, period, call) || festival.n_COUNTER == 0) continue;
             // As it was when the player last played: since then the festival has ended.
             if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, festival.w_NAME, call);
             Renew(festival, step => MissionRules.Counter(call, step.n_COUNTER).Count, call);
@@ -50,6 +50,10 @@ internal sealed class EventRules : AnswerRules
             found.Count = 0;
         }
     }
+
+    /// <summary>One that doesn't come back by itself is settled on the first day after its last rewards could be fetched.</summary>
+    private static bool IsGone(EVENT_TABLE festival, ResetRule period, Call call) =>
+        period == ResetRule.DailyReset && festival.n_RESET_RULE == 0 && !TableTexts.IsNone(festival.s_REMAIN_TIME) && TableTexts.UnixTime(festival.s_REMAIN_TIME, Call.Zone) <= call.Now;
 
     /// <summary>An event is over for the player: what he has reached there and not fetched comes by mail, and all of it can be earned again.</summary>
     /// <param name="score">What counts for a prize.</param>

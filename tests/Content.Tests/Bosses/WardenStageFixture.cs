@@ -56,7 +56,7 @@ public abstract class WardenStageFixture : ServedGame
     /// <param name="alone">So does whoever comes with him.</param>
     protected void Meet(STAGE_TABLE stage, MOB_TABLE? who = null, bool alone = true)
     {
-        if ((StageType)stage.n_TYPE == StageType.BossRush) WallClock.Set(OpenDay(stage));
+        if ((StageType)stage.n_TYPE is StageType.BossRush or StageType.Event) WallClock.Set(OpenDay(stage));
         Until(() => Travel.To(stage, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         Hero = StageUpdate.GetMainPlayerVC()!;

@@ -123,8 +123,9 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         return (UserStatus)GuildSystem.Instance.PlayerBusyStatusCache[self];
     }
 
-    /// <summary>Noon of a Saturday on which a stage is open: some festivals are on only then, and the Waiting Room has another one each week.</summary>
-    protected static DateTime OpenDay(STAGE_TABLE stage) => new DateTime(2026, 12, 26, 12, 0, 0).AddDays(stage.n_TYPE == (int)StageType.BossRush ? 7 * (stage.n_SUB - 1) : 0);
+    /// <summary>A day on which a stage is open: one of the first year for a festival that comes each year, and else noon of a Saturday. Some festivals are on only then, and the Waiting Room has another one each week.</summary>
+    protected static DateTime OpenDay(STAGE_TABLE stage) => Data.EVENT_TABLE_DICT.Values.FirstOrDefault(e => e is { n_TYPE: (int)EventType.EVENT_STAGE, n_RESET_RULE: 0 } && e.n_TYPE_Y == stage.n_MAIN && !TableTexts.IsNone(e.s_BEGIN_TIME)) is { } feast
+        ? TableTexts.Date(feast.s_BEGIN_TIME).AddDays(1) : new DateTime(2026, 12, 26, 12, 0, 0).AddDays(stage.n_TYPE == (int)StageType.BossRush ? 7 * (stage.n_SUB - 1) : 0);
 
     /// <summary>At that level a player's weapons can be as strong as a stage asks for.</summary>
     protected static int LevelFor(STAGE_TABLE stage)
