@@ -20,7 +20,7 @@ public abstract class WardenLaws(int part)
         // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
         // Their kin have these moves, or make them for longer. Some forms of one Warden leave out what others do.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Harl mob_003 hand", "Kluk mob_003 1", "Nimb mob_004 1", "Nimb mob_004 5", "Nimb mob_004 hand",
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Harl mob_003 hand", "Harl on a Long Chain mob_001 hand", "Kluk mob_003 1", "Nimb mob_004 1", "Nimb mob_004 5", "Nimb mob_004 hand",
         "Cast of Vermil mob_001 7", "Cast of Vermil mob_001 8", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil mob_002 11", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Cast of Vermil, Overfired 11", "Mott at the Road Works 1",
     ];
 
@@ -36,7 +36,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Flurries = ["Rolv Skill2", "Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
-    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
+    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge", ["Harl on a Long Chain mob_001"] = "he has left his at home, too" };
 
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
