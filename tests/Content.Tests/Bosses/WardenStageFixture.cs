@@ -71,11 +71,14 @@ public abstract class WardenStageFixture : ServedGame
         Warden = warden;
         LetGo();
         Hero.Hp = Hero.MaxHp;
+        // On another day all tables are read anew: he still has as long as whoever sent him has said.
+        BattleInfoUI.Instance!.AddStageTimerTime(stage.n_TIME - Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME);
 
         EnemyControllerBase? Find()
         {
             EnemyControllerBase[] all = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { IsBoss: true, AllowAutoAim: true, Activate: true, Hp: > 0 })];
-            EnemyControllerBase? found = Array.Find(all, one => who is null || one.EnemyData!.n_GROUP == who.n_GROUP);
+            // In the Waiting Room they have groups of their own, and fight as elsewhere.
+            EnemyControllerBase? found = Array.Find(all, one => who is null || one.EnemyData!.n_GROUP == who.n_GROUP || (one.EnemyData.s_MODEL, one.EnemyData.s_AI) == (who.s_MODEL, who.s_AI));
             foreach (EnemyControllerBase other in all)
                 if (other != found && (alone || found is null)) other.Kill();
             return found;
