@@ -78,10 +78,11 @@ public sealed class FestivalTests : ServedGame
     [Fact]
     public void The_harbour_feast_counts_anew_each_july_and_sends_what_nobody_has_fetched()
     {
-        const int First = 15501, Second = 15502, Parade = 155011, Coppers = 1, Present = 3000;
+        const int First = 15501, Second = 15502, Tasks = 50, Parade = 155011, Coppers = 1, ForGlass = 3000, ForClears = 3000;
         StartOn(new(2027, 7, 12, 12, 0, 0));
-        Play(Parade);
-        Assert.InRange(Found(First), 10, 29);
+        for (int i = 0; i < 5; i++) Play(Parade);
+        Assert.InRange(Found(First), 15 + 4 * 5, 15 + 4 * 7);
+        Assert.Equal((5, 0), (Found(First + Tasks), Found(Second + Tasks)));
         WallClock.Set(new(2027, 8, 1, 12, 0, 0));
         Login();
         AssertRefused(new StageStartReq { StageID = Parade });
@@ -97,7 +98,7 @@ public sealed class FestivalTests : ServedGame
         Play(Parade);
         Assert.Equal((0, true), (Found(First), Found(Second) > 0));
 
-        static bool IsPresent(NetMailInfo mail) => mail is { AttachmentID1: Coppers, AttachmentAmount1: Present };
+        static bool IsPresent(NetMailInfo mail) => mail is { AttachmentID1: Coppers, AttachmentAmount1: ForGlass + ForClears };
     }
 
     [Fact]

@@ -23,8 +23,9 @@ internal sealed class MissionRules : AnswerRules
         foreach (int counter in Counters(call, what)) Counter(call, counter).Count = Math.Max(Counter(call, counter).Count, value);
     }
 
+    /// <summary>Whose days haven't come, or are over, doesn't count.</summary>
     private static IEnumerable<int> Counters(Call call, MissionCondition what, Predicate<MISSION_TABLE>? means = null) =>
-        Rows(call).Values.Where(m => m.n_CONDITION == (int)what && m.n_COUNTER > 0 && means?.Invoke(m) != false).Select(m => m.n_COUNTER).Distinct();
+        Rows(call).Values.Where(m => m.n_CONDITION == (int)what && m.n_COUNTER > 0 && means?.Invoke(m) != false && call.IsOpen(m.s_BEGIN_TIME, m.s_END_TIME)).Select(m => m.n_COUNTER).Distinct();
 
     /// <summary>Clears count for missions about any stage, and for those about this one, its area or festival, and the weapons that were there.</summary>
     public static void CountClears(Call call, STAGE_TABLE stage, int clears, params int[] weapons)

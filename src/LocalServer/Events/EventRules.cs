@@ -59,9 +59,14 @@ internal sealed class EventRules : AnswerRules
     /// <param name="score">What counts for a prize.</param>
     public static void Renew(EVENT_TABLE row, Func<MISSION_TABLE, long> score, Call call)
     {
-        MISSION_TABLE[] steps = [.. call.Tables.Of<MISSION_TABLE>().Values.Where(m => (MissionType)m.n_TYPE is MissionType.EventScoreReward or MissionType.CrusadeStepClear && m.n_SUB_TYPE == row.n_POINT)];
+        MISSION_TABLE[] steps = [.. call.Tables.Of<MISSION_TABLE>().Values.Where(m => (MissionType)m.n_TYPE is MissionType.EventScoreReward or MissionType.CrusadeStepClear or MissionType.Activity && m.n_SUB_TYPE == row.n_POINT)];
         EventStandings.Send(steps.Where(step => !call.Player.Missions.ContainsKey(step.n_ID) && score(step) >= step.n_CONDITION_Y).SelectMany(EventStandings.Things), row.w_NAME, call);
-        foreach (MISSION_TABLE step in steps) call.Player.Missions.Remove(step.n_ID);
+        foreach (MISSION_TABLE step in steps)
+        {
+            call.Player.Missions.Remove(step.n_ID);
+            // Tasks of its own count for themselves.
+            if ((MissionType)step.n_TYPE == MissionType.Activity) MissionRules.Counter(call, step.n_COUNTER).Count = 0;
+        }
     }
 
     /// <param name="part">How much of the festival is over.</param>
