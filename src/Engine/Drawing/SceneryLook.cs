@@ -7,7 +7,7 @@ namespace Varno.Engine;
 public sealed class SpriteMask : Component
 {
     /// <summary>As many of them count at once.</summary>
-    internal const int Most = 4;
+    internal const int Most = 16;
     internal static readonly List<SpriteMask> All = [];
 
     static SpriteMask() => Statics.OnReset(All.Clear);
@@ -47,7 +47,7 @@ internal readonly record struct SceneryLook(float Gone, MaskSide Mask, Camera Ca
         uniform vec2 pixel;
         uniform float bend, time;          // how many pixels hot air moves what lies behind it
         uniform float gone;
-        uniform vec4 masks[4];             // place and radius in pixels, then how sharp the edge is
+        uniform vec4 masks[16];            // place and radius in pixels, then how sharp the edge is; the first without a radius ends them
         uniform float side;                // 0 everywhere, 1 inside of masks, -1 outside
         out vec4 result;
         #noise
@@ -62,7 +62,7 @@ internal readonly record struct SceneryLook(float Gone, MaskSide Mask, Camera Ca
             if (side != 0.0)
             {
                 float inside = 0.0;
-                for (int i = 0; i < 4; i++) inside = max(inside, clamp((masks[i].z - distance(gl_FragCoord.xy, masks[i].xy)) * masks[i].w, 0.0, 1.0));
+                for (int i = 0; i < 16 && masks[i].z > 0.0; i++) inside = max(inside, clamp((masks[i].z - distance(gl_FragCoord.xy, masks[i].xy)) * masks[i].w, 0.0, 1.0));
                 c *= side > 0.0 ? inside : 1.0 - inside;
             }
             if (gone > 0.0)
@@ -107,7 +107,7 @@ internal readonly record struct SceneryLook(float Gone, MaskSide Mask, Camera Ca
         foreach (SpriteMask mask in SpriteMask.All)
         {
             float radius = mask.Radius * MathF.Abs(mask.Transform.WorldScale.X);
-            if (!Camera.Sees(mask.Transform.Position, radius)) continue;
+            if (radius <= 0 || !Camera.Sees(mask.Transform.Position, radius)) continue;
             Vector3 at = Camera.WorldToViewport(mask.Transform.Position);
             float perUnit = Targets.Height / 2f / Camera.HalfView(at.Z).Y;
             masks[count++] = new(at.X * Targets.Width, at.Y * Targets.Height, radius * perUnit, 4 / perUnit);

@@ -16,6 +16,8 @@ internal sealed class StageRoom(StageLine line)
     public string Name => Line[1];
     public List<string> Rows { get; private set; } = [];
     public Dictionary<char, StageOrder> Orders { get; set; } = [];
+    /// <summary>Whatever shines lights its surroundings there.</summary>
+    public bool IsDark => Orders.Values.Any(static order => order.Kind == "dark");
     public int X { get; set; }
     public int Y { get; set; }
 

@@ -5,6 +5,8 @@ internal sealed class Piece
 {
     private readonly Wreck[] _looks;
     private readonly BoxCollider2D[] _boxes;
+    /// <summary>What it lights in a dark room.</summary>
+    private readonly SpriteMask[] _lights;
     /// <summary>Seconds until it breaks; 0 while nothing is wrong with it.</summary>
     private float _holds;
 
@@ -13,6 +15,7 @@ internal sealed class Piece
         Place = place;
         _looks = [.. place.SceneObject.GetAllBelow<TileRenderer>().Select(look => look.SceneObject.GetOrAdd<Wreck>())];
         _boxes = [.. place.SceneObject.GetAllBelow<BoxCollider2D>(includeOff: true)];
+        _lights = place.SceneObject.GetAllBelow<SpriteMask>(includeOff: true);
     }
 
     /// <summary>All that hang below an event, but for those that its list names.</summary>
@@ -34,9 +37,10 @@ internal sealed class Piece
         }
     }
 
-    /// <summary>What is left of its colours, up to 1.</summary>
+    /// <summary>What is left of its colours and its light, up to 1.</summary>
     public void Fade(float left)
     {
+        foreach (SpriteMask light in _lights) light.Transform.LocalScale = new(left);
         foreach (Wreck look in _looks) look.Fade(left);
     }
 

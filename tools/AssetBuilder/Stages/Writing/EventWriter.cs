@@ -17,6 +17,7 @@ internal sealed class EventWriter(StageContext stage)
     /// <summary>Nozzles rest while nobody is so near.</summary>
     private const float Hears = 12;
     private const int SpoutOrder = -14, DarkOrder = -13;
+    private const float LampHeight = 2.3f, LampReach = 4;
     /// <summary>Longer than any stage: most items come once.</summary>
     private const float Never = 100_000;
 
@@ -254,7 +255,7 @@ internal sealed class EventWriter(StageContext stage)
             light.Add("lamp_light", -light.SizeOf("lamp_light").X / 2, 1.3f);
             var data = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = (int)(SwitcherMarks.Shown | SwitcherMarks.Fades), nSetID = stage.IdOf(room, order.Letter), bUB2D = false };
             data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 0.1f }] });
-            data.Datas = [StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("light", [StageTemplates.Tiles(light, SpoutOrder + 1), order.Line.Has("flickers") ? MoverWriter.Flicker : ""]), default, StageText.Property(StageObjType.PREFAB_OBJ))];
+            data.Datas = [StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("light", [StageTemplates.Tiles(light, SpoutOrder + 1), order.Line.Has("flickers") ? MoverWriter.Flicker : "", room.IsDark ? StageTemplates.Light(0, LampHeight, LampReach) : ""]), default, StageText.Property(StageObjType.PREFAB_OBJ))];
             stage.File.Add("stage_event", foot, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
         }
     }

@@ -34,8 +34,10 @@ internal sealed partial class MoverWriter
             case "fades":
                 float there = line.Get(2, 2), gone = line.After("gone", 1.5f);
                 bool late = line.Has("late");
-                var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true }, mover);
-                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], listMutliAni = [Goes, Comes], nBitParam0 = (int)(FaderMarks.IsHeard | (late ? FaderMarks.BeginsHidden : 0)) });
+                // The first time it may change sooner than later on, so that several do so one after the other.
+                float rests = late ? gone : there, first = line.After("after", rests);
+                var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = first, bLoop = true }, mover);
+                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone, tMovePos = new(rests - first, 0, 0) }], listMutliAni = [Goes, Comes], nBitParam0 = (int)(FaderMarks.IsHeard | (late ? FaderMarks.BeginsHidden : 0)) });
                 Move(corner, fading, mover);
                 break;
             case "bridge":

@@ -194,7 +194,10 @@ internal sealed partial class MoverWriter(StageContext stage)
     }
 
     private List<StageObjData> Children(Vector2 at, StageMover mover, bool centred = false, string more = "") =>
-        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more, mover.Order.Line.Has("tips"), mover.Kind == "crusher" ? mover.Direction.X : 0))];
+        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more + Light(mover, p), mover.Order.Line.Has("tips"), mover.Kind == "crusher" ? mover.Direction.X : 0))];
+
+    /// <summary>Panes that come and go are bright: in a dark room one sees by them.</summary>
+    private static string Light(StageMover mover, List<(int X, int Y)> piece) => mover.Room.IsDark && mover.Kind is "fades" or "appears" or "vanishes" ? StageTemplates.Light(piece.Count / 2f, 1, (piece.Count + 3) / 2f) : "";
 
     /// <summary>A piece with its own look and colliders. What turns with a wheel has its place in its middle.</summary>
     private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "", bool tips = false, int side = 0)

@@ -23,6 +23,9 @@ internal sealed class StageTemplates(Build build, string stage, string file)
     public static string Tiles(TileList tiles, int order, string more = "") =>
         string.Create(CultureInfo.InvariantCulture, $"""  <TileRenderer sprite="{tiles.Sheet}" pixelsPerUnit="{tiles.PixelsPerUnit}" sortingOrder="{order}" {more}tiles="{tiles}"/>""");
 
+    /// <summary>A round place where darkness ends.</summary>
+    public static string Light(float x, float y, float radius) => string.Create(CultureInfo.InvariantCulture, $"<node at=\"{x} {y} 0\"><SpriteMask Radius=\"{radius}\"/></node>");
+
     /// <summary>A node on one layer with as few boxes as cover all cells; none for no cells.</summary>
     public static IEnumerable<string> Node(string layer, IEnumerable<(int X, int Y)> cells, bool thin = false)
     {
