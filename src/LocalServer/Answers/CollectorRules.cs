@@ -28,6 +28,7 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call)
     {
         Letters.Deliver(call);
+        GearRules.TellOfHammering(call);
         return new()
         {
             StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, TowerBossInfoList = call.Player.TowerBosses, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp, GalleryCardList = call.Player.CardGallery,

@@ -3,6 +3,16 @@ namespace Varno.LocalServer;
 /// <summary>Gear: made from sheets, worn, hammered and melted down again. What is hammered is the part of the body, whatever it wears.</summary>
 internal sealed class GearRules : AnswerRules
 {
+    private const int HammeringLetter = 10;
+
+    /// <summary>Hammering gear once brought more defence and less HP. Whoever had done so hears of the change, once.</summary>
+    public static void TellOfHammering(Call call)
+    {
+        if (call.Player.KnowsHammering) return;
+        call.Player.KnowsHammering = true;
+        if (call.Player.GearParts.Values.Any(part => part.EnhanceLv > 0)) MailRules.Send(call, HammeringLetter);
+    }
+
     /// <summary>Gives a new piece. Its values lie anywhere between the worst and the best that its kind can have.</summary>
     public static NetEquipmentInfo Add(Call call, int id)
     {

@@ -33,6 +33,8 @@ public sealed class PlayerState
     public int LastCard, LastGear;
     /// <summary>How far each part of the body has been hammered.</summary>
     public Dictionary<int, NetPlayerEquipInfo> GearParts = Enumerable.Range(1, 6).ToDictionary(part => part, part => new NetPlayerEquipInfo { Slot = (sbyte)part });
+    /// <summary>Whether the player knows what hammering brings: from the first login on, or by letter if it had brought something else.</summary>
+    public bool KnowsHammering;
     /// <summary>The places of the Weapon Rack that are open.</summary>
     public Dictionary<int, NetBenchInfo> Rack = [];
     public Dictionary<int, NetStageInfo> Stages = [];

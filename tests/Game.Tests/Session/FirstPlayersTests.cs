@@ -5,11 +5,17 @@ namespace Varno.Game.Tests;
 /// <summary>Somebody who played the first version goes on with all that he had. Some of it has no row any more, and some that was kept nobody asks for.</summary>
 public sealed class FirstPlayersTests : ServedGame
 {
+    /// <summary>That hammering brings something else now.</summary>
+    private const int HammeringLetter = 10;
+
+    private static int Letters => Ask(new RetrieveMailListReq()).MailList.Count(mail => mail.TitleID == HammeringLetter);
+
     [Fact]
     public void What_the_first_players_have_is_still_theirs()
     {
         Start();
         Login();
+        Assert.Equal(0, Letters);
         string project = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(project, "Varno.slnx"))) project = Path.GetDirectoryName(project)!;
         using (var db = new SqliteConnection($"Data Source={Path.Combine(Folder, "server/players.db")};Pooling=False"))
@@ -26,5 +32,9 @@ public sealed class FirstPlayersTests : ServedGame
         Assert.Empty(Player.GetListNetItemByType(ItemType.Material));      // the seeds are gone with what they were for
         Give(RewardType.Item, 1, 5);
         Assert.Equal(55005, Player.GetCoppers());
+
+        Assert.Equal(1, Letters);
+        Login();
+        Assert.Equal(1, Letters);
     }
 }
