@@ -7,6 +7,8 @@ internal sealed partial class Community
 {
     /// <summary>Letters of all that a player tells of itself. A whole crew takes half of them.</summary>
     private const int LongestProfile = 1 << 17;
+    /// <summary>Letters of the summary beside a name, which stands in lists of many players. A game's has half of them.</summary>
+    private const int LongestSummary = 1000;
     private const int MostNamed = 1000, LongestId = 64;
 
     private SendProtocol? AnswerPlayers(PlayerRecord player, IFlatbufferObject request)
@@ -47,14 +49,15 @@ internal sealed partial class Community
                 return FlatBufferCCHelper.CreateRSGetTargetInfo(Find(id) is { Hud: not "" } newcomer ? newcomer.Hud : JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id }),
                     "", "", "", "", "", "", "");
             case RQGetPlayerCharacterInfoList asked:
-                return FlatBufferCCHelper.CreateRSGetPlayerCharacterInfoList((int)Code.COMMUNITY_GET_PLAYER_CHARACTER_INFO_LIST_SUCCESS,
-                    [.. Named(asked.PlayerIDList, asked.PlayerIDListLength).Select(id => Find(id)?.Full?.CharJSON ?? "")]);
+                string[] crews = [.. Named(asked.PlayerIDList, asked.PlayerIDListLength).Select(id => Find(id)?.Full?.CharJSON ?? "")];
+                if (crews.Sum(crew => (long)crew.Length) > SocketLink.MostNews) throw new InvalidDataException($"{crews.Length} long crews in one message");
+                return FlatBufferCCHelper.CreateRSGetPlayerCharacterInfoList((int)Code.COMMUNITY_GET_PLAYER_CHARACTER_INFO_LIST_SUCCESS, crews);
             case RQGetBusyList asked:
                 PlayerRecord[] known = Known(asked.PlayerID, asked.PlayerIDLength);
                 return FlatBufferCCHelper.CreateRSGetBusyList((int)Code.COMMUNITY_GET_BUSY_LIST_SUCCESS, Ids(known), Statuses(known));
             case RQFriendSearchByName { PlayerName: { Length: > 0 } wanted }:
                 // Many have no name yet; their profile says an id all the same.
-                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Hud != "" && (p.Id == wanted || p.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)))];
+                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Hud != "" && (p.Id == wanted || p.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))).Take(MostNamed)];
                 return FlatBufferCCHelper.CreateRSFriendSearchByName(Ids(found), Names(found), Huds(found));
             default:
                 return null;
@@ -64,7 +67,7 @@ internal sealed partial class Community
     /// <summary>What a player tells of itself, under a name without marks; nothing if it is about somebody else.</summary>
     private SocketPlayerHUD? Summary(PlayerRecord player, string? told)
     {
-        if (told is null || !Fits(told) || !JsonHelper.TryDeserialize(told, out SocketPlayerHUD? hud) || hud.m_PlayerId != player.Id) return null;
+        if (told is null or { Length: > LongestSummary } || !JsonHelper.TryDeserialize(told, out SocketPlayerHUD? hud) || hud.m_PlayerId != player.Id) return null;
         hud.m_Name = AccountRules.Name(hud.m_Name ?? "");
         if (StandingOf(player) is { } known) (hud.m_Level, hud.m_Power) = (known.Level, known.Power);
         return hud;

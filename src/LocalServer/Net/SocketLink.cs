@@ -13,6 +13,8 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     /// <summary>What a game has to say at a time is far less. While one client is answered, all others wait.</summary>
     protected const int LongestPacket = 1 << 20;
     private const int MostMessages = 1000;
+    /// <summary>Bytes that wait for a client, or are its answers. The longest list that a game asks for is far shorter.</summary>
+    public const int MostNews = 8 << 20;
 
     /// <summary>What a message takes beside its bytes.</summary>
     private const int Wrapping = 64;
@@ -27,13 +29,13 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     /// <summary>By which address the client has found this server: it finds the others there, too.</summary>
     public string Host { get; private set; } = "";
 
-    /// <summary>Sends a message along with the next answer. Whoever has more to hear than a frame holds doesn't listen, and is given up.</summary>
+    /// <summary>Sends a message along with the next answer. Whoever has too much to hear doesn't listen, or asks for more than a game would, and is given up.</summary>
     public void Tell(SendProtocol message)
     {
         if (_isFull) return;
         _news.Add(message);
         _newsLength += Wrapping + (message.Data?.Length ?? 0);
-        if (_newsLength <= SocketFrame.Longest) return;
+        if (_newsLength <= MostNews) return;
         _isFull = true;
         _news.Clear();
         client.Dispose();
@@ -57,7 +59,8 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     protected virtual byte[] Seal(byte[] packet) => SocketFrame.Encrypt(packet, CodecSettings.EncryptKey, CodecSettings.Iv);
     protected virtual byte[] Open(byte[] body) => SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv, LongestPacket);
 
-    public async Task Run()
+    /// <param name="visitors">Who comes from other machines.</param>
+    public async Task Run(Visitors visitors)
     {
         client.NoDelay = true;
         IPAddress own = ((IPEndPoint)client.Client.LocalEndPoint!).Address;
@@ -69,34 +72,44 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
             client.Client.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, LongestSilence);
             client.Client.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, Patience);
         }
+        IPAddress? from = (client.Client.RemoteEndPoint as IPEndPoint)?.Address;
         NetworkStream stream = client.GetStream();
         try
         {
             while (await ReadPacket(stream) is { } packet)
             {
-                List<SendProtocol> requests = SocketPacket.ReadUp(packet);
-                if (requests.Count > MostMessages) throw new InvalidDataException($"{requests.Count} messages at a time");
-                byte[] answer;
-                lock (gate)
-                {
-                    if (IsClosed) return;
-                    foreach (SendProtocol request in requests)
-                    {
-                        Answer((byte)request.Type, request.Data ?? []);
-                        if (_isFull) throw new InvalidDataException("no frame holds what is to be told");
-                    }
-                    Answered();
-                    answer = SocketPacket.WriteDown(_news);
-                    _news.Clear();
-                    _newsLength = 0;
-                }
-                await stream.WriteAsync(SocketFrame.Wrap(Seal(answer)));
+                byte[]? answer = null;
+                await visitors.AnswerFrame(from, () => answer = Answer(packet));
+                if (answer is null) return;
+                await stream.WriteAsync(answer);
             }
         }
         finally
         {
             lock (gate) Left();
         }
+    }
+
+    /// <summary>The frame that answers a packet; null once the server has ended.</summary>
+    private byte[]? Answer(byte[] packet)
+    {
+        List<SendProtocol> requests = SocketPacket.ReadUp(packet);
+        if (requests.Count > MostMessages) throw new InvalidDataException($"{requests.Count} messages at a time");
+        byte[] answer;
+        lock (gate)
+        {
+            if (IsClosed) return null;
+            foreach (SendProtocol request in requests)
+            {
+                Answer((byte)request.Type, request.Data ?? []);
+                if (_isFull) throw new InvalidDataException("too much is to be told");
+            }
+            Answered();
+            answer = SocketPacket.WriteDown(_news);
+            _news.Clear();
+            _newsLength = 0;
+        }
+        return SocketFrame.Wrap(Seal(answer));
     }
 
     /// <summary>The next packet; null when the client has hung up.</summary>

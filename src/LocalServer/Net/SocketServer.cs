@@ -61,7 +61,7 @@ public abstract class SocketServer : IDisposable
             }
             _links.Add(link);
         }
-        try { await link.Run(); }
+        try { await link.Run(Visitors); }
         catch (Exception e) when (SocketLink.IsOutsideFault(e)) { }
         catch (Exception e) { _report($"{GetType().Name}: {e}"); }
         finally

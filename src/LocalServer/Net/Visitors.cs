@@ -5,13 +5,13 @@ namespace Varno.LocalServer;
 /// <summary>Other machines that have found these servers. None of them can take so much that nothing is left for others, or for the game that runs here. This machine has no limits.</summary>
 public sealed class Visitors(TimeProvider clock)
 {
-    /// <summary>A game has one line to each server, and a few more while it fetches files. What somebody asks who hasn't logged in leaves something behind: codes, and new players.</summary>
+    /// <summary>A game has one line to each server, and a few more while it fetches files. Whoever asks for a way in leaves something behind: codes, and new players.</summary>
     private const int MostLines = 40, MostQuestions = 40;
 
     private sealed class Visitor(TimeProvider clock)
     {
         public int Lines;
-        public readonly SemaphoreSlim Turn = new(1, 1);
+        public readonly SemaphoreSlim Request = new(1, 1), Frame = new(1, 1);
         public readonly Budget Questions = new(clock, MostQuestions);
     }
 
@@ -31,15 +31,23 @@ public sealed class Visitors(TimeProvider clock)
     }
 
     /// <summary>Answers one request of a machine after the other, as games send them: while a large one is read it takes much memory, and a core.</summary>
-    public async Task Answer(IPAddress? from, Func<Task> answer)
+    public Task Answer(IPAddress? from, Func<Task> answer) => InTurn(Find(from)?.Request, answer);
+
+    /// <summary>The same for frames, which no request holds up. While one is answered all others wait at that server: with forty lines a machine would always be next.</summary>
+    public Task AnswerFrame(IPAddress? from, Action answer) => InTurn(Find(from)?.Frame, () =>
     {
-        Visitor? visitor = Find(from);
-        if (visitor is not null) await visitor.Turn.WaitAsync();
+        answer();
+        return Task.CompletedTask;
+    });
+
+    private static async Task InTurn(SemaphoreSlim? turn, Func<Task> answer)
+    {
+        if (turn is not null) await turn.WaitAsync();
         try { await answer(); }
-        finally { visitor?.Turn.Release(); }
+        finally { turn?.Release(); }
     }
 
-    /// <summary>Whether somebody who hasn't logged in may ask something.</summary>
+    /// <summary>Whether somebody may ask for a way in, or anything before he is in.</summary>
     public bool MayAsk(IPAddress? from)
     {
         if (Find(from) is not { } visitor) return true;
