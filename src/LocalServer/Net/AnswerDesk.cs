@@ -21,7 +21,11 @@ internal sealed class AnswerDesk
     /// <summary>Seconds.</summary>
     private const long LongestWayBack = 24 * 3600;
 
-    private sealed record Rule(Type Request, MethodInfo Method, object Owner);
+    private sealed record Rule(Type Request, MethodInfo Method, object Owner)
+    {
+        /// <summary>Whoever asks needs no login for it.</summary>
+        public bool IsForAll { get; } = Request.IsSubclassOf(typeof(VarnoGlobalRequest)) || Request == typeof(LoginToServerReq);
+    }
 
     private readonly PlayerStore _store;
     private readonly ServerTables _tables;
@@ -60,7 +64,7 @@ internal sealed class AnswerDesk
         _events.GoTo(now);
         try
         {
-            if (_sessions.Find(token) is null && !_visitors.MayAsk(context.Connection.RemoteIpAddress)) throw new Refusal(Code.SYSTEM_INVALID_REQUEST_TIME);
+            if ((_sessions.Find(token) is null || _rules.GetValueOrDefault(name) is not { IsForAll: false }) && !_visitors.MayAsk(context.Connection.RemoteIpAddress)) throw new Refusal(Code.SYSTEM_INVALID_REQUEST_TIME);
             byte[] answer = await Answer(name, json, token, Towns.Of(path), address, now);
             context.Response.ContentLength = answer.Length;
             await context.Response.Body.WriteAsync(answer, context.RequestAborted);
@@ -92,7 +96,7 @@ internal sealed class AnswerDesk
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        if (request is VarnoGlobalRequest or LoginToServerReq)
+        if (rule.IsForAll)
         {
             object answered = Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town });
             // Some wait for the account's turn, and hold no thread meanwhile.

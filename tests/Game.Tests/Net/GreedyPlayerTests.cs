@@ -60,6 +60,23 @@ public sealed class GreedyPlayerTests : Street
         int Answers(IPEndPoint to, int questions) => Enumerable.Range(0, questions).Count(_ => visitors.MayAsk(to.Address));
     }
 
+    /// <summary>Each way in leaves a code behind, and perhaps a player, also if somebody asks for it who is in already.</summary>
+    [Fact]
+    public async Task Another_machine_gets_no_more_ways_in_than_it_needs()
+    {
+        StartServers(mayVisit: true);
+        string? address = Servers.AddressForVisitors;
+        Assert.SkipWhen(address is null, "this machine is in no network");
+        Find(address!);
+        Clock.Stop();
+        using BareClient client = await BareClient.LogIn("greedy");
+        int codes = 0;
+        for (int i = 0; i < 60; i++)
+            if ((await client.AskGlobal<SdkLoginCallBackRes>(new SdkLoginCallBackReq())).Answer is not null) codes++;
+        Assert.Equal(38, codes);
+        Assert.NotNull((await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Greedy" })).Answer);
+    }
+
     private sealed class Skipping : TimeProvider
     {
         public int Seconds { get; set; }
