@@ -8,6 +8,8 @@ public sealed class LockRangeObj : Component
     private const float Hat = 0.8f;
     /// <summary>So far whoever floats above a fight comes down in a tick.</summary>
     private const float Sinks = 0.25f;
+    /// <summary>So much farther from the edge of a fight's picture his weapon stays in it, too.</summary>
+    private const float Arm = 0.4f;
     private const int MostBlocks = 8;
     private const int BackToBefore = 5;
     /// <summary>As <see cref="nNoBack"/>: the way down is shut.</summary>
@@ -31,7 +33,13 @@ public sealed class LockRangeObj : Component
     private VarnoCharacter? Owner => _who as VarnoCharacter ?? (_who as RideBaseObj)?.MasterPilot;
 
     /// <summary>Where the middle of a body may be, from left to right.</summary>
-    internal Vector2 Standing(Controller2D body) => new(vLockLR.X + body.Collider2D.Bounds.Size.X, vLockLR.Y - body.Collider2D.Bounds.Size.X);
+    internal Vector2 Standing(Controller2D body)
+    {
+        float aside = Aside(body.Collider2D.Bounds.Size.X);
+        return new(vLockLR.X + aside, vLockLR.Y - aside);
+    }
+
+    private static float Aside(float width) => width + (StageUpdate.Running?.Locks.HoldsFight == true ? Arm : 0);
 
     protected override void OnCreated()
     {
@@ -101,9 +109,9 @@ public sealed class LockRangeObj : Component
         if (_who is { bIsNpcCpy: true }) return false;
         Vector3 at = body.LogicPosition.vec3, size = body.Collider2D.Bounds.Size, to = at;
         // A wide ride would never get to the gate of the next room: its pilot has to.
-        if (_who is RideBaseObj) size.X = HeroMovement.Width;
-        if (vLockLR.X - (to.X - size.X) > Tolerance) to.X = vLockLR.X + size.X;
-        if (to.X + size.X - vLockLR.Y > Tolerance) to.X = vLockLR.Y - size.X;
+        float aside = Aside(_who is RideBaseObj ? HeroMovement.Width : size.X);
+        if (vLockLR.X - (to.X - aside) > Tolerance) to.X = vLockLR.X + aside;
+        if (to.X + aside - vLockLR.Y > Tolerance) to.X = vLockLR.Y - aside;
         if (bCheckBottom && vLockTB.X - to.Y > Tolerance) to.Y = vLockTB.X;
         float height = size.Y + (_who is RideBaseObj { HoldsFeet: true } ? Hat : 0);
         if (to.Y + height - vLockTB.Y > Tolerance) to.Y = MathF.Max(vLockTB.Y - height, MathF.Min(to.Y, HighestFor(body)));

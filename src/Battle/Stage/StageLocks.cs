@@ -97,10 +97,13 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     private LockRangeEvent? Find(VarnoCharacter hero, string except = "") =>
         Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID) && LockRangeEvent.IdOf(passed) != except) is { } last ? Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) as LockRangeEvent : null;
 
+    /// <summary>What was closed last in this game is the picture of a fight.</summary>
+    internal bool HoldsFight => Fight.Now.Things.GetValueOrDefault(_closed ?? "") is LockRangeEvent { Data.bChangeToBattleHint: true };
+
     /// <summary>The room in which a friend is, when another one is closed in this game. A fight is the same for all.</summary>
     internal LockRangeSL? Ahead(VarnoCharacter friend)
     {
-        if (Fight.Now.Things.GetValueOrDefault(_closed ?? "") is LockRangeEvent { Data.bChangeToBattleHint: true }) return null;
+        if (HoldsFight) return null;
         return Find(friend) is { Data: var room } range && range.sSyncID != _closed && friend.Transform.Position.X is var x && x >= room.fMin && x <= room.fMax ? room : null;
     }
 

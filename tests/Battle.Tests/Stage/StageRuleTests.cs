@@ -31,7 +31,8 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(15.04f, keeper.vLockLR.Y - keeper.vLockLR.X, 2);
         hero.Down.Add(RIGHT);
         Frames(300);
-        Assert.Equal(keeper.vLockLR.Y, hero.Transform.Position.X + 0.76f, 1);
+        // His weapon stays in the picture, too.
+        Assert.Equal(keeper.vLockLR.Y, hero.Transform.Position.X + 1.16f, 1);
 
         BeatAll();
         Until(() => Foes.Count() == 2, within: 2);
