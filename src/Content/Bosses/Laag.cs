@@ -115,11 +115,15 @@ public sealed class Laag : BossController
     /// <summary>His eye is where most of his bricks are: alone in the air it would look lost.</summary>
     private void LookFrom(bool there) => (_eye.SceneObject.IsOn, _nextEye.SceneObject.IsOn) = (!there, there);
 
-    /// <summary>Bricks that still fly there are laid here.</summary>
+    /// <summary>Whoever comes back finds each brick where it is by now. Those that still fly are laid.</summary>
     protected override void Recognise()
     {
         base.Recognise();
-        while (Is(Skill0) && _arrived < _sent) Lay();
+        if (!Is(Skill0)) return;
+        foreach (int brick in Order.AsSpan(0, _sent)) _here[brick].SceneObject.IsOn = false;
+        foreach (int brick in Order.AsSpan(0, _arrived)) _there[brick].SceneObject.IsOn = true;
+        LookFrom(there: _arrived >= Order.Length / 2);
+        while (_arrived < _sent) Lay();
     }
 
     private void Arrive()
@@ -135,6 +139,7 @@ public sealed class Laag : BossController
     /// <summary>All of him is in one place.</summary>
     private void Settle()
     {
+        (_sent, _arrived) = (0, 0);
         _walls.BackToPool();
         _house.LocalPosition = new(0, 0, _house.LocalPosition.Z);
         LookFrom(there: false);

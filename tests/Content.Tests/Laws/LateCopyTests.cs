@@ -124,6 +124,23 @@ public class LateCopyTests : DuelFixture
     }
 
     [Fact]
+    public void Whoever_comes_back_sees_both_halves_of_Laag_while_he_moves()
+    {
+        MOB_TABLE row = Foe("Laag");
+        EnemyControllerBase laag = Share(row, leads: true);
+        Watch(laag, new(1), Settles);
+        laag.UpdateStatus((int)Laag.MainStatus.Skill0, "", null);
+        Watch(laag, new(1), Settles, over: () => Bricks().Count(static at => at.IsOn) == 5);
+        (bool IsOn, float X)[] before = Bricks();
+        laag = ComeBack(row, Tell(laag));
+        // Those that were on their way are laid.
+        Assert.Equal(before.Select(static at => at.X), Bricks().Select(static at => at.X));
+        Assert.InRange(Bricks().Count(static at => at.IsOn), 5, 8);
+
+        (bool IsOn, float X)[] Bricks() => [.. Enumerable.Range(0, 21).Select(i => laag.Transform.FindDeep("House")!.FindDeep($"Brick{i}")!).Select(static brick => (brick.SceneObject.IsOn, MathF.Round(brick.Position.X)))];
+    }
+
+    [Fact]
     public void Whoever_comes_back_breaks_no_bowl_of_Onnis_twice()
     {
         MOB_TABLE row = Foe("Onni");
