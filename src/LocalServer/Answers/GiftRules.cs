@@ -11,8 +11,10 @@ internal sealed class GiftRules : AnswerRules
     private sealed record Gift(string Code, int First, int Months, int Crystals, int Coppers)
     {
         public bool IsOn(int month) => Since(month) < Months;
+        /// <summary>How it is kept whose season comes back each year.</summary>
+        public string OfYear(long now) => Code + Local(now).AddMonths(-Since(Month(now))).Year;
         /// <summary>Months since it last began to count.</summary>
-        public int Since(int month) => (month - First + Year) % Year;
+        private int Since(int month) => (month - First + Year) % Year;
     }
 
     /// <summary>The first stands in Tiri's first letter, the second in the news.</summary>
@@ -32,12 +34,22 @@ internal sealed class GiftRules : AnswerRules
     private static Gift? OfOperators(string code, Call call) => call.Tables.Operators.Codes.Find(known => TypedCode.Read(known.Code) == code) is { } own
         ? new(code, 1, TableTexts.IsOpen(own.From, own.Until, call.Now, Call.Zone) ? Year : 0, own.Crystals, own.Coppers) : null;
 
+    public override void Begin(ResetRule period, Call call) => KeepYears(call, call.Player.LastCall);
+
+    /// <summary>Those of seasons were once kept without their year: it was that of the last one before the player was here.</summary>
+    private static void KeepYears(Call call, long then)
+    {
+        foreach (Gift gift in Seasons)
+            if (call.Player.GiftCodes.Remove(gift.Code)) call.Player.GiftCodes.Add(gift.OfYear(then));
+    }
+
     public GiftBagCodeUseRes Answer(GiftBagCodeUseReq r, Call call)
     {
         string code = TypedCode.Read(r.CodeKey);
         if ((OfOperators(code, call) ?? Always.Concat(Seasons).FirstOrDefault(known => known.Code == code)) is not { } gift) return new() { ErrorCode = Unknown };
         // The board tells the same one when its season comes back.
-        if (Seasons.Contains(gift)) code += Local(call.Now).AddMonths(-gift.Since(Month(call.Now))).Year;
+        if (Seasons.Contains(gift)) code = gift.OfYear(call.Now);
+        KeepYears(call, call.Now);
         if (call.Player.GiftCodes.Contains(code)) return new() { ErrorCode = Used };
         if (!gift.IsOn(Month(call.Now))) return new() { ErrorCode = Over };
         call.Player.GiftCodes.Add(code);

@@ -36,5 +36,11 @@ public sealed class FirstPlayersTests : ServedGame
         Assert.Equal(1, Letters);
         Login();
         Assert.Equal(1, Letters);
+
+        // Codes of seasons were kept without their year.
+        Assert.Equal(2, Ask(new GiftBagCodeUseReq { CodeKey = "WARMSTOVE" }).ErrorCode);
+        WallClock.Set(new(2027, 10, 1, 12, 0, 0));
+        Login();
+        Assert.Equal(0, Ask(new GiftBagCodeUseReq { CodeKey = "SWEPTLEAVES" }).ErrorCode);
     }
 }
