@@ -21,6 +21,9 @@ public class GoltWebView : VarnoUIBase, IWebPage
     /// <summary>So does a gamepad's A where there is nothing to choose but the browser.</summary>
     public override Button? GoesOn => webViewParent.IsOn && events.IsOn ? null : Array.Find(SceneObject.GetAllBelow<Button>(), ArrowWays.Closes);
 
+    /// <summary>With the day events end and begin.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => Setup(Url));
+
     public void Setup(string url)
     {
         Url = url.Replace(" ", "%20");
