@@ -65,6 +65,7 @@ public sealed partial class SettingUI
     /// <summary>Another town means another login; who stays after all keeps the old one.</summary>
     public void OnClickChangeArea() => UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, (before, now) =>
     {
+        if (now == before) return;
         // However the question goes away, a login without the player's doing must find this town.
         Save.LastChoseServiceZoneID = before;
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", () =>

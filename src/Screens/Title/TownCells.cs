@@ -39,6 +39,8 @@ public sealed class ServerSelectStatusButton : Component, ILoopCell
 {
     [Bound] private Image[] statusIndicator = [];
     [Bound] private Text zoneName = null!;
+    /// <summary>Around the town in which the player is.</summary>
+    [Bound] private SceneObject here = null!;
 
     private ServerSelectMainUI? m_parentServerSelectMainUI;
     private int m_index;
@@ -49,6 +51,7 @@ public sealed class ServerSelectStatusButton : Component, ILoopCell
         m_parentServerSelectMainUI = SceneObject.GetAbove<ServerSelectMainUI>();
         if (m_parentServerSelectMainUI?.GetZoneInfo(p_idx) is not { } zone) return;
         zoneName.Value = LocalizationManager.GetNameFromGameServerNameInfo(zone.Name);
+        here.IsOn = zone.ID == Save.LastChoseServiceZoneID;
         ZoneLamps.Show(statusIndicator, zone.ID);
     }
 
