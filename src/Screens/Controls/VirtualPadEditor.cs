@@ -117,7 +117,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     public void OnDefaultBtn()
     {
         StopCapture();
-        Ask("KEYCONFIG_DEFAULT_CONFIRM", () =>
+        Ask("PADCONFIG_DEFAULT", () =>
         {
             VarnoGameManager.TellDone("RESTORE_DEFAULT_COMPLETE");
             RogManager.Instance.ResetJoystickSetting();
