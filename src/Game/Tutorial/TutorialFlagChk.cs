@@ -26,7 +26,7 @@ public static class TutorialFlagChk
         [12901] = () => Net.dicWeapon.Values.Any(w => w.netInfo is { Exp: > 0 }),
         [14001] = () => Net.dicStage.Count >= 3,
         [14901] = () => Net.dicWeapon.Values.Count(w => w.netInfo is { Exp: > 0 }) >= 2,
-        [AgainFirst] = () => Net.dicStage.Count >= 4,
+        [AgainFirst] = () => Net.dicStage.Count >= 5,
         [AgainSecond] = () => Net.dicStage.Count >= 6,
         [AgainThird] = () => Net.dicStage.Count >= 10,
         [StoryEnd] = () => Net.dicStage.ContainsKey(LastOfStory),
