@@ -58,7 +58,7 @@ public class IconHintChk : Component
         if (hintType == HINT_TYPE.OPERATION_EVENT && IsKnown(hintType)) CheckOperationEvent();
     }
 
-    /// <summary>Nobody who has just begun has to look everywhere at once. A place calls about as soon as Tiri has shown it; those that she leaves to the player follow one after the other, once the side window is there.</summary>
+    /// <summary>Nobody who has just begun has to look everywhere at once. A place calls about as soon as Tiri has shown it; those that she leaves to the player follow one after the other, once the first streets are done.</summary>
     public static bool IsKnown(HINT_TYPE type) => Player.GetLV() >= type switch
     {
         HINT_TYPE.MISSION or HINT_TYPE.EQUIP or HINT_TYPE.WEAPON => VarnoConst.OPENRANK_DAILY_MISSION,

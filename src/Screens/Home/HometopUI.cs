@@ -145,8 +145,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         const float Air = 12;
         objChat.IsOn = Save.Setting.Community;
         RectTransform bar = (RectTransform)chat.Transform.Parent!;
-        // Those that are yet to come have their place already.
-        chat.Room = bar.ToLocal(leftWindowBg.Parent!.ToWorld(leftWindowBg.LocalPosition + new Vector3(leftWindowBg.Rect.Min, 0))).Y - bar.Rect.Min.Y - Air;
+        chat.Room = bar.ToLocal(leftWindowBg.ToWorld(new(leftWindowBg.Rect.Min, 0))).Y - bar.Rect.Min.Y - Air;
     }
 
     public void OnUpdateBattlePower(int power) => powerText.Value = (_power = power).Grouped();
@@ -175,7 +174,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public override void DoCustomEscapeEvent()
     {
         if (nowBoard != Board.MAIN) OnClickClose_SubBoard();
-        else if (isWindowsOpen && leftWindowBg.SceneObject.Get<HometopWay>() is { HasCome: true }) OnClickBtnLeft();
+        else if (isWindowsOpen) OnClickBtnLeft();
         else
             VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.WINDOW_CLOSE);
     }

@@ -1,4 +1,3 @@
-using Varno.Game.Friends;
 using Varno.Game.Home;
 
 namespace Varno.Screens.Home;
@@ -10,19 +9,14 @@ public sealed class HometopWay : Component
     /// <summary>The feature with which it comes; without one it is always there.</summary>
     [TemplateField] public UIOpenChk.ChkUIEnum since = (UIOpenChk.ChkUIEnum)(-1);
 
-    /// <summary>Whoever has nothing left to learn knows all ways, and whoever has friends needs the one to them.</summary>
-    public bool HasCome => UIOpenChk.GetOpenState(since, out _) == UIOpenChk.OpenStateEnum.OPEN || Player.GetListTutorialBySave().Count == 0
-        || screens.Contains(FriendScreens.Friends.Layout) && VarnoCommunityManager.Instance.dicFriend.Count > 0;
+    /// <summary>Whoever has nothing left to learn knows all ways.</summary>
+    private bool HasCome => UIOpenChk.GetOpenState(since, out _) == UIOpenChk.OpenStateEnum.OPEN || Player.GetListTutorialBySave().Count == 0;
 
     protected override void OnCreated() => SceneObject.IsOn = screens.Exists(UIManager.HasScreen);
 
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.PLAYER_LEVEL_UP, Look);
-        this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, about =>
-        {
-            if (about == IconHintChk.HINT_TYPE.FRIEND) Look();
-        });
         Look();
     }
 
