@@ -13,8 +13,10 @@ internal static class ModelPhoto
     /// <summary>Not smaller than what the ink reaches.</summary>
     private const int Block = 12;
     private const float StandsOut = 0.07f;
-    /// <summary>What stays free above a tall head, for its ink.</summary>
+    /// <summary>What stays free above a tall head and beside the shoulders, for their ink.</summary>
     private const float Rim = 0.03f;
+    /// <summary>A portrait grows by so much at most for what reaches out at its sides. Whoever carries a door on his back shows a part of it.</summary>
+    private const float Broad = 1.15f;
 
     /// <summary>Photos are taken several at a time, but the library isn't made for that.</summary>
     private static readonly Lock Models = new();
@@ -23,7 +25,7 @@ internal static class ModelPhoto
     /// <summary>
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
     /// pose="CLIP FRAME" catches it in a motion. With of=NODE size=UNITS at="X Y" it shows what lies around a node, of several (A,B) around the first that the model has;
-    /// tall=TIMES lets it grow upward by so much for a head that stands out. Gives an image element 128 wide; what is shown larger has more pixels=.
+    /// tall=TIMES lets it grow upward by so much for a head that stands out, and a little for shoulders and braids. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
     public static string Take(TextLine line, ILookup<string, Source> rigs)
     {
@@ -86,6 +88,14 @@ internal static class ModelPhoto
         {
             float more = Math.Clamp(HeadTop(rig, Matrix4x4.CreateTranslation(-centre) * turned) + size * Rim - at.Y - size / 2, 0, size * (tall - 1));
             (size, at.Y) = (size + more, at.Y + more / 2);
+            (float left, float right) = Sides(rig, Matrix4x4.CreateTranslation(-centre) * turned, at.Y - size / 2, at.Y + size / 2);
+            (left, right) = (left - size * Rim, right + size * Rim);
+            if (right - left <= size * Broad)
+            {
+                more = Math.Max(0, right - left - size);
+                (size, at.Y) = (size + more, at.Y + more / 2);
+                at.X = Math.Clamp(at.X, right - size / 2, Math.Max(right - size / 2, left + size / 2));
+            }
         }
         float scale = full / size;
         // Photos are many and large: new arrays for each would keep the collector busy.
@@ -152,6 +162,20 @@ internal static class ModelPhoto
         Matrix4x4.Invert(turned, out Matrix4x4 back);
         centre = Vector3.Transform((min + max) / 2, back);
         return MathF.Max(max.X - min.X, max.Y - min.Y) * Margin;
+    }
+
+    /// <summary>How far to both sides a model reaches between two heights.</summary>
+    private static (float Left, float Right) Sides(Rig rig, in Matrix4x4 view, float bottom, float top)
+    {
+        (float left, float right) = (float.MaxValue, float.MinValue);
+        for (int node = 0; node < rig.Nodes.Count; node++)
+        {
+            if (rig.Nodes[node].IsOff) continue;
+            Matrix4x4 at = rig.Rest(node) * view;
+            foreach (ModelCorner c in rig.Mesh(0).Nodes[node].Corners)
+                if (Vector3.Transform(c.Point, at) is var p && p.Y > bottom && p.Y < top) (left, right) = (MathF.Min(left, p.X), MathF.Max(right, p.X));
+        }
+        return (left, right);
     }
 
     /// <summary>How far up the head and what it wears reach.</summary>
