@@ -117,6 +117,8 @@ public static class EngineHost
     /// <summary>Ends the game after this frame.</summary>
     public static void Quit() => _quit = true;
 
+    internal static bool IsEnding => _quit;
+
     /// <summary>One frame that takes this many real seconds.</summary>
     public static void RunFrame(float seconds)
     {

@@ -116,7 +116,11 @@ public sealed class Tour : Component
     private bool Hear()
     {
         Console.Out.WriteLine("ready");
-        if (_live!.ReadLine() is not { } line) return false;
+        // Whoever ends the program needn't say anything more.
+        Task<string?> next = Task.Run(_live!.ReadLine);
+        while (!next.Wait(100))
+            if (EngineHost.IsEnding) return false;
+        if (next.Result is not { } line) return false;
         Add(line);
         return true;
     }
