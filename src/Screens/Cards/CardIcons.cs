@@ -16,6 +16,12 @@ internal static class CardIcons
 
     public static string Name(CARD_TABLE row) => VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, row.w_NAME);
 
+    /// <summary>Tells where a card lies, and leads there.</summary>
+    public static void ShowWays(int card)
+    {
+        if (Tables.GetCardItem(card) is { } item) UI.Open(ItemScreens.Sources, sources => sources.Setup(item, 0));
+    }
+
     /// <summary>What nobody wants to lose by accident.</summary>
     public static bool IsKept(NetCardInfo card) => card.Protected != 0 || card.Favorite != 0 || EquipHelper.Instance.GetCardEquipCharacterID(card.CardSeqID) != 0;
 

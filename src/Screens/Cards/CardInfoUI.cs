@@ -60,7 +60,7 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
     [Bound] private StatusRows values = null!;
     [Bound] private CardSkillRow[] skills = [];
     [Bound] private Text textLevel = null!, textNumber = null!, textTip = null!, textLock = null!, textBook = null!;
-    [Bound] private SceneObject SetLockBtn = null!, BookBtn = null!, m_bookFrame = null!;
+    [Bound] private SceneObject SetLockBtn = null!, BookBtn = null!, m_bookFrame = null!, waysBtn = null!;
 
     public override void Refresh()
     {
@@ -76,7 +76,11 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
         m_bookFrame.IsOn = Screen.IsOwned && Entries.Ready(GalleryType.Card, card.CardID).Count > 0;
         // Who has come here from what the Shelf still waits for would only go round in a circle.
         BookBtn.IsOn = m_bookFrame.IsOn || Screen.IsOwned && UI.Find(IllustrationTargetUI.Id) is null;
+        // And who has come from the ways to it knows them.
+        waysBtn.IsOn = UI.Find(ItemScreens.Sources) is null;
     }
+
+    public void OnClickWays() => CardIcons.ShowWays(Screen.Row.n_ID);
 
     public void OnProtectBtn() => Net.Send(new ProtectedCardReq { CardSeqID = Screen.Shown, SetStatus = (sbyte)(1 - Screen.Record.Protected) }, _ => Screen.Refresh());
 

@@ -94,11 +94,12 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         BattlePower.Value = Texts.GetStr("GALLERY_BP", attack * VarnoConst.BP_ATK + defence * VarnoConst.BP_DEF + health * VarnoConst.BP_HP);
     }
 
-    /// <summary>Enters what the player has earned; where nothing waits, tells what is still to do.</summary>
+    /// <summary>Enters what the player has earned; where nothing waits, tells what is still to do. Cards that are still clay have no other page: they tell where they lie.</summary>
     internal void Choose(GalleryCell cell, GalleryHelper.GalleryCellInfo info)
     {
         if (info.m_isCanUnlock || info.m_isCanGetExp) Enter(cell, info);
         else if (!info.m_isMask) UI.Open(IllustrationTargetUI.Id, window => window.Setup(info.tType, info.m_objID), closed: Refresh);
+        else if (info.tType == GalleryType.Card) Cards.CardIcons.ShowWays(info.m_objID);
     }
 
     private void Enter(GalleryCell cell, GalleryHelper.GalleryCellInfo info)
@@ -146,7 +147,7 @@ public sealed class GalleryCell : ScrollIndexCallback
         if (info.tType == GalleryType.Card) cardColor.LoadCommon(Tables.GetCardTypeAssetName(Data.CARD_TABLE_DICT[info.m_objID].n_TYPE), isHidden ? Color.White.Fade(.5f) : Color.White);
         GalleryNameText.Value = Entries.Name(info.tType, info.m_objID);
         GalleryNameText.Color = Theme.Color(isHidden ? "mist" : "ink");
-        (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden);
+        (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden || info.tType == GalleryType.Card);
         textTag.Key = info.m_isMask ? "SHELF_PLACE" : "MAIL_CLAIM";
         ProgressText.Value = info.m_progress.Percent();
         ProgressBar.Jump(info.m_progress / 100f);

@@ -47,7 +47,7 @@ internal static class RewardIcon
     private static void ShowNewCard(int id)
     {
         if (!VarnoSceneManager.Instance.IsBattleScene) UI.Open(CardInfoUI.Id, page => Show(page, id));
-        else if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.FirstOrDefault(item => Tables.IsCard(item) && (int)item.f_VALUE_Y == id) is { } item) ItemDetails.Show(item.n_ID);
+        else if (Tables.GetCardItem(id) is { } item) ItemDetails.Show(item.n_ID);
     }
 
     private static void Show(CardInfoUI page, int id)

@@ -65,6 +65,9 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     /// <summary>The card that an item stands for.</summary>
     public CARD_TABLE? GetCard(ITEM_TABLE item) => IsCard(item) ? Data.CARD_TABLE_DICT.GetValueOrDefault((int)item.f_VALUE_Y) : null;
 
+    /// <summary>The item that stands for a card.</summary>
+    public ITEM_TABLE? GetCardItem(int cardID) => ExtendDataHelper.Instance.ITEM_TABLE_DICT.Values.FirstOrDefault(item => IsCard(item) && (int)item.f_VALUE_Y == cardID);
+
     public string GetCardTypeAssetName(int cardType) => "ui_iconsource_card_ball_s_" + ((CardColorType)cardType).ToString().ToLowerInvariant();
 
     /// <summary>The area that the player lives in, as far as it is known; it decides which pages the settings offer.</summary>
