@@ -203,6 +203,28 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void Whoever_comes_back_on_the_same_day_has_given_what_he_gave_before()
+    {
+        ComeToSpareLids();
+        Ask(new GuildJoinGuildReq { GuildID = SpareLids });
+        Ask(new GuildZuquakDonateReq { MoneyCount = 50_000 });
+        Ask(new GuildLeaveGuildReq());
+        WallClock.Set(WallClock.UtcNow.AddHours(VarnoConst.GUILD_INVITE_TIME));
+        Ask(new GuildJoinGuildReq { GuildID = SpareLids });
+        Assert.Equal(60_000, Given(10_000));
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.Equal(Save.CurrentPlayerID, Ask(new GuildRetrieveZuquakBoxGachaRecordReq()).MVPPlayerID);
+        Assert.Equal(10, Given(10));
+
+        static int Given(int more)
+        {
+            Ask(new GuildZuquakDonateReq { MoneyCount = more });
+            return Ask(new GuildGetGuildInfoReq()).MemberInfo.Find(member => member.MemberId == Save.CurrentPlayerID)!.ZuquakMoney;
+        }
+    }
+
+    [Fact]
     public void The_donation_box_is_opened_when_the_day_ends()
     {
         FoundGuild(0, 0);

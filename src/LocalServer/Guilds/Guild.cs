@@ -39,7 +39,8 @@ internal sealed class Guild
     /// <summary>Takes a player in. What lay between the two is settled by that.</summary>
     public void Take(string player, int time, GuildPrivilege post = GuildPrivilege.GuildMember)
     {
-        Members.Add(new() { MemberId = player, Privilege = (int)post });
+        // Whoever comes back finds what he has put into today's box.
+        Members.Add(new() { MemberId = player, Privilege = (int)post, ZuquakMoney = Stays.FindLast(stay => stay.Player == player)?.Gave ?? 0 });
         Stays.Add(new() { Player = player, Came = time });
         if (Stays.Count > MostStays && Stays.FindIndex(stay => stay.Went > 0) is >= 0 and var oldest) Stays.RemoveAt(oldest);
         Forget(player);
@@ -58,8 +59,9 @@ internal sealed class Guild
     /// <summary>A member's time here is over.</summary>
     public void EndStay(string player, int time)
     {
-        if (Stay(player) is { } stay) stay.Went = time;
-        else Stays.Add(new() { Player = player, Came = Joined(player), Went = time });
+        int gave = Find(player)?.ZuquakMoney ?? 0;
+        if (Stay(player) is { } stay) (stay.Went, stay.Gave) = (time, gave);
+        else Stays.Add(new() { Player = player, Came = Joined(player), Went = time, Gave = gave });
     }
 
     public void Part(string player, int time, GuildLogType how)
@@ -104,6 +106,8 @@ internal sealed class GuildStay
 {
     public string Player = "";
     public int Came, Went;
+    /// <summary>Coppers of a member who has gone, in the box that isn't open yet.</summary>
+    public int Gave;
 }
 
 /// <summary>What somebody has written, and when.</summary>

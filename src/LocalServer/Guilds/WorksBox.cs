@@ -44,6 +44,7 @@ internal sealed class WorksBox : AnswerRules
         guild.Boxes.Add(box);
         guild.Info.ZuquakMoney = 0;
         guild.Members.ForEach(m => m.ZuquakMoney = 0);
+        guild.Stays.ForEach(stay => stay.Gave = 0);
     }
 
     private static bool Waits(NetZuquakBoxGachaRecord draw, string player) => draw.PlayerID == player && draw.Received == 0;
