@@ -225,6 +225,27 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void The_donation_box_is_opened_each_day_also_after_a_clock_that_was_ahead()
+    {
+        FoundGuild(0, 0);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 500_000);
+        DateTime right = WallClock.UtcNow;
+        foreach (int day in new[] { 5, 0 })
+        {
+            WallClock.Set(right.AddDays(day));
+            Login();
+        }
+        List<NetGuildLog> diary = Ask(new GuildGetLogReq()).GuildLog;
+        Assert.All(diary, line => Assert.InRange(line.LogTime, 0, TemUtility.DateToUnixTime(WallClock.UtcNow)));
+        Ask(new GuildZuquakDonateReq { MoneyCount = 300_000 });
+        WallClock.Set(right.AddDays(1));
+        Login();
+        Assert.InRange(Ask(new GuildRetrieveZuquakBoxGachaRecordReq()).ZuquakMoneyRecord, 300_000, int.MaxValue);
+        diary = Ask(new GuildGetLogReq()).GuildLog;
+        Assert.Equal(diary.Count, diary.DistinctBy(line => (line.LogType, line.PlayerID, line.LogTime)).Count());
+    }
+
+    [Fact]
     public void The_donation_box_is_opened_when_the_day_ends()
     {
         FoundGuild(0, 0);

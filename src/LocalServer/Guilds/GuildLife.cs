@@ -9,7 +9,7 @@ internal sealed record GuildNeighbour(string Id, int Level, int Power);
 internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbour> neighbours)
 {
     // Seconds.
-    private const int Day = 24 * 3600, Thought = 20, FirstKnock = 90, BetweenKnocks = 4 * 3600, LongestMemory = 30 * Day, LongestWayBack = 7 * Day;
+    private const int Day = 24 * 3600, Thought = 20, FirstKnock = 90, BetweenKnocks = 4 * 3600, LongestMemory = 30 * Day, LongestWayBack = Day;
     /// <summary>Coppers that make a point of the guild's score.</summary>
     public const int CoppersAPoint = 100;
 
@@ -61,6 +61,9 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
             {
                 (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
                 guild.Stays.ForEach(stay => stay.Came = Math.Min(stay.Came, now));
+                // What neighbours give on these days they give when the days come.
+                guild.Log.RemoveAll(line => line.LogTime > now && line.LogType == (sbyte)GuildLogType.GuildLogMoney && IsNeighbour(line.PlayerID));
+                guild.Log.ForEach(line => line.LogTime = Math.Min(line.LogTime, now));
             }
             // The guild that took somebody in may have been written down without this one.
             guild.Applications.RemoveAll(letter => all.Exists(g => g.Find(letter.Player) is not null));
