@@ -42,6 +42,9 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         (Save.FriendChatShowHintTime, Save.TalksRead) = ((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC, []);
         UpdateList();
+        // Nobody tells when somebody in these has deleted his game.
+        Friends.RetrieveContactList();
+        Friends.RetrieveBlackList();
         // They may have another name or level by now.
         GuildSystem.Instance.RenewHUD([.. Community.dicFriend.Keys.Union(Community.dicContact.Keys)], () => { if (Exists(this)) ScrollRect.Refresh(); });
         // Whoever has no friends yet finds the first one at the door.
