@@ -1,3 +1,5 @@
+using Varno.Game.Friends;
+
 namespace Varno.Screens.Settings;
 
 /// <summary>The settings, a panel a tab. Every change counts at once; closing the screen keeps them.</summary>
@@ -8,6 +10,9 @@ public sealed partial class SettingUI : VarnoUIBase
     /// <summary>One panel for each tab.</summary>
     [Bound] private SceneObject[] arraySelection = null!;
 
+    /// <summary>Others could write to the player when he came here.</summary>
+    private bool _hadChat;
+
     private static Setting Now => Save.Setting;
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_RESOLUTION, ShowPicture);
@@ -16,6 +21,7 @@ public sealed partial class SettingUI : VarnoUIBase
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         CloseSE = SystemSE.WINDOW_CLOSE;
+        _hadChat = Now.Community;
         closeCB += Keep;
         backToHometopCB += Keep;
         OnClickTab(0);
@@ -44,10 +50,13 @@ public sealed partial class SettingUI : VarnoUIBase
         ShowSettings();
     }, null, SystemSE.AGREE);
 
-    private static void Keep()
+    private void Keep()
     {
         VarnoPlayerLocalData.Instance.Save();
         Now.SetChatAndSleep();
+        // He reads what they have said meanwhile.
+        if (Now.Community && !_hadChat) ChatHelper.Instance.RetrieveChatLog();
+        _hadChat = Now.Community;
     }
 
     /// <summary>Shows which of several answers counts, and tells when the player takes another.</summary>
