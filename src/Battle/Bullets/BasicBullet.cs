@@ -77,7 +77,7 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
     }
 
     /// <summary>Another one of the same pull of the trigger, loaded and still to be started.</summary>
-    protected internal BasicBullet? Another()
+    protected internal virtual BasicBullet? Another()
     {
         if (Take(Row) is not BasicBullet twin) return null;
         twin.UpdateBulletData(Row, Owner);
@@ -252,13 +252,16 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
         if (!Seeks || GetTrackingData is not { } tracking) return;
         float since = Age * 1000;
         if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
-        if (Prey() is not { } target) return;
-        Vector3 way = target.AimTransform!.Position + target.AimPoint - Transform.Position;
+        if (Goal() is not { } goal) return;
+        Vector3 way = goal - Transform.Position;
         float now = FloatMath.SignedAngle(Vector2.UnitX, new(Direction.X, Direction.Y)), off = FloatMath.SignedAngle(new(Direction.X, Direction.Y), new(way.X, way.Y));
         float turn = Math.Clamp(off, -GameTime.Delta * TurnPerPower * tracking.n_POWER, GameTime.Delta * TurnPerPower * tracking.n_POWER);
         (float sin, float cos) = SteadyMath.SinCos((now + turn) * (MathF.PI / 180));
         Turn(new(cos, sin, 0));
     }
+
+    /// <summary>Where it turns to, if anywhere.</summary>
+    protected virtual Vector3? Goal() => Prey() is { } target ? target.AimTransform!.Position + target.AimPoint : null;
 
     /// <summary>Whom it flies at. Who has fallen waits in a pool, and comes again as somebody else: then it looks for another one.</summary>
     protected IAimTarget? Prey()

@@ -448,4 +448,18 @@ public class ShotKindTests : BulletFixture
         Until(() => spark.Transform.Position.X >= along - 0.01f, 2);
         Assert.Equal(off, spark.Transform.Position.Y, 0.12f);
     }
+
+    [Fact]
+    public void What_parts_closes_in_on_the_way_ahead_unless_it_has_a_target()
+    {
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_POWER = 80, n_BEGINTIME_1 = 70, n_ENDTIME_1 = 1500 };
+        Target far = Put(10), aside = Put(4, 2.5f);
+        SKILL_TABLE row = Row<ClosingBullet>(r => (r.n_SPEED, r.f_DISTANCE, r.n_TRACKING, r.n_NUM_SHOOT, r.n_SHOTLINE, r.f_ANGLE) = (16, 11, 3, 2, (int)ShotLine.HalfFan, 80));
+        Shoot(row, Right);
+        Until(() => !Out<ClosingBullet>().Any(), 2);
+        Assert.Equal([2, 0], Hits(far, aside));
+        ShootAt(aside, row);
+        Until(() => !Out<ClosingBullet>().Any(), 2);
+        Assert.Equal([2, 2], Hits(far, aside));
+    }
 }
