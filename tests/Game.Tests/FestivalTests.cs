@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Stages;
@@ -74,31 +75,34 @@ public sealed class FestivalTests : ServedGame
         Assert.Equal(0, Found(Drop));
     }
 
-    /// <summary>A summer has a row of its own, and all have the same stages.</summary>
-    [Fact]
-    public void The_harbour_feast_counts_anew_each_july_and_sends_what_nobody_has_fetched()
+    /// <summary>Each year has a row of its own, and all have the same stages.</summary>
+    [Theory]
+    [InlineData(15501, "2027-07-10")]
+    [InlineData(15901, "2027-11-24")]
+    public void A_yearly_feast_counts_anew_each_time_and_sends_what_nobody_has_fetched(int first, string begins)
     {
-        const int First = 15501, Second = 15502, Tasks = 50, Parade = 155011, Coppers = 1, ForGlass = 3000, ForClears = 3000;
-        StartOn(new(2027, 7, 12, 12, 0, 0));
-        for (int i = 0; i < 5; i++) Play(Parade);
-        Assert.InRange(Found(First), 15 + 4 * 5, 15 + 4 * 7);
-        Assert.Equal((5, 0), (Found(First + Tasks), Found(Second + Tasks)));
-        WallClock.Set(new(2027, 8, 1, 12, 0, 0));
+        const int Tasks = 50, Coppers = 1, ForCoins = 3000, ForClears = 3000;
+        (int second, int stage, DateTime begin) = (first + 1, 10 * first + 1, DateTime.Parse(begins, CultureInfo.InvariantCulture));
+        StartOn(begin.AddDays(2.5));
+        for (int i = 0; i < 5; i++) Play(stage);
+        Assert.InRange(Found(first), 15 + 4 * 5, 15 + 4 * 7);
+        Assert.Equal((5, 0), (Found(first + Tasks), Found(second + Tasks)));
+        WallClock.Set(begin.AddDays(22.5));
         Login();
-        AssertRefused(new StageStartReq { StageID = Parade });
+        AssertRefused(new StageStartReq { StageID = stage });
         Assert.DoesNotContain(Ask(new RetrieveMailListReq()).MailList, IsPresent);
-        for (int day = 8; day <= 9; day++)
+        for (int day = 29; day <= 30; day++)
         {
-            WallClock.Set(new(2027, 8, day, 12, 0, 0));
+            WallClock.Set(begin.AddDays(day + 0.5));
             Login();
             Assert.Single(Ask(new RetrieveMailListReq()).MailList, IsPresent);
         }
-        WallClock.Set(new(2028, 7, 12, 12, 0, 0));
+        WallClock.Set(begin.AddYears(1).AddDays(2.5));
         Login();
-        Play(Parade);
-        Assert.Equal((0, true), (Found(First), Found(Second) > 0));
+        Play(stage);
+        Assert.Equal((0, true), (Found(first), Found(second) > 0));
 
-        static bool IsPresent(NetMailInfo mail) => mail is { AttachmentID1: Coppers, AttachmentAmount1: ForGlass + ForClears };
+        static bool IsPresent(NetMailInfo mail) => mail is { AttachmentID1: Coppers, AttachmentAmount1: ForCoins + ForClears };
     }
 
     [Fact]

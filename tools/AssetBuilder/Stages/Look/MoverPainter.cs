@@ -44,6 +44,17 @@ internal sealed class MoverPainter(PartSheet sheet)
             foreach ((int x, int y) in cells) _tiles.Add("pot", x, y, 1, 1);
             return _tiles;
         }
+        if (kind == "drops" && sheet.Has("ball"))
+        {
+            Rect whole = Pieces.Around([.. cells]);
+            _tiles.Add("ball", whole.X, whole.Y, whole.Width, whole.Height);
+            return _tiles;
+        }
+        if (kind == "crumbles" && sheet.Has("floe"))
+        {
+            foreach ((int x, int y) in cells) _tiles.Add("floe", x, y + 0.6f, 1, 0.42f);
+            return _tiles;
+        }
         bool thin = StageMover.IsLedge(kind, piece);
         if (!thin)
         {
