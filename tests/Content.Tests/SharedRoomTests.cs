@@ -96,6 +96,9 @@ public sealed class SharedRoomTests : SharedGame
         MeetForSeason();
         // The second hero can't leave the yard, either.
         Do("put 24.5 3", "hold A");
+        // Until he comes the panel of the first one shows, dark, that somebody will.
+        Both(() => StageUpdate.GetMainPlayerVC() is null);
+        Assert.True(BattleInfoUI.Instance!.SceneObject.GetAllBelow<HeroSlot>().First().SceneObject.IsOn);
         Both(() => StageUpdate.GetMainPlayerVC() is { CharacterID: 2, LockInput: false });
         Controller2D body = StageUpdate.GetMainPlayerVC()!.Controller;
         VInt3 home = body.LogicPosition;

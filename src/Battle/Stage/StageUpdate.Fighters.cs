@@ -59,7 +59,8 @@ public sealed partial class StageUpdate
 
     private void UnRegisterPlayer(VarnoCharacter player, bool leaves)
     {
-        if (leaves && Fight.Now.Players.Remove(player)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);
+        // Whose next hero is on his way keeps his panel, which is dark until then.
+        if (leaves && Fight.Now.Players.Remove(player) && !AwaitsHero(player.sPlayerID)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
         if (leaves) return;
         if (IsFlagFight) StartRoutine(Fight.Now.Room.Rise(player, VarnoConst.PVP_3VS3_CONTINUE_TIME, VarnoConst.PVP_1VS1_CONTINUE_TIME));

@@ -111,7 +111,10 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>This player's hero is here, or the next one of his team will be as soon as the battle goes on.</summary>
-    private static bool HasHero => GetMainPlayerVC() is not null || Fight.Now.Room.IsComing(Me) || UI.Find(RoomScreens.DuelBar) is PvpBarUI bar && bar.Awaits(Me);
+    private static bool HasHero => GetMainPlayerVC() is not null || Fight.Now.Room.IsComing(Me) || AwaitsHero(Me);
+
+    /// <summary>A player has fallen in a duel, and his hero or the next one will stand there in a moment.</summary>
+    private static bool AwaitsHero(string player) => UI.Find(RoomScreens.DuelBar) is PvpBarUI bar && bar.Awaits(player);
 
     /// <summary>The host is busy with a script, but he has heard: however long that takes, nobody gives up.</summary>
     internal void WaitOn() => (_waitLeft, _asked, LetsHostGoOn) = (BetweenQuestions, 0, bWaitReconnect);
