@@ -252,7 +252,7 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
         if (!Seeks || GetTrackingData is not { } tracking) return;
         float since = Age * 1000;
         if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
-        if (Goal() is not { } goal) return;
+        if (TurnsTo() is not { } goal) return;
         Vector3 way = goal - Transform.Position;
         float now = FloatMath.SignedAngle(Vector2.UnitX, new(Direction.X, Direction.Y)), off = FloatMath.SignedAngle(new(Direction.X, Direction.Y), new(way.X, way.Y));
         float turn = Math.Clamp(off, -GameTime.Delta * TurnPerPower * tracking.n_POWER, GameTime.Delta * TurnPerPower * tracking.n_POWER);
@@ -261,7 +261,7 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
     }
 
     /// <summary>Where it turns to, if anywhere.</summary>
-    protected virtual Vector3? Goal() => Prey() is { } target ? target.AimTransform!.Position + target.AimPoint : null;
+    protected virtual Vector3? TurnsTo() => Prey() is { } target ? target.AimTransform!.Position + target.AimPoint : null;
 
     /// <summary>Whom it flies at. Who has fallen waits in a pool, and comes again as somebody else: then it looks for another one.</summary>
     protected IAimTarget? Prey()

@@ -21,5 +21,5 @@ public class ClosingBullet : BasicBullet
         return twin;
     }
 
-    protected override Vector3? Goal() => base.Goal() ?? MasterPosition + (Vector3.Dot(Transform.Position - MasterPosition, _line) + Ahead) * _line;
+    protected override Vector3? TurnsTo() => base.TurnsTo() ?? MasterPosition + (Vector3.Dot(Transform.Position - MasterPosition, _line) + Ahead) * _line;
 }

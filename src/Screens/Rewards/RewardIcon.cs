@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Screens.Cards;
 
 namespace Varno.Screens.Rewards;
