@@ -10,9 +10,11 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
 {
     /// <summary>Ticks.</summary>
     private const int Ahead = 24, Farther = 70, Reacts = 3, GroundDash = 10, AirDash = 6, FirstSteps = 4, Tap = 6;
+    /// <summary>How a Blade's row hits.</summary>
+    private const int Melee = 2;
     private const float Tick = HeroMovement.Tick, Half = HeroMovement.Width / 2, Tall = HeroMovement.Height, Step = Motion.StepSpeed / 1000f, Walk = HeroMovement.WalkSpeed / 1000f;
     private const float Dash = HeroMovement.DashSpeed / 1000f, Jump = HeroMovement.JumpSpeed / 1000f, Pull = HeroMovement.GravityOfTick / 1000f, Fall = HeroMovement.FastestFall / 1000f;
-    private const float Margin = 0.3f, Nowhere = 9, Piece = 0.8f, Beyond = 3.5f, Edge = 2.5f, Place = 1.6f;
+    private const float Margin = 0.3f, Nowhere = 9, Piece = 0.8f, Beyond = 3.5f, Edge = 2.5f, Place = 1.6f, Slash = 2.2f;
     /// <summary>Ticks. Whoever stays at one place for longer is found there by whatever was sent to him.</summary>
     private const int Patience = 50;
 
@@ -105,10 +107,12 @@ internal sealed class Learner(VarnoCharacter hero, EnemyControllerBase warden, f
     /// <summary>He wants to win, and comes nearer when he has nobody in reach.</summary>
     public bool Hunts { get; init; }
 
-    private bool Reaches => hero.PlayerAutoAimSystem?.AutoAimTarget is not null;
+    /// <summary>With a Blade he goes up to the Warden himself: it aims at whoever is several steps away, and never gets at those who fly above him.</summary>
+    private bool HasBlade => hero.Slots.Weapon.BulletData is { n_TYPE: Melee };
+    private bool Reaches => HasBlade ? MathF.Abs(warden.Transform.Position.X - Feet.X) < Slash : hero.PlayerAutoAimSystem?.AutoAimTarget is not null;
 
     /// <summary>Whom he could hit, nearest first.</summary>
-    private float? Prey => Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { InGame: true, Hp: > 0, AllowAutoAim: true })
+    private float? Prey => HasBlade ? warden.Transform.Position.X : Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { InGame: true, Hp: > 0, AllowAutoAim: true })
         .Select(static foe => (float?)foe.Transform.Position.X).MinBy(x => MathF.Abs(x!.Value - Feet.X));
 
     private Vector2 Feet => new(hero.Legs.LogicPosition.vec3.X, hero.Legs.LogicPosition.vec3.Y);

@@ -33,7 +33,9 @@ public sealed class DuelMeasure
         private const float Body = 0.8f;
         private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
         /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level.</summary>
-        private static readonly int[] Geared = [.. (Environment.GetEnvironmentVariable("VARNO_GEAR") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+        private static readonly int[] Geared = Asked("VARNO_GEAR");
+        /// <summary>Whoever asks for it puts one or two weapons into his hands, and gives him cards with all their stars.</summary>
+        private static readonly int[] Hands = Asked("VARNO_WEAPONS"), Cards = Asked("VARNO_CARDS");
 
         private readonly Dictionary<string, (int Times, long Lost, double Soonest)> _blows = [];
 
@@ -43,6 +45,7 @@ public sealed class DuelMeasure
             WallClock.Set(new(2026, 12, 26, 12, 0, 0));
             Begin(Geared.Length > 0 ? Geared[0] : LevelFor(stage));
             StageUpdate.Seed = (uint)Seed;
+            Hold();
             if (Geared.Length > 1) Wear(Data.SUIT_TABLE_DICT[Geared[1]], Geared[2]);
             Raise(Geared.Length == 0 ? stage.n_CP : Geared.ElementAtOrDefault(3) is > 0 and var power ? power : int.MaxValue);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
@@ -101,6 +104,25 @@ public sealed class DuelMeasure
             LetGo();
             foreach ((string by, (int times, long all, double soonest)) in _blows) Measured.Row("blows", who.n_ID, who.s_NAME, how, by, times, $"{100f * all / times / full:0.0}", $"{soonest:0.0}");
             return [$"{time:0}", $"{100 * lost / full}", wounds, left, $"{100 * most / full}", $"{100 * seen / Math.Max(1, there)}", last ? "seen" : "unseen"];
+        }
+
+        private static int[] Asked(string name) => [.. (Environment.GetEnvironmentVariable(name) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+
+        private void Hold()
+        {
+            for (int i = 0; i < Hands.Length; i++)
+            {
+                if (!Net.dicWeapon.ContainsKey(Hands[i])) Give(RewardType.Weapon, Hands[i]);
+                if ((i == 0 ? Me.MainWeaponID : Me.SubWeaponID) != Hands[i]) Ask(new WeaponWieldReq { WeaponID = Hands[i], WieldPart = (sbyte)(i + 1) });
+            }
+            for (int i = 0; i < Cards.Length; i++)
+            {
+                Give(RewardType.Card, Cards[i]);
+                NetCardInfo card = Net.dicCard.Values.Select(own => own.netCardInfo!).MaxBy(own => own.CardSeqID)!;
+                card.Star = ItemStats.TopStar;
+                NetCharacterCardSlotInfo place = Net.dicCharacterCardSlotInfo.Value(Me.StandbyChara).Value(i + 1);
+                (place.CharacterID, place.CharacterCardSlot, place.CardSeqID) = (Me.StandbyChara, (sbyte)(i + 1), card.CardSeqID);
+            }
         }
 
         /// <summary>A whole set of pieces as they are on average.</summary>
