@@ -54,7 +54,7 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         {
             Vector3 there = place with { X = place.X + aside * inward };
             var knee = new Vector2(place.X, place.Y + 0.5f);
-            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && !IsInside(there) && HasFloor(there) == HasFloor(place)
+            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && !IsInside(there) && Floor(there) is null == Floor(place) is null && !IsCarried(there)
                 && (isInside || !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found)) return there;
         }
         return place;
@@ -63,7 +63,9 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         static bool IsInTraveller(Vector3 at, float width) =>
             Physics2D.Ray(new(at.X - width / 2, at.Y + 0.5f), Vector2.UnitX, width, Layers.Mask("Block")).Collider?.SceneObject.GetAbove<MapObjEvent>() is not null;
         static bool IsTaken(Vector3 at) => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - at.X) < Body && MathF.Abs(hero.Transform.Position.Y - at.Y) < Tall);
-        static bool HasFloor(Vector3 at) => Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("Block", "SemiBlock")).Found;
+        static Collider2D? Floor(Vector3 at) => Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("Block", "SemiBlock")).Collider;
+        // A lift that is level with the street would leave him in the air a moment later.
+        static bool IsCarried(Vector3 at) => Floor(at)?.SceneObject.GetAbove<MapObjEvent>() is not null;
     }
 
     /// <summary>The range that the end of this fight opens.</summary>
