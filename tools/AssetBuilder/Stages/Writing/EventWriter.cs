@@ -84,8 +84,14 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "lamp": Lamp(room, order); return true;
             case "dark":
-                string night = stage.Templates.Add("dark", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <SpriteRenderer sprite=\"scenes/dark\" size=\"{room.Width} {room.Height}\" color=\"#FFFFFFC0\" sortingOrder=\"{DarkOrder}\" mask=\"Outside\"/><Darkness/>")]);
-                stage.File.AddOwn(stage.Templates.Bundle, night, new(room.X + room.Width / 2f, room.Y + room.Height / 2f), room.X, room.Right);
+                // One night for all dark rooms side by side, or an edge would stand between them.
+                bool Follows(StageRoom next, StageRoom before) => next.IsDark && before.IsDark && (next.X, next.Y, next.Height) == (before.Right, before.Y, before.Height);
+                if (stage.Plan.Rooms.Exists(before => Follows(room, before))) return true;
+                StageRoom last = room;
+                while (stage.Plan.Rooms.Find(next => Follows(next, last)) is { } further) last = further;
+                int width = last.Right - room.X;
+                string night = stage.Templates.Add("dark", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <SpriteRenderer sprite=\"scenes/dark\" size=\"{width} {room.Height}\" color=\"#FFFFFFC0\" sortingOrder=\"{DarkOrder}\" mask=\"Outside\"/><Darkness/>")]);
+                stage.File.AddOwn(stage.Templates.Bundle, night, new(room.X + width / 2f, room.Y + room.Height / 2f), room.X, last.Right);
                 return true;
             case "jugs":
                 int falls = Array.IndexOf(order.Line.Words, "calls") is > 0 and int calls ? stage.Called(room, order.Line, calls + 1) : 0;
