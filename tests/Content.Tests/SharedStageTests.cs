@@ -192,6 +192,32 @@ public sealed class SharedStageTests : SharedGame
         Assert.True(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.Y < Block - 2);
     }
 
+    /// <summary>Stop and Go: the sluices that strike rest as soon as a friend rings, and the others begin.</summary>
+    [Fact]
+    public void A_friend_s_bell_stops_the_sluices_for_whoever_walks_below_them()
+    {
+        const float First = 15, Between = 22.5f, Second = 25;
+        MeetStrong("stage01_5008_e1");
+        PutHost(Between);
+        PlayOn(1);
+        Assert.Equal((true, false), (Strikes(First), Strikes(Second)));
+        Do("put 19.5 7", "hold Right", "wait .1", "release Right", "hold A", "wait .3", "release A");
+        PlayOn(2);
+        Assert.Equal((false, true), (Strikes(First), Strikes(Second)));
+
+        bool Strikes(float left)
+        {
+            Transform sluice = Fight.Now.Events.OfType<MapCollisionEvent>().First(one => one.Data.mapEvent == (int)MapCollisionEnum.COLLISION_BUMPOBJ && one.Transform.Position.X == left).Transform;
+            float lowest = sluice.Position.Y, highest = lowest;
+            for (int frame = 0; frame < 4 * 60; frame++)
+            {
+                Step();
+                (lowest, highest) = (MathF.Min(lowest, sluice.Position.Y), MathF.Max(highest, sluice.Position.Y));
+            }
+            return highest - lowest > 1;
+        }
+    }
+
     private void MeetStrong(string design)
     {
         Begin(stages => stages[Shared].s_STAGE = design);
