@@ -218,6 +218,26 @@ public sealed class SharedStageTests : SharedGame
         }
     }
 
+    /// <summary>Room for One: her fist fells a tower that stands on both floors, and whoever walks below clears away what keeps her curtain shut.</summary>
+    [Fact]
+    public void Whoever_drives_lets_his_friend_through_below_and_the_other_way_round()
+    {
+        const float Tower = 28, Curtain = 47;
+        MeetStrong("stage01_5007_e1");
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        PutHost(Tower - 3);
+        Keyboard.Feed("Right", true);
+        Do("put 11 7", "hold Right");
+        Both(() => friend.refRideBaseObj is not null && friend.Transform.Position.X > Tower - 1.5f, 15);
+        Assert.True(StageUpdate.GetMainPlayerVC()!.Transform.Position.X < Tower);
+        Do("release Right", "hold Q", "wait .1", "release Q");
+        Both(() => StageUpdate.GetMainPlayerVC()!.Transform.Position.X > Tower + 2, 5);
+        Do(FormattableString.Invariant($"put {Curtain - 3} 7"), "hold Right", "wait 3");
+        Assert.True(friend.Transform.Position.X < Curtain);
+        Keyboard.Feed("A", true);
+        Both(() => friend.Transform.Position.X > Curtain + 2, 20);
+    }
+
     private void MeetStrong(string design)
     {
         Begin(stages => stages[Shared].s_STAGE = design);

@@ -11,7 +11,7 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once, unless he is mortal.</summary>
 internal sealed class Tourist(string assets)
 {
-    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2, Tired = 20;
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2, Tired = 20, Wedged = 8;
 
     private const int TapTicks = 5, AnewTicks = 8;
 
@@ -113,6 +113,8 @@ internal sealed class Tourist(string assets)
         Keyboard.Feed("Right", way > 0);
         Keyboard.Feed("Left", way < 0);
         Keyboard.Feed("Down", move.Leap == Leap.Drop);
+        // What he drives may be too wide for the way on.
+        Keyboard.Feed("R", hero.UsingVehicle && stands && foe is null && GameTime.Now - _nearestAt > Wedged && _tick % 12 == 0);
         _jumped = leaps && !_jumped;
         Keyboard.Feed("S", _jumped);
         // A machine stands while it shoots.
@@ -219,6 +221,6 @@ internal sealed class Tourist(string assets)
 
     private static void LetGo()
     {
-        foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S" }) Keyboard.Feed(key, false);
+        foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S", "R" }) Keyboard.Feed(key, false);
     }
 }
