@@ -1,3 +1,6 @@
+using Varno.Game.Controls;
+using static Varno.Game.Controls.ButtonId;
+
 namespace Varno.Battle.Tests;
 
 /// <summary>Foes in waves: who counts, who comes again, and when nobody comes any more.</summary>
@@ -96,6 +99,24 @@ public class StageWaveTests : BattleFixture
         BeatAll();
         Until(() => Foes.Any(foe => foe.Hp > 0), within: 5);
         Assert.True(hero.Transform.Position.X - Foes.Single(foe => foe.Hp > 0).Transform.Position.X > apart);
+    }
+
+    /// <summary>He may be thin, and at the very edge of the picture, up to which no hero gets.</summary>
+    [Theory]
+    [InlineData(LEFT)]
+    [InlineData(RIGHT)]
+    public void Whatever_a_foe_leaves_in_a_fight_can_be_taken_there(ButtonId side)
+    {
+        Hero hero = Play(Street.Replace("@.............", "@..........F.R"), "F fight\n  wave dummy R drops gift\n  wave dummy R\nE end");
+        Data.SKILL_TABLE_DICT[Gift].n_SPEED = 0;
+        Put(hero, 13.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        Vector2 picture = hero.SceneObject.Get<LockRangeObj>()!.vLockLR;
+        Foes.Single().Controller.SetLogicPosition(new(new Vector3(side == LEFT ? picture.X + 0.35f : picture.Y - 0.35f, 2, 0)));
+        Frames(3);
+        BeatAll();
+        hero.Down.Add(side);
+        Until(() => Struck.Contains(Gift), within: 3);
     }
 
     [Fact]

@@ -3,6 +3,9 @@ namespace Varno.Battle;
 /// <summary>What lies about in a stage and helps whoever takes it.</summary>
 public static class StageItems
 {
+    /// <summary>At the very edge of a fight's picture nobody gets at it.</summary>
+    private const float Inside = 0.8f;
+
     /// <summary>One of several, by their weights. In company the host sees where it falls: the foe who leaves it may be a step farther elsewhere, below a ledge and not above it.</summary>
     public static void Drop(List<int> choices, Vector3 place)
     {
@@ -10,6 +13,7 @@ public static class StageItems
         int all = 0;
         for (int i = 1; i < choices.Count; i += 2) all += choices[i];
         if (all <= 0) return;
+        if (Arena.Picture is var picture && place.X > picture.Min.X && place.X < picture.Max.X) place.X = Math.Clamp(place.X, picture.Min.X + Inside, picture.Max.X - Inside);
         int roll = VarnoBattleUtility.Random(0, all);
         for (int i = 0; i + 1 < choices.Count; i += 2)
             if ((roll -= choices[i + 1]) < 0)
