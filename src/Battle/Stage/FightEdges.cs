@@ -54,7 +54,7 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         {
             Vector3 there = place with { X = place.X + aside * inward };
             var knee = new Vector2(place.X, place.Y + 0.5f);
-            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && !IsInside(there) && Floor(there) is null == Floor(place) is null && !IsCarried(there)
+            if (there.X > range.fMin + Body && there.X < range.fMax - Body && !IsTaken(there) && !IsInside(there) && Floor(there) is null == Floor(place) is null && (!IsCarried(there) || IsCarried(place))
                 && (isInside || !Physics2D.Ray(knee, new(there.X > place.X ? 1 : -1, 0), MathF.Abs(aside), Layers.Mask("Block")).Found)) return there;
         }
         return place;

@@ -90,9 +90,10 @@ public class StageWaveTests : BattleFixture
     [Theory]
     [InlineData("################################", 2)]
     [InlineData("###########..#####..############", 1.2f)]                 // on a short pier
+    [InlineData("##########1111111111############", 1.2f)]                 // on a lift, which takes both along
     public void Nobody_comes_out_of_a_hero(string floor, float apart)
     {
-        Hero hero = Play(Street.Replace("@.............", "@..........F.R").Replace("################################", floor), "F fight\n  wave dummy F\n  wave dummy R\nE end");
+        Hero hero = Play(Street.Replace("@.............", "@..........F.R").Replace("################################", floor), "F fight\n  wave dummy F\n  wave dummy R\nE end" + (floor.Contains('1') ? "\n1 lift up 1 in 9 rest 9" : ""));
         Put(hero, 13.5f, 2);
         Until(() => Foes.Any(), within: 1);
         Put(hero, 15.5f, 2);
