@@ -50,4 +50,16 @@ public sealed class GiftTests : ServedGame
         Login();
         Assert.Equal(2, Presents());
     }
+
+    [Fact]
+    public void The_board_tells_of_a_feast_as_long_as_it_is_on()
+    {
+        WallClock.Set(new(2027, 7, 30, 12, 0, 0));
+        Start();
+        Login();
+        Assert.Contains("Harbour Feast", Read(ServerConfig.Instance.ServerSetting!.Platform.Popup));
+        // Its tasks can be fetched for another week.
+        WallClock.Set(new(2027, 7, 31, 12, 0, 0));
+        Assert.DoesNotContain("Harbour Feast", Read(ServerConfig.Instance.ServerSetting!.Platform.Popup));
+    }
 }

@@ -5,12 +5,12 @@ internal sealed class FestivalRules : AnswerRules
 {
     private const int Crystals = 5, Coppers = 500;
 
-    /// <summary>Events that have a name and an end, the first to end at the top.</summary>
-    public static List<EventSpan> On(ServerTables tables, long now) =>
-    [
-        .. tables.Of<EVENT_TABLE>().Values.Where(e => !TableTexts.IsNone(e.w_NAME) && !TableTexts.IsNone(e.s_BEGIN_TIME) && !TableTexts.IsNone(e.s_END_TIME))
-            .Select(EventSpan.Of).Where(span => span.IsOn(now)).OrderBy(span => span.End),
-    ];
+    /// <summary>Events that have a name and an end, the first to end at the top. Tasks that can still be fetched when their festival is over are none.</summary>
+    public static List<EventSpan> On(ServerTables tables, long now)
+    {
+        List<EventSpan> named = [.. tables.Of<EVENT_TABLE>().Values.Where(e => !TableTexts.IsNone(e.w_NAME) && !TableTexts.IsNone(e.s_BEGIN_TIME) && !TableTexts.IsNone(e.s_END_TIME)).Select(EventSpan.Of)];
+        return [.. named.Where(span => span.IsOn(now) && !named.Exists(festival => (festival.Row.w_NAME, festival.Begin) == (span.Row.w_NAME, span.Begin) && !festival.IsOn(now))).OrderBy(span => span.End)];
+    }
 
     private static List<EventSpan> Waiting(PlayerState player, ServerTables tables, long now) => On(tables, now).FindAll(span => player.FestivalPresents.GetValueOrDefault(span.Row.n_ID) != span.Begin);
 
