@@ -102,14 +102,15 @@ public sealed class FriendScreenTests : ScreenFixture
     [Fact]
     public void Nobody_is_unblocked_by_mistake()
     {
-        Community.dicBlack["ann"] = new() { BlackPlayerID = "ann" };
+        FriendHelper.Instance.Block(Neighbour);
+        Until(() => Community.dicBlack.ContainsKey(Neighbour));
         FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
         page.OnClickTab((int)FriendMainUI.Page.Blocked);
         page.SceneObject.GetAllBelow<PlayerRow>().Single().OnPress(1);
         CommonUI question = Shown<CommonUI>("UI_CommonMsg");
-        Assert.True(Community.dicBlack.ContainsKey("ann"));
+        Assert.True(Community.dicBlack.ContainsKey(Neighbour));
         question.OnClickYes();
-        Until(() => !Community.dicBlack.ContainsKey("ann"));
+        Until(() => !Community.dicBlack.ContainsKey(Neighbour));
     }
 
     [Fact]
