@@ -27,9 +27,18 @@ public sealed class FoeHints : Component
             Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0 ? FoeHint.Look.Great : FoeHint.Look.Small);
         }
         if (StageRun.Current.IsPvp)
-            foreach (VarnoCharacter other in Fight.Now.Players)
-                if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position + Middle, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask ? FoeHint.Look.Great : FoeHint.Look.Friend);
+        {
+            // Of so many some are at the same height: no friend's arrow hides a rival's.
+            PointTo(FoeHint.Look.Friend);
+            PointTo(FoeHint.Look.Great);
+        }
         for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
+
+        void PointTo(FoeHint.Look side)
+        {
+            foreach (VarnoCharacter other in Fight.Now.Players)
+                if (other is { IsLocalPlayer: false, Hp: > 0 } && SideOf(other) == side) Point(other.Transform.Position + Middle, default, side);
+        }
 
         void Point(Vector3 to, Vector3 half, FoeHint.Look look)
         {
@@ -43,6 +52,8 @@ public sealed class FoeHints : Component
             else _hints[used++].Show(way, edge, Inside, look);
         }
     }
+
+    private static FoeHint.Look SideOf(VarnoCharacter other) => other.TargetMask == VarnoLayerManager.Instance.PlayerUseMask ? FoeHint.Look.Friend : FoeHint.Look.Great;
 
     /// <summary>Keys make the buttons small and clear; the upper corners are always taken.</summary>
     private static bool IsCovered(Vector3 at)
