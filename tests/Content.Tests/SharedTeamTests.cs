@@ -42,6 +42,11 @@ public sealed class SharedTeamTests : SharedGame
         string? taken = null;
         Both(() => (taken = Scenes.FindAll<Text>().FirstOrDefault(text => text.IsWorking && text.Value.Contains("takes the flag", StringComparison.Ordinal))?.Value) is not null, 20);
         Do(friend, $"read {taken}");
+        // Whoever falls sees how his side goes on.
+        StageUpdate.GetMainPlayerVC()!.Controller.SetLogicPosition(new(new Vector3(4, 3, 0)));
+        Both(() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X < 10, 5);
+        StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
+        Both(() => VarnoSceneManager.Instance.MainCamera!.Transform.Position.X > 15, 3);
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         for (int who = 0; who < Others.Count; who++) Do(who, teams[ids[who]] == teams[Host] ? "read Won" : "read Lost");
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");

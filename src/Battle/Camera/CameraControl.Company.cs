@@ -15,17 +15,18 @@ public sealed partial class CameraControl
     /// <summary>After it has gone where it belongs it looks to his friend. Whatever decides the fight doesn't notice.</summary>
     private void Watch()
     {
-        if (_saves && StageUpdate.gbIsNetGame && !StageRun.Current.IsPvp) GoAlong();
-        bool watchesOn = _saves || _watches is { } seen && SeesEnd(seen);
+        if (_saves && StageUpdate.gbIsNetGame) GoAlong();
+        // Whoever gets up among rivals has to see at once who stands before him.
+        bool watchesOn = _saves || !StageRun.Current.IsPvp && _watches is { } seen && SeesEnd(seen);
         // In the frame in which he gets up he still lies where he has fallen.
         StayWithFriend();
         if (!watchesOn) (_watches, _alongSpeed, _watched) = (null, default, null);
     }
 
-    /// <summary>With whoever still stands, as long as he is within the room that he has reached. When he falls, too, he is seen falling. When they have won by that he may get up first, and nobody looks to him any more.</summary>
+    /// <summary>With whoever still stands on his side, as long as he is within the room that he has reached. When he falls, too, he is seen falling. When they have won by that he may get up first, and nobody looks to him any more.</summary>
     private void GoAlong()
     {
-        if (_watched is null && Outcome.IsWon || Fight.Now.Players.Find(one => one.Hp > 0) is not { } other)
+        if (_watched is null && Outcome.IsWon || Fight.Now.Players.Find(static one => one.Hp > 0 && one.SceneObject.Layer != VarnoLayerManager.Instance.PvpPlayerLayer) is not { } other)
         {
             (_alongSpeed, _watched) = (default, null);
             return;
