@@ -269,6 +269,18 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void Only_the_bridge_crumbles_on_which_somebody_is()
+    {
+        Hero hero = Play(Yard("......111...111........."), "1 crumbles .2 back 9\nE end");
+        Put(hero, 7.5f, 3);
+        Until(() => hero.Transform.Position.Y < 1.1f, within: 3);
+        Frames(60);
+        Put(hero, 13.5f, 3);
+        Frames(10);
+        Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void A_wall_that_is_none_lets_through_and_shows_who_is_behind()
     {
         Hero hero = Play(Yard("""

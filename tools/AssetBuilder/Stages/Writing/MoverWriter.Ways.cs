@@ -65,11 +65,15 @@ internal sealed partial class MoverWriter
                 Move(corner, change, mover, more: line.Has("flickers") ? Flicker : "");
                 break;
             case "crumbles":
-                var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = (int)(line.Has("right") ? CrumblerMarks.FromRight : CrumblerMarks.FromWhoCame), bLoop = line.Has("again"), fDelayTime = line.After("again", 0), nSetID = id };
-                breaking.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2, 0.3f), fDT = line.After("back", 3) }] });
-                Watch(breaking, corner, Over(mover.Cells));
-                breaking.Datas = [.. mover.Cells.Select(c => Piece(mover.Kind, [c], new Vector2(c.X, c.Y) - corner))];
-                Put(corner, breaking);
+                foreach (var piece in mover.All)
+                {
+                    Vector2 end = new(piece.Min(c => c.X), piece.Min(c => c.Y));
+                    var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = (int)(line.Has("right") ? CrumblerMarks.FromRight : CrumblerMarks.FromWhoCame), bLoop = line.Has("again"), fDelayTime = line.After("again", 0), nSetID = id };
+                    breaking.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2, 0.3f), fDT = line.After("back", 3) }] });
+                    Watch(breaking, end, Over(piece));
+                    breaking.Datas = [.. piece.Select(c => Piece(mover.Kind, [c], new Vector2(c.X, c.Y) - end))];
+                    Put(end, breaking);
+                }
                 break;
             case "veil":
                 foreach (var piece in mover.All)
