@@ -75,8 +75,8 @@ public class SprayBullet : BulletBase
 
     private void Spray()
     {
-        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = SteadyMath.Tan(angle * (MathF.PI / 360)), reach = Reach();
-        for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * reach / Drawn;
+        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = SteadyMath.Tan(angle * (MathF.PI / 360)), reach = Reach(out float seen);
+        for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * seen / Drawn;
         _inside.Clear();
         // Circles that grow with their distance fill the cone from its end to the muzzle.
         for (float end = reach; end > Nearest;)
@@ -103,13 +103,14 @@ public class SprayBullet : BulletBase
         }
     }
 
-    /// <summary>To the first wall or ceiling, also where the muzzle is in it already. What points down at somebody runs on along the floor.</summary>
-    private float Reach()
+    /// <summary>To the first wall or ceiling, also where the muzzle is in it already. What points down at somebody runs on along the floor, and is seen as far as there.</summary>
+    private float Reach(out float seen)
     {
         float whole = GetBulletData.f_DISTANCE;
         Vector3 from = Transform.Position - Direction * Arm;
         Hit2D wall = Has(BulletFlag.ThroughWall) ? default : Physics2D.Ray(new(from.X, from.Y), new(Direction.X, Direction.Y), Arm + whole, BlockMask);
-        return wall.Found && wall.Normal.Y < Level ? MathF.Min(whole, MathF.Max(Arm, wall.Distance - Arm + Into)) : whole;
+        seen = wall.Found ? MathF.Min(whole, MathF.Max(Arm, wall.Distance - Arm + Into)) : whole;
+        return wall.Found && wall.Normal.Y >= Level && Direction.Y < 0 ? whole : seen;
     }
 
     private void Collect(int found)
