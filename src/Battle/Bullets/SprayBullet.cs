@@ -10,6 +10,7 @@ public class SprayBullet : BulletBase
     private const float Nearest = 0.4f, Overlap = 0.5f, Arm = 0.75f;
     /// <summary>So far it gets into a wall: what breaks is hit. And from so upright a normal on it is a floor.</summary>
     private const float Into = 0.3f, Level = 0.7f;
+    private const float Steps = 2;
 
     private static readonly Collider2D[] Found = Physics2D.Room<Collider2D>(16);
 
@@ -112,6 +113,10 @@ public class SprayBullet : BulletBase
         seen = wall.Found ? MathF.Min(whole, MathF.Max(Arm, wall.Distance - Arm + Into)) : whole;
         return wall.Found && wall.Normal.Y >= Level && Direction.Y < 0 ? whole : seen;
     }
+
+    /// <summary>What draws somebody near leaves him a few steps before the muzzle.</summary>
+    internal override Vector3 PushOn(StageObjBase target) =>
+        GetBulletData.n_HITBACK < 0 ? Direction * Math.Clamp(MathF.Abs(target.AimPosition.X - Transform.Position.X) - Steps, 0.01f, 1) : base.PushOn(target);
 
     private void Collect(int found)
     {

@@ -7,7 +7,7 @@ internal static class RoomNews
 {
     private const int MostKept = 1000;
     /// <summary>No honest hit pushes anybody harder.</summary>
-    private const float HardestPush = 15;
+    private const float HardestPush = 25;
     private enum Binary : byte { Tick = 1, Death, Setting }
 
     private static string Me => GameServerService.Instance.PlayerIdentify;

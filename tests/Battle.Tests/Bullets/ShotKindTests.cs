@@ -31,6 +31,17 @@ public class ShotKindTests : BulletFixture
         Assert.Equal([1, 0, 1], Hits(before, behind, low));
     }
 
+    [Fact]
+    public void A_spray_draws_near_who_is_far_but_nobody_into_its_shooter()
+    {
+        Target far = Put(4), near = Put(1);
+        foreach (Target target in (Target[])[far, near]) target.AimTransform = target.Transform;
+        Shoot(Row<SprayBullet>(r => (r.f_DISTANCE, r.n_FIRE_SPEED, r.n_HITBACK) = (5, 200, -4)), Right);
+        Frames(6);
+        Assert.Equal([-4], far.Pushes);
+        Assert.InRange(near.Pushes.Single(), -0.1f, 0);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
