@@ -10,7 +10,9 @@ internal sealed partial class Referee(VarnoCharacter? hero = null)
     private VarnoCharacter? Hero => hero ?? StageUpdate.GetMainPlayerVC();
 
     private const int Often = 20;
-    private const float Longest = 30, Outside = 10, Everywhere = 9000, Near = 15;
+    private const float Longest = 30, Everywhere = 9000, Near = 15;
+    /// <summary>From so far beside her target Huff comes by, wherever he stands.</summary>
+    private const float Outside = 15;
 
     private readonly Dictionary<EnemyControllerBase, (string Id, int Status, double Since)> _statuses = [];
     private readonly Dictionary<EnemyControllerBase, Vector3> _stood = [];

@@ -20,6 +20,8 @@ public sealed class MapObjEvent : EventPointBase
     public MapObjData Data { get; private set; } = new();
     public MutliSubSave Lists { get; private set; } = new();
     internal MapThing? Thing => _thing;
+    /// <summary>How it pushes whoever is in its box, in units a second.</summary>
+    public Vector3 Wind => _thing is Draft draft ? draft.Force : default;
     /// <summary>It is stepped.</summary>
     public bool IsRunning { get; set; }
 

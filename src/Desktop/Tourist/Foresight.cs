@@ -41,6 +41,7 @@ internal sealed class Foresight
     private static readonly List<Move> OnGround = [], InAir = [], Hops = [];
     private readonly Collider2D[] _found = new Collider2D[256];
     private readonly List<Solid> _solids = [];
+    private readonly List<(Bounds Area, Vector2 Push)> _winds = [];
     /// <summary>The numbers of those that somebody could touch within a tick, for each place in his sight, row by row.</summary>
     private readonly List<int>[] _near = [.. Enumerable.Range(0, Columns * Rows).Select(_ => new List<int>())];
     /// <summary>Until their turn, as moves that begin in the same way do.</summary>
@@ -88,6 +89,9 @@ internal sealed class Foresight
             if (c.Transform.Rotation == Quaternion.Identity) _solids.Add(new(min, max, speed, (solid & 1 << c.SceneObject.Layer) == 0));
             else AddSlope(min, max, solid | ledge);
         }
+        _winds.Clear();
+        foreach (EventPointBase point in Fight.Now.Events)
+            if (point is MapObjEvent { Wind: var wind } && wind != default && point.SceneObject.Get<BoxCollider2D>() is { } air) _winds.Add((air.Bounds, new(wind.X, wind.Y)));
         (_before, _tick, _corner) = (now, tick, feet - new Vector2(Sight));
         foreach (List<int> near in _near) near.Clear();
         for (int i = 0; i < _solids.Count; i++) Enter(i);
@@ -235,9 +239,10 @@ internal sealed class Foresight
     /// <summary>One tick of walking or flying.</summary>
     private void Step(ref Body body, int way, int tick, bool ledges)
     {
-        float time = (tick + 1) * HeroMovement.Tick, x = body.X + way * Walk * HeroMovement.Tick;
+        Vector2 push = Wind(body);
+        float time = (tick + 1) * HeroMovement.Tick, x = body.X + (way * Walk + push.X) * HeroMovement.Tick;
         if (body.Floor >= 0) x += _solids[body.Floor].Speed.X * HeroMovement.Tick;
-        float rise = Math.Max(body.Rise + Pull, -FastestFall), y = body.Y + rise * HeroMovement.Tick;
+        float own = Math.Max(body.Rise + Pull, -FastestFall), rise = own + push.Y, y = body.Y + rise * HeroMovement.Tick;
         int side = 0, floor = Flying;
         bool stands = body.Floor != Flying && rise <= 0;
         Span<Solid> solids = CollectionsMarshal.AsSpan(_solids);
@@ -260,11 +265,20 @@ internal sealed class Foresight
             if (rise > 0)
             {
                 if (s.IsLedge || min.Y < body.Y + HeroMovement.Height - 0.3f || min.Y > y + HeroMovement.Height) continue;
-                (y, rise) = (min.Y - HeroMovement.Height, 0);
+                (y, own) = (min.Y - HeroMovement.Height, Math.Min(own, 0));
             }
             else if ((ledges || !s.IsLedge) && body.Y >= max.Y - (stands ? StepUp : Math.Max(0.1f, Math.Abs(s.Speed.Y) * 0.1f)) && y - (stands ? StepUp : 0) <= max.Y && max.Y > top) (top, floor) = (max.Y, i);
         }
-        if (floor >= 0) (y, rise) = (top, 0);
-        body = new(x, y, rise, side, floor);
+        if (floor >= 0) (y, own) = (top, 0);
+        body = new(x, y, own, side, floor);
+    }
+
+    /// <summary>What blows there pushes him, but lifts him only in the air.</summary>
+    private Vector2 Wind(in Body body)
+    {
+        Vector2 push = default;
+        foreach ((Bounds area, Vector2 wind) in _winds)
+            if (body.X + Half > area.Min.X && body.X - Half < area.Max.X && body.Y + HeroMovement.Height > area.Min.Y && body.Y < area.Max.Y) push += wind;
+        return body.Floor != Flying && body.Rise <= 0 ? push with { Y = 0 } : push;
     }
 }

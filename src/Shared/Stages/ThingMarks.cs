@@ -15,6 +15,8 @@ public enum LiftMarks
 
 [Flags] public enum CrumblerMarks { FromRight = 2, FromWhoCame = 4 }
 
+[Flags] public enum DraftMarks { Turns = 1 }
+
 [Flags] public enum SwitcherMarks { Shown = 1, Once = 2, Fades = 4 }
 
 /// <summary>The fourth word of its settings.</summary>

@@ -30,6 +30,35 @@ public class StageAirTests : BattleFixture
     }
 
     [Fact]
+    public void Wind_that_is_called_turns_round_after_a_lull()
+    {
+        Hero hero = Play(Street, "A wind right 2 wide 8 high 4 called\nP beats 60 calls A\nE end");
+        Put(hero, 16.5f, 2);
+        Frames(2);
+        Put(hero, 10.5f, 2);
+        float from = hero.Transform.Position.X;
+        Frames(30);
+        Assert.Equal(from, hero.Transform.Position.X, 0.1f);
+        Frames(90);
+        Assert.InRange(hero.Transform.Position.X, from - 3, from - 1.5f);
+    }
+
+    [Fact]
+    public void Wind_from_below_lifts_only_who_jumps()
+    {
+        Hero hero = Play(Street, "A wind up 7 wide 8 high 7\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Put(hero, 10.5f, 2);
+        Frames(10);
+        for (int i = 0; i < 30; i++)
+        {
+            Frames(1);
+            Assert.Equal(2, hero.Transform.Position.Y, 0.05f);
+        }
+        hero.Down.Add(JUMP);
+        Until(() => hero.Transform.Position.Y > 6.5f, within: 1);
+    }
+
+    [Fact]
     public void Where_it_is_dark_a_hero_has_a_light()
     {
         Hero hero = Play(Street, "A dark\nP event CALL_EVENT_ID bUB2D=false\nE end");

@@ -13,8 +13,8 @@ internal sealed class Mason(TileList tiles)
         "ink", "gold", "dark", "shade", "bricks", "foot", "smooth", "red", "crack", "golden_crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "tap", "embers", "wet_glaze", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg", "flap", "fire", "doorway", "curtain", "weeds", "lamp_post", "lamp_light",
     ];
 
-    /// <summary>What a theme may draw of its own besides: whatever breaks looks like its pot, what drops like its ball, and what crumbles like its floes.</summary>
-    public static readonly string[] Choice = ["pot", "ball", "floe"];
+    /// <summary>What a theme may draw of its own besides: whatever breaks looks like its pot, what drops like its ball, what crumbles like its floes, and thin things that move hang from its kite.</summary>
+    public static readonly string[] Choice = ["pot", "ball", "floe", "kite"];
 
     /// <summary>Where its first column lies in the stage: walls go on there as they are beside it.</summary>
     public int First { get; init; }

@@ -87,7 +87,8 @@ internal sealed class MoverPainter(PartSheet sheet)
                 for (int i = x; i < end; i++) _tiles.Add("pane", i, top - 0.35f, 1, 0.42f);
             else
             {
-                if (thin && (kind is "lift" or "path" or "ring" or "lane" or "sled" or "cart")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
+                if (thin && sheet.Has("kite")) _tiles.Add("kite", (x + end - _tiles.SizeOf("kite").X) / 2, top - 0.3f - _tiles.SizeOf("kite").Y);
+                else if (thin && (kind is "lift" or "path" or "ring" or "lane" or "sled" or "cart")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
                 for (int i = x, from = x; i <= end; i++)
                 {
                     if (i < end && !IsBelowGround(i, row.Key)) continue;

@@ -18,6 +18,8 @@ internal sealed class Flights
     private readonly BodyRow[] _blocked, _stands, _roughLeft, _roughRight, _smoothLeft, _smoothRight;
     /// <summary>Where gates stop whoever flies to the left, or to the right.</summary>
     private readonly BodyRow[] _shutLeft = [], _shutRight = [];
+    /// <summary>The places at which a body touches each wind from below.</summary>
+    private readonly BodyRow[] _blown;
 
     public Flights(WalkMap map)
     {
@@ -35,6 +37,16 @@ internal sealed class Flights
         (_roughLeft, _roughRight) = (Rows(IsRough, (cells, p) => cells[left[p] - from]), Rows(IsRough, (cells, p) => cells[right[p] - from]));
         (_smoothLeft, _smoothRight) = (Rows(map.IsSmooth, (cells, p) => cells[left[p] - from]), Rows(map.IsSmooth, (cells, p) => cells[right[p] - from]));
         if (map.HasGates) (_shutLeft, _shutRight) = (Rows((x, y) => map.IsShut(x, y, -1), IsAny), Rows((x, y) => map.IsShut(x, y, 1), IsAny));
+
+        _blown = [.. map.Winds.Select(wind => Blown(wind.Area))];
+
+        BodyRow Blown(Rect area)
+        {
+            var places = new BodyRow(_places);
+            for (int p = 0; p < _places; p++)
+                if (At(p) + Half > area.X && At(p) - Half < area.Right) places.Add(p);
+            return places;
+        }
 
         bool IsRough(int x, int y) => map.IsSolid(x, y) && !map.IsSmooth(x, y);
         bool IsAny(bool[] cells, int p) => cells.AsSpan(under[p].First - from, under[p].Last - under[p].First + 1).Contains(true);
@@ -97,16 +109,16 @@ internal sealed class Flights
         for (int tick = 0; tick < MostTicks && now.Count > 0; tick++)
         {
             Dictionary<(float Y, float Speed), BodyRow> next = [];
-            foreach (((float at, float old), BodyRow bodies) in now)
+            foreach ((float at, float old, float lift, BodyRow bodies) in now.SelectMany(group => Lifted(group.Value, group.Key.Y).Select(part => (group.Key.Y, group.Key.Speed, part.Lift, part.Bodies))))
             {
-                float rate = MathF.Max(old + Gravity, -FastestFall), to = at + rate * HeroMovement.Tick;
+                float rate = MathF.Max(old + Gravity, -FastestFall), to = at + (rate + lift) * HeroMovement.Tick;
                 BodyRow moved = kicked != 0 && tick < KickTicks ? Shift(bodies, kicked, 1, at, arrive) : Steer(bodies, pace, at, arrive);
-                if (rate > 0)
+                if (rate + lift > 0)
                 {
                     BodyRow heads = moved.Copy();
                     heads.Keep(Blocked(to));
                     moved.Remove(heads);
-                    Merge(next, (at, 0), heads);
+                    Merge(next, (at, MathF.Min(rate, 0)), heads);
                     Merge(next, (to, rate), moved);
                     continue;
                 }
@@ -123,6 +135,22 @@ internal sealed class Flights
             }
             now = next;
         }
+    }
+
+    /// <summary>Bodies at one height, by how fast the wind lifts them there.</summary>
+    private IEnumerable<(float Lift, BodyRow Bodies)> Lifted(BodyRow all, float y)
+    {
+        BodyRow calm = _blown.Length == 0 ? all : all.Copy();
+        for (int i = 0; i < _blown.Length; i++)
+        {
+            (Rect area, float lift) = _map.Winds[i];
+            if (y >= area.Top || y + HeroMovement.Height <= area.Y) continue;
+            BodyRow blown = calm.Copy();
+            blown.Keep(_blown[i]);
+            calm.Remove(blown);
+            if (!blown.IsEmpty) yield return (lift, blown);
+        }
+        if (!calm.IsEmpty) yield return (0, calm);
     }
 
     private BodyRow Steer(in BodyRow bodies, int pace, float y, Action<ReachPlace> arrive)

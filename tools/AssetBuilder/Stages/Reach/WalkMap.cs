@@ -76,6 +76,7 @@ internal sealed class WalkMap
             foreach (StageOrder order in room.Orders.Values)
             {
                 if (order.Kind == "leads" && room.Find(order.Letter) is { } pipe && order.Line[2] is [var goal] && room.Find(goal) is { } end) Link(Under(pipe.X, pipe.Y), Under(end.X, end.Y));
+                if (order.Kind == "wind" && order.Line.Has("up")) Winds.AddRange(room.Cells.Where(c => c.Letter == order.Letter).Select(c => (EventWriter.Area(order.Line, (c.X, c.Y)), order.Line.Get(3))));
                 if (order.Kind is "pit" or "gate" or "returns" && room.Find(order.Letter) is not null) Enclose(room, order);
                 if (order.Kind == "ride" && order.Line[2] == Ferry && room.Find(order.Letter) is { } dock) Fly(dock, ground);
             }
@@ -88,6 +89,9 @@ internal sealed class WalkMap
     public Dictionary<(int X, int Y), HashSet<(int X, int Y)>> Rides { get; } = [];
     /// <summary>Where a crusher meets no floor.</summary>
     public List<(StageRoom Room, int X, int Y)> Bottomless { get; } = [];
+
+    /// <summary>Where wind from below lifts heroes, and how fast.</summary>
+    public List<(Rect Area, float Lift)> Winds { get; } = [];
 
     public int Left => _columns.Keys.Min();
     public int Right => _columns.Keys.Max() + 1;

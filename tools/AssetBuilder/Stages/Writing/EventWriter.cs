@@ -61,8 +61,14 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
-                // Upward it would keep foes in the air.
-                Add(Area(order.Line, at), new() { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = y == 0 });
+                bool turns = order.Line.Has("called");
+                foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter))
+                {
+                    // Upward it would keep foes in the air.
+                    var draft = new MapObjData { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = y == 0 };
+                    if (turns) (draft.nType, draft.nSetID, draft.bmgs) = ((int)DraftMarks.Turns, stage.IdOf(room, order.Letter), JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { aniName = "BattleSE,bt_wind01" }] }));
+                    Add(Area(order.Line, (spot.X, spot.Y)), draft);
+                }
                 return true;
             case "leads": Pipe(room, order.Line, at); return true;
             case "shoots": Nozzle(room, order, at); return true;
@@ -235,7 +241,7 @@ internal sealed class EventWriter(StageContext stage)
     };
 
     /// <summary>"wide 6 high 3", with the letter in the middle of its lower edge.</summary>
-    private static Rect Area(StageLine line, (int X, int Y) at) =>
+    internal static Rect Area(StageLine line, (int X, int Y) at) =>
         line.After("wide", 1) is var width ? new(at.X + 0.5f - width / 2, at.Y, width, line.After("high", 2)) : default;
 
     /// <summary>"shoots SKILL left every 2": while a hero is near.</summary>
