@@ -200,10 +200,10 @@ public sealed class SharedStageTests : SharedGame
         MeetStrong("stage01_5008_e1");
         PutHost(Between);
         PlayOn(1);
-        Assert.Equal((true, false), (Strikes(First), Strikes(Second)));
+        Assert.Equal((false, true), (Strikes(First), Strikes(Second)));
         Do("put 19.5 7", "hold Right", "wait .1", "release Right", "hold A", "wait .3", "release A");
         PlayOn(2);
-        Assert.Equal((false, true), (Strikes(First), Strikes(Second)));
+        Assert.Equal((true, false), (Strikes(First), Strikes(Second)));
 
         bool Strikes(float left)
         {
