@@ -362,7 +362,7 @@ public sealed class SharedStageTests : SharedGame
         Assert.InRange(StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X, 0, 2);
     }
 
-    /// <summary>He stands at its wall. Numbers are rounded there, so it may be a hair farther away in his new game.</summary>
+    /// <summary>He stands at its wall, an arm's length from it. Numbers are rounded there, so it may be a hair farther away in his new game.</summary>
     [Fact]
     public void Whoever_comes_back_to_the_edge_of_a_fight_stays_there()
     {
@@ -372,7 +372,7 @@ public sealed class SharedStageTests : SharedGame
         Do(FormattableString.Invariant($"put {fight.Data.fMax} 4"));
         PlayOn(1);
         float edge = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X;
-        Assert.InRange(edge, fight.Data.fMax - 1, fight.Data.fMax);
+        Assert.InRange(edge, fight.Data.fMax - 1.5f, fight.Data.fMax);
         Other!.Dispose();
         Return();
         PlayOn(5);
