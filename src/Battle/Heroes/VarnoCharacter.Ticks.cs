@@ -102,8 +102,8 @@ public abstract partial class VarnoCharacter
         if (Below(Controller) is var ground && IsLasting(ground)) vLastStandPt = new(ground.Point, 0);
     }
 
-    /// <summary>Whoever is put back on a lift or on a stone that falls would fall again.</summary>
-    private static bool IsLasting(Hit2D ground) => ground.Found && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null;
+    /// <summary>Whoever is put back on a lift, on a stone that falls or on a friend's ferry would fall again: it is gone by then.</summary>
+    private static bool IsLasting(Hit2D ground) => ground.Found && ReturnPoints.Lasts(ground.Collider!);
 
     private static Hit2D Below(Controller2D legs) => Physics2D.Ray(new(legs.LogicPosition.vec3.X, legs.LogicPosition.vec3.Y + 0.1f), -Vector2.UnitY, 0.4f, legs.collisionMask | legs.collisionMaskThrough);
 

@@ -60,9 +60,12 @@ internal static class ReturnPoints
         return (steps, false);
     }
 
+    /// <summary>It stays where it is: neither the stage moves it nor a pilot.</summary>
+    internal static bool Lasts(Collider2D ground) => ground.SceneObject.GetAbove<EventPointBase>() is null && ground.SceneObject.GetAbove<RideBaseObj>() is null;
+
     /// <summary>Ground that stays where it is, near that height. Within rock there is none.</summary>
     private static Vector3? Floor(Vector3 at) =>
-        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
+        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && Lasts(ground.Collider!)
             ? at with { Y = ground.Point.Y } : null;
 
     /// <summary>Whoever gets up there comes down on ground that stays where it is, and in no pit.</summary>
