@@ -128,16 +128,28 @@ public class VarnoNetCharacter : VarnoCharacter
     {
         if (LockInput) return;
         Tracks.Go(Legs.Transform.Position, place);
+        Vector3 seen = Legs.LogicPosition.vec3;
         Legs.SetLogicPosition(new(place));
         float climb = place.Y - _height;
         bool isCalm = MathF.Abs(climb) < Calm && (Lifted != default || MathF.Abs(climb - _climb) < Steady) && !IgnoreGravity && CurMainStatus != MainStatus.WALLGRAB;
         (_calm, _height, _climb, Lifted) = (isCalm ? _calm + 1 : 0, place.Y, climb, default);
         Collider2D? deck = _deck;
-        if (Motion.Velocity.y <= 0 && !Legs.JumpThrough && StepOnWhatMoves()) StayOn(_deck!, deck == _deck ? _aside : null);
+        (refRideBaseObj as NoActArmorControl)?.Follow(place);
+        if (OnFerry(place, seen) is { } carried) (Lifted, _deck, _aside, _off) = (carried, null, null, 0);
+        else if (Motion.Velocity.y <= 0 && !Legs.JumpThrough && StepOnWhatMoves()) StayOn(_deck!, deck == _deck ? _aside : null);
         else (_aside, _off) = (null, MathF.Abs(_off) > Drift ? _off * Remains : 0);
-        Vector3 way = _aside is null ? new(_off, 0, 0) : Lifted;
+        Vector3 way = _aside is null && Lifted == default ? new(_off, 0, 0) : Lifted;
         if (way != default) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 + way));
         vLastMovePt = Legs.LogicPosition.vec3;
+    }
+
+    /// <summary>Beside a friend who steers he is as late as his line is slow, and would hang in the air behind the ferry: he stands on it here as he does over there.</summary>
+    private Vector3? OnFerry(Vector3 place, Vector3 seen)
+    {
+        if (refRideBaseObj is not null || Motion.Velocity.y > 0) return null;
+        foreach (VarnoCharacter pilot in Fight.Now.Players)
+            if (pilot.refRideBaseObj is NoActArmorControl ferry && ferry.CarriedSince(place, seen) is { } way) return way;
+        return null;
     }
 
     /// <summary>A lift or a cart goes by each device's own clock, and may be farther here by the time that his player's word arrives. He stands on it all the same, or he would fall through, or hang in the air above or behind it. Whoever stands on the ground only sees it pass. A press may have stopped his cart in one game only: he stays on it, wherever that is here.</summary>

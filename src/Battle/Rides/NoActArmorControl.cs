@@ -20,6 +20,9 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     /// <summary>With nobody so near for so many ticks it goes back to its berth.</summary>
     private const float Near = 12;
     private const int Patience = 40;
+    /// <summary>So many ticks it remembers, and so far above or below its deck somebody stood on it all the same.</summary>
+    private const int Remembers = 20;
+    private const float Sole = 0.15f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Speed = 5000;
     /// <summary>It opens when somebody is so near.</summary>
@@ -32,6 +35,9 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     private int _percent, _alone;
     private bool _hums, _leaves;
     private VInt3 _berth;
+    /// <summary>Where it was in the last ticks. A friend's word is as old as his line is slow.</summary>
+    private readonly Queue<Vector3> _track = new();
+    private Vector3? _told;
     /// <summary>Who has fallen as its pilot, until he has got up.</summary>
     private VarnoCharacter? _fallen;
 
@@ -148,12 +154,30 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 before = Controller.LogicPosition;
         VInt3 way = (_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen;
+        if (_told is { } place) way = new VInt3(place) - before;
+        _told = null;
         way.y = Math.Max(way.y, Math.Min(0, _berth.y - before.y));
         Controller.Move(way);
         _force = VInt3.zero;
         // Whoever stands on it is carried by what moves now, not by what is drawn, also where it has just stopped.
         Transform.LocalPosition = Controller.LogicPosition.vec3;
         _riders.Carry((Controller.LogicPosition - before).vec3, null);
+        _track.Enqueue(Transform.LocalPosition);
+        if (_track.Count > Remembers) _track.Dequeue();
+    }
+
+    /// <summary>His player's word of where he is. It goes there and takes along whoever stands beside him: by his keys alone, which come late or several at once, it would be elsewhere before long.</summary>
+    internal void Follow(Vector3 pilot) => _told = pilot;
+
+    /// <summary>How far it has carried somebody since he stood at that place by his player's word; none if it wasn't there lately.</summary>
+    /// <param name="seen">Where he stood here until now: of several moments that one counts from which he is nearest to it.</param>
+    internal Vector3? CarriedSince(Vector3 feet, Vector3 seen)
+    {
+        Vector3? best = null;
+        foreach (Vector3 then in _track)
+            if (MathF.Abs(feet.Y - then.Y) < Sole && MathF.Abs(feet.X - then.X) < Half && Transform.LocalPosition - then is var way
+                && (best is not { } other || Vector3.Distance(feet + way, seen) < Vector3.Distance(feet + other, seen))) best = way;
+        return best;
     }
 
     /// <summary>No blow pushes him off the middle. When he is put elsewhere, it comes along.</summary>
