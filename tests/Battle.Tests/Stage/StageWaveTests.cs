@@ -1,4 +1,3 @@
-using Varno.Game.Controls;
 using static Varno.Game.Controls.ButtonId;
 
 namespace Varno.Battle.Tests;
