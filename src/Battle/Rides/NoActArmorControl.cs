@@ -75,6 +75,11 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     {
         Controller.Show();
         StandWithPilot();
+        if (MasterPilot is { IsLeftAlone: true } && Fight.Now.Players.Find(StandsBeside) is { } friend)
+        {
+            LosePilot();
+            Take(friend);
+        }
         Hum((MasterPilot is { } pilot && Exists(pilot) ? !pilot.IsDead() : _velocity != VInt3.zero) && !VarnoGameManager.Instance.IsGamePause);
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;
@@ -86,6 +91,10 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
             SoundSource.PlaySE(Sheet, (int)Cue.Opens, 1);
         }
     }
+
+    /// <summary>He can steer it in place of a pilot who has left the game.</summary>
+    private bool StandsBeside(VarnoCharacter hero) => hero is { refRideBaseObj: null, bIsNpcCpy: false, IsLeftAlone: false, Hp: > 0 }
+        && MathF.Abs(hero.Transform.Position.X - Transform.Position.X) < Half && MathF.Abs(hero.Transform.Position.Y - Transform.Position.Y) < Sole;
 
     /// <summary>What carries it is seen below it, and heard: with a pilot who stands, and as it leaves without one.</summary>
     private void Hum(bool on)
