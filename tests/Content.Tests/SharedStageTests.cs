@@ -238,6 +238,61 @@ public sealed class SharedStageTests : SharedGame
         Both(() => friend.Transform.Position.X > Curtain + 2, 20);
     }
 
+    /// <summary>Tray for Two: whoever stands beside the pilot flies along, in both games, and whoever jumps off over the water is back on the quay at once.</summary>
+    [Fact]
+    public void A_friend_flies_along_on_the_ferry_and_gets_back_on_land_when_he_falls_off()
+    {
+        const float Quay = 14, Hurt = .1f;
+        VarnoCharacter friend = FlyTogether(to: 0);
+        // He jumps, and it flies off from under him.
+        Do("hold S", "wait .1");
+        Keyboard.Feed("Right", true);
+        Do("release S");
+        Both(() => friend.Hp < friend.MaxHp, 5);
+        Both(() => friend.Transform.Position is { X: < Quay, Y: > 2.9f and < 3.1f }, 5);
+        PlayOn(2);
+        Assert.Equal((1 - Hurt) * friend.MaxHp, friend.Hp, 1f);
+    }
+
+    [Fact]
+    public void A_friend_on_the_ferry_steers_it_when_its_pilot_falls()
+    {
+        VarnoCharacter friend = FlyTogether(to: 27);
+        RideBaseObj ferry = StageUpdate.GetMainPlayerVC()!.refRideBaseObj!;
+        StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
+        PlayOn(1);
+        float from = friend.Transform.Position.X;
+        Do("hold Right", "wait 1", "release Right");
+        Both(() => ferry.MasterPilot == friend && friend.Transform.Position.X > from + 2, 3);
+        Assert.Equal(ferry.Transform.Position.Y, friend.Transform.Position.Y, .5f);
+    }
+
+    /// <summary>Up over the quay's last house, and out over the water.</summary>
+    private VarnoCharacter FlyTogether(float to)
+    {
+        const float Berth = 15.5f;
+        MeetStrong("stage01_5009_e1");
+        (VarnoCharacter own, VarnoCharacter friend) = (StageUpdate.GetMainPlayerVC()!, StageUpdate.GetPlayerByID(Guest)!);
+        PutHost(Berth);
+        PlayOn(1);
+        Do(FormattableString.Invariant($"put {Berth - .8f} 3.5"), "wait .5");
+        Fly("Up", () => own.Transform.Position.Y > 7.8f);
+        Fly("Right", () => own.Transform.Position.X > to);
+        return friend;
+
+        void Fly(string key, Func<bool> isThere)
+        {
+            Keyboard.Feed(key, true);
+            Both(() =>
+            {
+                Assert.True(Vector3.Distance(own.Transform.Position, friend.Transform.Position) < 1.6f, $"he is at {friend.Transform.Position}, and the pilot at {own.Transform.Position}");
+                return isThere();
+            }, 6);
+            Keyboard.Feed(key, false);
+            PlayOn(.5f);
+        }
+    }
+
     private void MeetStrong(string design)
     {
         Begin(stages => stages[Shared].s_STAGE = design);

@@ -63,7 +63,7 @@ internal sealed class ReachSearch
     /// <summary>About how long it takes from each place to the goal.</summary>
     public StageWays Ways((int X, int Y) goal)
     {
-        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f, Wait = 3, BroughtBack = 20;
+        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f, Flight = 0.2f, Wait = 3, BroughtBack = 20;
         ILookup<ReachPlace, (ReachPlace From, float Time)> back = Found.Keys.SelectMany(from => _near[from].Select(n => (n.Key, From: from, Time: Time(from, n.Key, n.Value)))).ToLookup(n => n.Key, n => (n.From, n.Time));
         var ways = new StageWays();
         var left = new Dictionary<ReachPlace, float> { [ReachPlace.Floor(goal.X, goal.Y)] = 0 };
@@ -80,7 +80,7 @@ internal sealed class ReachSearch
         float Time(ReachPlace from, ReachPlace to, ReachWay way)
         {
             float wide = Column * MathF.Abs(Middle(from) - Middle(to)), high = MathF.Abs(from.Height - to.Height);
-            if (way == ReachWay.Ride) return from.IsFloor && _map.IsTaken(from.X, from.Y) ? BroughtBack : Ride;
+            if (way == ReachWay.Ride) return from.IsFloor && _map.IsTaken(from.X, from.Y) ? BroughtBack : to.IsFloor && _map.IsFlown(to.X, to.Y) ? Flight : Ride;
             bool isStep = from.IsFloor && to.IsFloor && wide <= Column && high <= 0.5f;
             // What moves is seldom there when one comes.
             bool waits = to.IsFloor && Moves(to) && !(isStep && Moves(from));

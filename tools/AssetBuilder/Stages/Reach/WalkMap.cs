@@ -9,7 +9,7 @@ internal sealed class WalkMap
     /// <summary>The ride that flies; its deck is three columns wide, and two rows high with whoever stands on it.</summary>
     private const string Ferry = "tray_ferry";
 
-    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [], _flown = [], _taken = [];
+    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [], _flown = [], _taken = [], _rafts = [];
     private readonly Dictionary<(int X, int Y), int> _gates = [];
     private readonly Dictionary<int, (int Bottom, int Top)> _columns = [];
 
@@ -186,7 +186,7 @@ internal sealed class WalkMap
         while (todo.TryPop(out (int X, int Y) at))
             foreach ((int x, int y) in new[] { (at.X, at.Y + 1), (at.X, at.Y - 1), (at.X - 1, at.Y), (at.X + 1, at.Y) })
             {
-                if (y <= dock.Y && x == dock.X || ground.Contains((x, y - 1)) || !_inside.Contains((x, y)) || !HasRoom(x, y)) continue;
+                if (y <= dock.Y && x == dock.X || ground.Contains((x, y - 1)) || _rafts.Contains((x, y)) || !_inside.Contains((x, y)) || !HasRoom(x, y)) continue;
                 if (!Rides.TryGetValue(at, out HashSet<(int X, int Y)>? ways)) Rides[at] = ways = [];
                 ways.Add((x, y));
                 if (_flown.Add((x, y))) todo.Push((x, y));
@@ -226,6 +226,8 @@ internal sealed class WalkMap
             for (int i = 0; i < steps.Count; i++)
             {
                 _ledges.Add((x + steps[i].X, y + steps[i].Y));
+                // What goes level is a floor that one walks off, also where a ferry flies above it.
+                if (steps.TrueForAll(static step => step.Y == 0)) _rafts.Add((x + steps[i].X, y + 1));
                 // Nobody is carried into a wall.
                 for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++)
                     if (!_solid.Contains((x + steps[j].X, y + steps[j].Y + 1))) Ride(x, y, steps[i], steps[j]);
