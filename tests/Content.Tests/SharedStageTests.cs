@@ -259,6 +259,12 @@ public sealed class SharedStageTests : SharedGame
     {
         VarnoCharacter friend = FlyTogether(to: 27);
         RideBaseObj ferry = StageUpdate.GetMainPlayerVC()!.refRideBaseObj!;
+        // His game has stood still, and hears of a second's flight at once.
+        Keyboard.Feed("Left", true);
+        Frames(60);
+        Keyboard.Feed("Left", false);
+        PlayOn(1);
+        Assert.True(Vector3.Distance(ferry.Transform.Position, friend.Transform.Position) < 1.6f, "it has flown off from under him");
         StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
         PlayOn(1);
         float from = friend.Transform.Position.X;

@@ -23,6 +23,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     /// <summary>So many ticks it remembers, and so far above or below its deck somebody stood on it all the same.</summary>
     private const int Remembers = 20;
     private const float Sole = 0.15f;
+    /// <summary>So far it goes in a tick only to where its pilot is already.</summary>
+    private const float Leap = 1;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Speed = 5000;
     /// <summary>It opens when somebody is so near.</summary>
@@ -94,7 +96,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
 
     /// <summary>He can steer it in place of a pilot who has left the game.</summary>
     private bool StandsBeside(VarnoCharacter hero) => hero is { refRideBaseObj: null, bIsNpcCpy: false, IsLeftAlone: false, Hp: > 0 }
-        && MathF.Abs(hero.Transform.Position.X - Transform.Position.X) < Half && MathF.Abs(hero.Transform.Position.Y - Transform.Position.Y) < Sole;
+        && (hero.Controller.LogicPosition - Controller.LogicPosition).vec3 is var way && MathF.Abs(way.X) < Half && MathF.Abs(way.Y) < Sole;
 
     /// <summary>What carries it is seen below it, and heard: with a pilot who stands, and as it leaves without one.</summary>
     private void Hum(bool on)
@@ -160,17 +162,21 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         }
         else if (MasterPilot is { IsStun: true }) _velocity = VInt3.zero;
         else if (MasterPilot is null && bCanRide && Controller.LogicPosition != _berth) WaitForSomebody();
-        if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 before = Controller.LogicPosition;
+        VarnoCharacter? beside = Fight.Now.Players.Find(StandsBeside);
+        if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 way = (_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen;
-        if (_told is { } place) way = new VInt3(place) - before;
+        if (_told is { } place) way = new VInt3(place) - Controller.LogicPosition;
         _told = null;
-        way.y = Math.Max(way.y, Math.Min(0, _berth.y - before.y));
+        way.y = Math.Max(way.y, Math.Min(0, _berth.y - Controller.LogicPosition.y));
         Controller.Move(way);
         _force = VInt3.zero;
         // Whoever stands on it is carried by what moves now, not by what is drawn, also where it has just stopped.
         Transform.LocalPosition = Controller.LogicPosition.vec3;
-        _riders.Carry((Controller.LogicPosition - before).vec3, null);
+        VInt3 moved = Controller.LogicPosition - before;
+        // After a hitch of its pilot's line it makes up for it at once, and would be gone from under whoever stands there.
+        if (moved.vec3.Length() > Leap) beside?.Controller.SetLogicPosition(beside.Controller.LogicPosition + moved);
+        else _riders.Carry(moved.vec3, null);
         _track.Enqueue(Transform.LocalPosition);
         if (_track.Count > Remembers) _track.Dequeue();
     }
@@ -184,7 +190,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     {
         Vector3? best = null;
         foreach (Vector3 then in _track)
-            if (MathF.Abs(feet.Y - then.Y) < Sole && MathF.Abs(feet.X - then.X) < Half && Transform.LocalPosition - then is var way
+            if (MathF.Abs(feet.Y - then.Y) < Sole && MathF.Abs(feet.X - then.X) < Half && Controller.LogicPosition.vec3 - then is var way
                 && (best is not { } other || Vector3.Distance(feet + way, seen) < Vector3.Distance(feet + other, seen))) best = way;
         return best;
     }
