@@ -77,7 +77,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     {
         Controller.Show();
         StandWithPilot();
-        if (MasterPilot is { IsLeftAlone: true } && Fight.Now.Players.Find(StandsBeside) is { } friend)
+        if (MasterPilot is { IsLeftAlone: true } && Beside() is { } friend)
         {
             LosePilot();
             Take(friend);
@@ -94,9 +94,14 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         }
     }
 
-    /// <summary>He can steer it in place of a pilot who has left the game.</summary>
-    private bool StandsBeside(VarnoCharacter hero) => hero is { refRideBaseObj: null, bIsNpcCpy: false, IsLeftAlone: false, Hp: > 0 }
-        && (hero.Controller.LogicPosition - Controller.LogicPosition).vec3 is var way && MathF.Abs(way.X) < Half && MathF.Abs(way.Y) < Sole;
+    /// <summary>Who stands on it beside its pilot, and could steer it in his place.</summary>
+    private VarnoCharacter? Beside()
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (hero is { refRideBaseObj: null, bIsNpcCpy: false, IsLeftAlone: false, Hp: > 0 }
+                && (hero.Controller.LogicPosition - Controller.LogicPosition).vec3 is var way && MathF.Abs(way.X) < Half && MathF.Abs(way.Y) < Sole) return hero;
+        return null;
+    }
 
     /// <summary>What carries it is seen below it, and heard: with a pilot who stands, and as it leaves without one.</summary>
     private void Hum(bool on)
@@ -163,7 +168,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         else if (MasterPilot is { IsStun: true }) _velocity = VInt3.zero;
         else if (MasterPilot is null && bCanRide && Controller.LogicPosition != _berth) WaitForSomebody();
         VInt3 before = Controller.LogicPosition;
-        VarnoCharacter? beside = Fight.Now.Players.Find(StandsBeside);
+        VarnoCharacter? beside = Beside();
         if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 way = (_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen;
         if (_told is { } place) way = new VInt3(place) - Controller.LogicPosition;
