@@ -31,8 +31,10 @@ public sealed class DuelMeasure
         /// <summary>Seconds: so long a fight lasts at most, and so long the next Warden may stay away.</summary>
         private const float Longest = 300, Between = 15;
         private const float Body = 0.8f;
+        /// <summary>The level of the first sets.</summary>
+        private const int FirstGear = 6;
         private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
-        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level.</summary>
+        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level. "0 1" is the everyday set of the stage's level and "0 2" the best, hammered as far as they go, on somebody as strong as the stage asks for.</summary>
         private static readonly int[] Geared = Asked("VARNO_GEAR");
         /// <summary>Whoever asks for it puts one or two weapons into his hands, and gives him cards with all their stars.</summary>
         private static readonly int[] Hands = Asked("VARNO_WEAPONS"), Cards = Asked("VARNO_CARDS");
@@ -43,11 +45,17 @@ public sealed class DuelMeasure
         {
             // A Saturday: some festivals are on only then.
             WallClock.Set(new(2026, 12, 26, 12, 0, 0));
-            Begin(Geared.Length > 0 ? Geared[0] : LevelFor(stage));
+            int level = Geared.Length > 0 && Geared[0] > 0 ? Geared[0] : LevelFor(stage);
+            Begin(level);
             StageUpdate.Seed = (uint)Seed;
             Hold();
-            if (Geared.Length > 1) Wear(Data.SUIT_TABLE_DICT[Geared[1]], Geared[2]);
-            Raise(Geared.Length == 0 ? stage.n_CP : Geared.ElementAtOrDefault(3) is > 0 and var power ? power : int.MaxValue);
+            if (Geared.Length > 2) Wear(Data.SUIT_TABLE_DICT[Geared[1]], Geared[2]);
+            else if (Geared.Length == 2)
+            {
+                SUIT_TABLE suit = Data.SUIT_TABLE_DICT.Values.Where(one => one.n_ID % 2 == Geared[1] % 2 && Data.EQUIP_TABLE_DICT[one.n_EQUIP_1].n_LV <= Math.Max(level, FirstGear)).MaxBy(static one => one.n_ID)!;
+                Wear(suit, Math.Min(level, Data.EQUIP_TABLE_DICT[suit.n_EQUIP_1].n_LV + GearGrowth.Headroom));
+            }
+            Raise(Geared.Length is 0 or 2 ? stage.n_CP : Geared.ElementAtOrDefault(3) is > 0 and var power ? power : int.MaxValue);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
             // Elsewhere the row names the Warden's card, and he who comes has a number of his own.
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID], (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge ? who : null, alone: false);
