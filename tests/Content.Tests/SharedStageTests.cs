@@ -268,8 +268,9 @@ public sealed class SharedStageTests : SharedGame
         StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = int.MaxValue / 2 });
         PlayOn(1);
         float from = friend.Transform.Position.X;
-        Do("hold Right", "wait 1", "release Right");
-        Both(() => ferry.MasterPilot == friend && friend.Transform.Position.X > from + 2, 3);
+        // Away from its middle: he would walk overboard.
+        Do("hold Left", "wait 1", "release Left");
+        Both(() => ferry.MasterPilot == friend && friend.Transform.Position.X < from - 2, 3);
         Assert.Equal(ferry.Transform.Position.Y, friend.Transform.Position.Y, .5f);
     }
 

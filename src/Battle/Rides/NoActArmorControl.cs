@@ -77,7 +77,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     {
         Controller.Show();
         StandWithPilot();
-        if (MasterPilot is { IsLeftAlone: true } && Beside() is { } friend)
+        if (IsAdrift && Beside() is { } friend)
         {
             LosePilot();
             Take(friend);
@@ -94,11 +94,14 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         }
     }
 
-    /// <summary>Who stands on it beside its pilot, and could steer it in his place.</summary>
+    /// <summary>Its pilot has fallen or left the game on the way. Whoever still stands on it would walk overboard as soon as he wants to go on.</summary>
+    private bool IsAdrift => MasterPilot is { } pilot ? pilot.IsLeftAlone : bCanRide && Controller.LogicPosition != _berth;
+
+    /// <summary>Who stands on it beside its pilot, and could steer it in his place. The last one finds it by himself when he has got up.</summary>
     private VarnoCharacter? Beside()
     {
         foreach (VarnoCharacter hero in Fight.Now.Players)
-            if (hero is { refRideBaseObj: null, bIsNpcCpy: false, IsLeftAlone: false, Hp: > 0 }
+            if (hero is { refRideBaseObj: null, bIsNpcCpy: false, IsLeftAlone: false, Hp: > 0 } && (MasterPilot is not null || hero != _fallen)
                 && (hero.Controller.LogicPosition - Controller.LogicPosition).vec3 is var way && MathF.Abs(way.X) < Half && MathF.Abs(way.Y) < Sole) return hero;
         return null;
     }
