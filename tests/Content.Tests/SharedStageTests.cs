@@ -255,6 +255,16 @@ public sealed class SharedStageTests : SharedGame
     }
 
     [Fact]
+    public void Whoever_goes_overboard_comes_back_to_the_last_land_below_the_ferry()
+    {
+        const float Houses = 17, Water = 24;
+        VarnoCharacter friend = FlyTogether(to: 27);
+        Do("put 30 1");
+        Both(() => friend.Hp < friend.MaxHp, 5);
+        Both(() => friend.Transform.Position is { X: > Houses and < Water, Y: > 2.9f }, 5);
+    }
+
+    [Fact]
     public void A_friend_on_the_ferry_steers_it_when_its_pilot_falls()
     {
         VarnoCharacter friend = FlyTogether(to: 27);

@@ -106,6 +106,13 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         return null;
     }
 
+    /// <summary>Whoever goes overboard comes back to the last land below him: where he got on may be the whole way behind his friend.</summary>
+    private Vector3? LandBelow(VarnoCharacter hero)
+    {
+        Vector3 at = hero.Controller.LogicPosition.vec3;
+        return Physics2D.Ray(new(at.X, at.Y + Loose), -Vector2.UnitY, Near, Layers.Mask("Block", "SemiBlock"), Transform) is { Found: true, Distance: > 0 } ground && ReturnPoints.Lasts(ground.Collider!) ? new(ground.Point, 0) : null;
+    }
+
     /// <summary>What carries it is seen below it, and heard: with a pilot who stands, and as it leaves without one.</summary>
     private void Hum(bool on)
     {
@@ -185,6 +192,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         // After a hitch of its pilot's line it makes up for it at once, and would be gone from under whoever stands there.
         if (moved.vec3.Length() > Leap) beside?.Controller.SetLogicPosition(beside.Controller.LogicPosition + moved);
         else _riders.Carry(moved.vec3, null);
+        if (beside is not null && LandBelow(beside) is { } land) beside.vLastStandPt = land;
         _track.Enqueue(Transform.LocalPosition);
         if (_track.Count > Remembers) _track.Dequeue();
     }
