@@ -81,7 +81,7 @@ public sealed class Bloom : Component
         Rlgl.DisableColorBlend();
         Targets.Use(_a);
         GpuProgram bright = Brighter.Begin(seen);
-        bright.Set("from", new Vector2(Shrink));
+        bright.Set("from", new Vector2((float)seen.Width / width, (float)seen.Height / height));
         bright.Set("threshold", MathF.Min(Threshold, Brightest));
         bright.Set("knee", Knee * Brightest);
         bright.Set("colour", Colour);
