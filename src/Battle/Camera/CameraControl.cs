@@ -213,7 +213,8 @@ public sealed partial class CameraControl : Component
         float lag = Target.Collisions.below && box.Max.Y > edge || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - edge) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high - Math.Clamp(high - Seen(CurrentLockRange.MinY, CurrentLockRange.MinY), 0, Lead(box.Min.Y, passed)), ref _speedY, lag, passed);
         float least = TopOf(box) + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
-        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + VerticalOffset))));
+        // Also where the room is seen a little lower.
+        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + Math.Max(VerticalOffset, 0)))));
         _aside = aside;
     }
 
