@@ -47,8 +47,8 @@ internal sealed class GiftRules : AnswerRules
     {
         string code = TypedCode.Read(r.CodeKey);
         if ((OfOperators(code, call) ?? Always.Concat(Seasons).FirstOrDefault(known => known.Code == code)) is not { } gift) return new() { ErrorCode = Unknown };
-        // The board tells the same one when its season comes back.
-        if (Seasons.Contains(gift)) code = gift.OfYear(call.Now);
+        // The board tells the same one when its season comes back. Operators may give it out, too.
+        if (Array.Find(Seasons, known => known.Code == code) is { } season) code = season.OfYear(call.Now);
         KeepYears(call, call.Now);
         if (call.Player.GiftCodes.Contains(code)) return new() { ErrorCode = Used };
         if (!gift.IsOn(Month(call.Now))) return new() { ErrorCode = Over };
