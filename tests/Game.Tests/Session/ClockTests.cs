@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>Somebody has played while the machine's clock was ahead; then it is put right.</summary>
 public sealed class ClockTests : ServedGame
 {
-    private const int Stage = 121, Test = 101, Tea = 1;
+    private const int Stage = 121, Test = 101, Tea = 1, FreeOpening = 201;
 
     private static bool IsDone<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over));
 
@@ -45,7 +45,7 @@ public sealed class ClockTests : ServedGame
     }
 
     [Fact]
-    public void Tomorrow_the_shop_has_its_daily_offers_again()
+    public void Tomorrow_shop_and_kiln_have_their_daily_offers_again()
     {
         Start();
         DateTime right = WallClock.UtcNow;
@@ -55,14 +55,16 @@ public sealed class ClockTests : ServedGame
         Login();
         SHOP_TABLE offer = Data.SHOP_TABLE_DICT.Values.First(row => row.n_RESET_RULE == (int)ResetRule.DailyReset && row.n_LIMIT > 0 && row.n_COIN_ID == VarnoConst.ITEMID_MONEY && row.n_PRE == 0);
         PurchaseItemReq all = new() { ShopItemID = offer.n_ID, Count = (short)offer.n_LIMIT };
+        GachaReq free = new() { GachaEventID = FreeOpening };
         Assert.Equal((true, false), (IsDone(all), IsDone(all)));
+        Assert.Equal((true, false), (IsDone(free), IsDone(free)));
 
         WallClock.Set(right);
         Login();
-        Assert.False(IsDone(all));
+        Assert.Equal((false, false), (IsDone(all), IsDone(free)));
         WallClock.Set(right.AddDays(1));
         Login();
-        Assert.True(IsDone(all));
+        Assert.Equal((true, true), (IsDone(all), IsDone(free)));
     }
 
     /// <summary>A service lasts for thirty days and brings something each day, whatever the clock said when it was bought or says meanwhile.</summary>
