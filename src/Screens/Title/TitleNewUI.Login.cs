@@ -20,7 +20,9 @@ public partial class TitleNewUI
         if (!LoginManager.Instance.IsNofeelLogin) yield break;
         if (gameServerZoneInfo is null)
         {
-            SNSHelper.SelectBestZone();
+            // Whoever was here last has a town already: in the other one he would begin anew.
+            if (Publisher.Accounts is [{ Town: > 0 and var town }, ..]) Save.LastChoseServiceZoneID = town;
+            else SNSHelper.SelectBestZone();
             UpdateZoneInfo(!isNewAccount);
         }
         // He may have left meanwhile.
