@@ -12,7 +12,7 @@ public static class TypingRules
         text.Length >= limit || char.IsSurrogate(c) || c is '<' or '>' or '©' or '®' or (>= '\u2000' and <= '\u2e7f') || IsUnseen(c) ? Refused : c;
 
     /// <summary>Of Korean letters those that only fill a gap, and signs for how others are written.</summary>
-    private static bool IsUnseen(char c) => c is '\u115f' or '\u1160' or '\u3164' or '\uffa0' or (>= '\ufe00' and <= '\ufe0f') || char.GetUnicodeCategory(c) == UnicodeCategory.Format;
+    public static bool IsUnseen(char c) => c is '\u115f' or '\u1160' or '\u3164' or '\uffa0' or (>= '\ufe00' and <= '\ufe0f') || char.GetUnicodeCategory(c) == UnicodeCategory.Format;
 
     /// <summary>Every device must be able to type it again.</summary>
     public static char Password(string text, int at, char c) => char.IsSurrogate(c) ? Refused : c;

@@ -1,4 +1,5 @@
 using Varno.Game.Guild;
+using Varno.Screens.Account;
 
 namespace Varno.Screens.Guild;
 
@@ -54,7 +55,7 @@ internal static class GuildNames
     /// <summary>Tells the player what is wrong with a name.</summary>
     public static bool IsFit(string name)
     {
-        string? fault = string.IsNullOrWhiteSpace(name) ? "GUILD_NAME_ERROR" : VarnoDataReader.Instance.IsContainForbiddenName(name, true) ? "NAME_ERROR" : null;
+        string? fault = name.All(static c => char.IsWhiteSpace(c) || TypingRules.IsUnseen(c)) ? "GUILD_NAME_ERROR" : VarnoDataReader.Instance.IsContainForbiddenName(name, true) ? "NAME_ERROR" : null;
         if (fault is not null) CommonUIHelper.ShowCommonTipUI(fault);
         return fault is null;
     }
