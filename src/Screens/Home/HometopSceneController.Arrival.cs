@@ -14,6 +14,9 @@ public sealed partial class HometopSceneController
 {
     private const float ToRead = 3;
 
+    /// <summary>A note about a stage that was cut short is still there.</summary>
+    private bool _hasTold;
+
     /// <summary>Opens what the last scene has chosen, once.</summary>
     public void UpdateHometopState(HometopUI home)
     {
@@ -48,20 +51,21 @@ public sealed partial class HometopSceneController
         TellOfLosses();
     }
 
-    /// <summary>Of what nobody could tell the player while he was away.</summary>
-    private static void TellOfLosses()
+    /// <summary>Of what nobody could tell the player while he was away. Two notes would lie over each other: the second one waits until he comes home again.</summary>
+    private void TellOfLosses()
     {
-        TellOfOpenStage();
-        TellOfLostGuild();
+        if (!_hasTold && !(_hasTold = TellOfOpenStage())) TellOfLostGuild();
     }
 
     /// <summary>Whoever comes home while a stage still waits for its end has lost the game in the middle of it, and what it cost.</summary>
-    private static void TellOfOpenStage()
+    private static bool TellOfOpenStage()
     {
-        if (!Data.STAGE_TABLE_DICT.TryGetValue(Save.OpenStageID, out STAGE_TABLE? stage)) return;
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(Save.OpenStageID, out STAGE_TABLE? stage)) return false;
         PlayerNetManager.KeepOpenStage(0);
         bool isTry = stage.n_TYPE == (int)StageType.RaidBoss || stage.n_TYPE == (int)StageType.Crusade && Sieges.IsGiant(stage);
-        if (isTry || StageHelper.Instance.Cost(stage) > 0) Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey(isTry ? "BATTLE_CUT_SHORT_TRY" : "BATTLE_CUT_SHORT", ToRead));
+        if (!isTry && StageHelper.Instance.Cost(stage) <= 0) return false;
+        Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey(isTry ? "BATTLE_CUT_SHORT_TRY" : "BATTLE_CUT_SHORT", ToRead));
+        return true;
     }
 
     /// <summary>Whoever was in a guild and is in none any more has been sent away from it, or it has ended.</summary>
