@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Missions;
 
 namespace Varno.Game.Tests;
@@ -27,6 +28,15 @@ public sealed class KilnTests : ServedGame
             }
             Assert.All(drawn.Keys, id => Assert.NotEqual(PrizePool.Exchange, Data.GACHA_TABLE_DICT[id].n_TYPE));
         }
+    }
+
+    /// <summary>Vermil, Celadon and Basalt are on the picture of each kiln, whoever is the season's guest.</summary>
+    [Fact]
+    public void Whoever_stands_before_a_kiln_may_come_out_of_it()
+    {
+        Start();
+        foreach (int pool in Data.GACHALIST_TABLE_DICT.Values.Where(kiln => kiln is { n_TYPE: ExtendDataHelper.Kilns, n_ID: not FreeOnce }).Select(kiln => kiln.n_GACHAID_1).Distinct())
+            Assert.Equal([1, 2, 3], new PrizePool(Data.GACHA_TABLE_DICT.Values, pool).Prizes.Where(prize => prize is { n_REWARD_TYPE: (int)RewardType.Character, n_REWARD_ID: <= 3 }).Select(prize => prize.n_REWARD_ID).Order());
     }
 
     [Fact]
