@@ -80,7 +80,8 @@ internal sealed class GuildBook : IDisposable
             // What the clock alone has done needn't be kept: it comes out the same the next time.
             _before = all.ToDictionary(g => g.Id, Write);
             All = all.FindAll(g => g.Ended == 0);
-            Past = all.FindAll(g => g.Ended > now - LongestDebt);
+            // An empty battery sets the clock to the first days of 1970.
+            Past = all.FindAll(g => g.Ended > Math.Max(0, now - LongestDebt));
         }
         catch
         {

@@ -117,6 +117,14 @@ public sealed class ClockTests : ServedGame
     }
 
     [Fact]
+    public void Nobody_waits_at_the_title_until_the_battery_is_changed()
+    {
+        Start();
+        WallClock.Set(new DateTime(1970, 1, 2, 12, 0, 0, DateTimeKind.Utc));
+        Login();
+    }
+
+    [Fact]
     public void Whoever_comes_in_after_2038_hears_that_the_clock_is_wrong()
     {
         Start();
