@@ -56,9 +56,13 @@ public sealed class ChallengeServerTests : ServedGame
         Assert.Equal(floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
         Ask(new TransferBackupItemReq());
         Assert.Equal((0, crystals + floor.n_GET_REWARD), (Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY), Player.GetTotalJewel()));
-        // They come every day, also while he is away.
-        WallClock.Set(WallClock.UtcNow.AddDays(6));
-        Login();
+        // They come every day, also while he is away, or the clock's battery is empty.
+        DateTime later = WallClock.UtcNow.AddDays(6);
+        foreach (DateTime time in new[] { new DateTime(1970, 1, 2, 12, 0, 0), later })
+        {
+            WallClock.Set(time);
+            Login();
+        }
         Assert.Equal(6 * floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
     }
 

@@ -4,8 +4,6 @@ namespace Varno.LocalServer;
 internal sealed class ShopRules : AnswerRules
 {
     private const int Item = 1, Service = 6, Day = 86400;
-    /// <summary>No service that is bought once runs for longer.</summary>
-    private const int Longest = 30 * Day;
 
     public RetrieveShopRecordRes Answer(RetrieveShopRecordReq _, Call call) => new() { ShopRecordList = [.. call.Player.Bought.Values] };
 
@@ -32,18 +30,7 @@ internal sealed class ShopRules : AnswerRules
     public override void Begin(ResetRule period, Call call)
     {
         if (period != ResetRule.DailyReset) return;
-        long last = call.Player.LastCall;
-        // What was bought by a clock that knew no day begins with the first right one.
-        if (last < MailRules.FirstDay && call.Now is >= MailRules.FirstDay and <= int.MaxValue)
-        {
-            foreach (NetPlayerServiceInfo running in call.Player.Services.Values.Where(s => s.ExpireTime < MailRules.FirstDay + Longest))
-            {
-                running.ExpireTime = (int)Math.Min(int.MaxValue, running.ExpireTime + call.Now - last);
-                call.Player.Served.Remove(running.ServiceID);
-            }
-            last = call.Now;
-        }
-        long seen = call.Period(period, last).PreResetTime, today = call.Period(period).PreResetTime;
+        long seen = call.Period(period, call.Player.LastCall).PreResetTime, today = call.Period(period).PreResetTime;
         foreach (NetPlayerServiceInfo running in call.Player.Services.Values)
         {
             if (call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(running.ServiceID) is not { } service || !Brings(service, ServiceType.DailyReward)) continue;

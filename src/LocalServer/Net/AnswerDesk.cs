@@ -251,13 +251,16 @@ internal sealed class AnswerDesk
 
     private void BeginPeriods(Call call)
     {
+        ClockLost.Return(call);
         foreach (ResetRule period in new[] { ResetRule.MonthlyReset, ResetRule.WeeklyReset, ResetRule.DailyReset })
             if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
         long wayBack = call.Player.LastCall - call.Now;
         if (wayBack > 0) ClockAhead.GoOn(call.Player, (int)call.Now);
         // A day that comes twice because the clock was set back brings nothing new. After a longer way back the clock had been wrong, and its time is forgotten: the days until then would bring nothing, and the week would end unpaid.
         if (wayBack > LongestWayBack) ClockAhead.Forget(call.Player, (int)call.Now);
-        if (wayBack is < 0 or > LongestWayBack) call.Player.LastCall = call.Now;
+        if (wayBack is >= 0 and <= LongestWayBack) return;
+        ClockLost.Leave(call.Player, call.Now);
+        call.Player.LastCall = call.Now;
     }
 
     private static object Run(Rule rule, IRequest request, Call call)

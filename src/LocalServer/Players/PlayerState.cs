@@ -101,6 +101,8 @@ public sealed class PlayerState
     public Dictionary<int, long> Served = [];
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
     public long LastCall;
+    /// <summary>The same before the clock lost its day; 0 while it knows it.</summary>
+    public long LastRightCall;
 
     /// <summary>What is left of a player who wants to be forgotten: others climb, race and are paid by what everybody has done.</summary>
     public PlayerState Remains() => new()

@@ -69,9 +69,10 @@ public sealed class ClockTests : ServedGame
 
     /// <summary>A service lasts for thirty days and brings something each day, whatever the clock said when it was bought or says meanwhile.</summary>
     [Theory]
-    [InlineData("1970-01-02")]
-    [InlineData("2026-12-22")]
-    public async Task A_service_brings_each_day_once(string bought)
+    [InlineData("1970-01-02", 0, 28, 0, 28, -20_000, 0, 15, 28, 31, 32, 99)]
+    [InlineData("2026-12-22", 0, 28, 0, 28, -20_000, 0, 15, 28, 31, 32, 99)]
+    [InlineData("2026-12-22", -20_000, 12, -20_000, 13, 32)]
+    public async Task A_service_brings_each_day_once(string bought, params int[] days)
     {
         const int Letter = 9, Bought = 6, Dust = 200001;
         Start();
@@ -84,8 +85,8 @@ public sealed class ClockTests : ServedGame
         int shop = Data.SHOP_TABLE_DICT.Values.First(row => row.n_PRODUCT_TYPE == Bought && Data.SERVICE_TABLE_DICT[row.n_PRODUCT_ID].n_GROUP == 5).n_ID;
         Assert.NotNull((await client.Ask<PurchaseItemRes>(number++, new PurchaseItemReq { ShopItemID = shop, Count = 1 })).Answer);
         int dust = 0;
-        // Once the battery is empty, too.
-        foreach (int day in new[] { 0, 28, 0, 28, -20_000, 0, 15, 28, 31, 32, 99 })
+        // Now and then the battery is empty.
+        foreach (int day in days)
         {
             WallClock.Set(right.AddDays(day));
             List<NetMailInfo> letters = (await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.FindAll(letter => letter.TitleID == Letter);
