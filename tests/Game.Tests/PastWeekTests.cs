@@ -48,5 +48,34 @@ public sealed class PastWeekTests : ServedGame
         async Task Rival(VarnoGameRequest request) => Assert.Equal(Code.SYSTEM_NONE, (await rival.Ask<AnyAnswer>(_number++, request)).Refusal);
     }
 
+    [Fact]
+    public void A_monday_that_is_lived_twice_is_one_day_of_the_same_week()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "the time zone is the machine's");
+        string? before = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            TableHelperTests.SetZone("Asia/Tokyo");
+            WallClock.Set(new(2026, 12, 28, 3, 0, 0));
+            Start();
+            Login();
+            Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+            int course = Ask(new RetrieveTAStageInfoReq()).StageID;
+            Ask(new RaidBossStartReq { StageID = Stairs });
+            Ask(new RaidBossEndReq { StageID = Stairs, Result = 1, Score = 9_000_000 });
+            Ask(new StageStartReq { StageID = course });
+            Ask(new StageEndReq { StageID = course, Result = 1, Star = 7, Duration = 42000 });
+
+            // Over the ocean it is noon of the same Monday.
+            TableHelperTests.SetZone("America/Los_Angeles");
+            WallClock.Set(new(2026, 12, 28, 20, 0, 0));
+            RestartServers();
+            Login();
+            Assert.Equal((-8, 9_000_000, 42000), (Tables.ServerTimeZone, Ask(new RetrieveRaidBossInfoReq()).RBPlayerInfo!.Score, Ask(new RetrieveTAStageInfoReq()).GroupRecordList[0].NormalDuration));
+            Assert.DoesNotContain(Ask(new RetrieveMailListReq()).MailList, letter => letter.TitleID == 2);
+        }
+        finally { TableHelperTests.SetZone(before); }
+    }
+
     private sealed class AnyAnswer : VarnoGameResponse;
 }

@@ -104,6 +104,17 @@ public sealed class PlayerState
     /// <summary>The same before the clock lost its day; 0 while it knows it.</summary>
     public long LastRightCall;
 
+    /// <summary>The week in which the player has called last begins so many seconds later, at this time.</summary>
+    public void BeginWeekLater(long week, int later)
+    {
+        LastCall = week;
+        if (Hill?.Since >= week - later) Hill.Since += later;
+        if (Fronts?.Since >= week - later) Fronts.Since += later;
+        if (Rush?.Since >= week - later) Rush.Since += later;
+        if (Siege?.Since >= week - later) Siege.Since += later;
+        if (CandleRun?.Since >= week - later) CandleRun.Since += later;
+    }
+
     /// <summary>What is left of a player who wants to be forgotten: others climb, race and are paid by what everybody has done.</summary>
     public PlayerState Remains() => new()
     {

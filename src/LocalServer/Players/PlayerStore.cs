@@ -35,13 +35,25 @@ internal sealed class PlayerStore : IDisposable
     public GuildStore Guilds { get; }
     public AccountBook Accounts { get; }
 
-    /// <summary>The zone in which the players' days are counted: that of this machine, or the one before if somebody has played since this time.</summary>
-    public sbyte KeepZone(sbyte here, long since)
+    /// <summary>The zone in which the players' days are counted: that of this machine, or the one before if somebody has played since the week began here.</summary>
+    public sbyte KeepZone(sbyte here, long week)
     {
+        const string Since = "SELECT id, state FROM players WHERE json_extract(state, '$.LastCall') >= $t";
         lock (_gate)
         {
-            if (_db.Ask("SELECT zone FROM clock") is long before && (before == here || _db.Ask("SELECT 1 FROM players WHERE json_extract(state, '$.LastCall') >= $t", ("$t", since)) is not null)) return (sbyte)before;
+            long? before = _db.Ask("SELECT zone FROM clock") as long?;
+            if (before is { } kept && (kept == here || _db.Ask(Since, ("$t", week)) is not null)) return (sbyte)kept;
+            using SqliteTransaction all = _db.Begin();
+            // Farther east the week had begun sooner: whoever has played in it there goes on in the same one.
+            int later = (int)(before - here ?? 0) * 3600;
+            if (later > 0)
+                foreach (PlayerState player in Find(Since, Read, ("$t", week - later)))
+                {
+                    player.BeginWeekLater(week, later);
+                    Save(player);
+                }
             _db.Run("INSERT OR REPLACE INTO clock VALUES (1, $z)", ("$z", here));
+            all.Commit();
             return here;
         }
     }
