@@ -136,6 +136,31 @@ public sealed class GuildSiegeTests : GuildedGame
         Assert.Equal(letters.Count, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
     }
 
+    /// <summary>What was done before still counts for the guild. Whoever fights again is paid again.</summary>
+    [Fact]
+    public void A_siege_that_was_over_by_a_clock_that_was_ahead_goes_on()
+    {
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        Ask(new GuildChangeApplyTypeReq { ApplyType = (int)GuildApplyType.NotHiring });
+        Look();
+        Fight(Gate, StageResult.Win, 25_000);
+        int[] paid = [.. new[] { 3, 0 }.Select(PaidOn)];
+        Send(2, 2, 4);
+        Fight(Gate, StageResult.Win, 1000);
+        Look();
+        Assert.Equal((26_000, 1000), (Score, Siege.PlayerInfoCache!.Score));
+        Assert.False(MissionHelper.Instance.CheckMissionCompleted(FirstStep));
+        Assert.Equal([1, 1, 2], [.. paid, PaidOn(2)]);
+
+        static int PaidOn(int day)
+        {
+            WallClock.Set(Saturday.AddDays(day).AddMinutes(1));
+            Login();
+            return Ask(new RetrieveMailListReq()).MailList.Count(letter => letter is { About: "GUILD_SQUARE_SIEGE", Place: > 0 });
+        }
+    }
+
     [Fact]
     public void Each_place_of_the_giant_gives_something_once()
     {

@@ -14,6 +14,8 @@ internal sealed class SiegeRules : AnswerRules
         if (call.Player.Siege is { } last && last.Since != span.Begin) call.Player.Ended.Add((nameof(PlayerState.Siege), last.Since, last));
         if (call.Player.Siege?.Since != span.Begin)
             call.Player.Siege = new() { Since = span.Begin, Guild = guild.Id, Info = new() { BattleCount = (ushort)call.Tables["GUILD_CRUSADE_PLAYNUMBER"] } };
+        // By a clock that was ahead it had been over. The guild keeps its fights; the player has been paid for his, and goes on from there.
+        if (call.Player.Siege is { IsPaid: true } paid) (paid.IsPaid, paid.Info.Score) = (false, 0);
         return (span, call.Player.Siege, guild);
     }
 
