@@ -81,15 +81,21 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     {
         if (Publisher.Accounts is [var gone, ..]) Publisher.Forget(gone);
         VarnoGameManager.Instance.Clean();
-        Keep(save => save.CurrentPlayerID = VarnoPlayerLocalData.DefaultPlayerID);
+        Setting before = Save.Setting;
+        Keep(save =>
+        {
+            save.CurrentPlayerID = VarnoPlayerLocalData.DefaultPlayerID;
+            save.Setting.KeepPictureAndSound(before);
+        });
         VarnoGameManager.Instance.ShowMessageAndReturnTitle(message);
     }
 
     /// <summary>The account was deleted, and what the device remembers of its player goes, too.</summary>
     public static void ForgetPlayer()
     {
-        Save.DictInGameData.Remove(Save.CurrentPlayerID);
+        string gone = Save.CurrentPlayerID;
         LosePlayer("DELAC_DONE");
+        Keep(save => save.DictInGameData.Remove(gone));
     }
 
     private static void Keep(Action<SaveData> change)

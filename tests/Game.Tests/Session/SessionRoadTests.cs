@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Account;
 using Varno.Game.Rooms;
 
 namespace Varno.Game.Tests;
@@ -35,6 +36,19 @@ public sealed class SessionRoadTests : ServedGame
             AppEvents.Pause(away);
             Frames();
         }
+    }
+
+    /// <summary>Sound and picture are the device's, whoever plays.</summary>
+    [Fact]
+    public void Whoever_has_muted_the_game_and_begins_anew_does_not_hear_it_again()
+    {
+        Start();
+        Login();
+        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
+        string gone = save.CurrentPlayerID;
+        (save.Setting.BgmMute, save.Setting.SoundVol, save.Setting.JumpClassic) = (true, 0.25f, 1);
+        VesaPROManager.ForgetPlayer();
+        Assert.Equal((true, 0.25f, 0, false), (save.Setting.BgmMute, save.Setting.SoundVol, save.Setting.JumpClassic, save.DictInGameData.ContainsKey(gone)));
     }
 
     [Theory]
