@@ -66,6 +66,17 @@ public sealed class ChallengeServerTests : ServedGame
         Assert.Equal(6 * floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
     }
 
+    [Fact]
+    public void Of_several_wardens_on_a_floor_nobody_falls_in_a_breath()
+    {
+        Start();
+        foreach (STAGE_TABLE floor in Data.STAGE_TABLE_DICT.Values.Where(s => s.n_TYPE == (int)StageType.Tower && Towers.Bosses(s).Count() > 2))
+        {
+            MOB_TABLE[] wardens = [.. Towers.Bosses(floor).Select(id => Data.MOB_TABLE_DICT[id])];
+            Assert.All(wardens, warden => Assert.True(warden.n_HP > 0.45f * wardens.Max(other => other.n_HP), $"{warden.n_ID} on {floor.n_ID}"));
+        }
+    }
+
     /// <summary>But somebody always has to be beaten there.</summary>
     [Fact]
     public void Whoever_was_beaten_on_a_floor_with_several_bosses_stays_away()
