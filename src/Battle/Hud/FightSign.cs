@@ -65,7 +65,7 @@ public sealed class FightSign : Component
     }
 
     /// <summary>Away from where there is no way back; to the right where nothing is shut.</summary>
-    private float Turned => Shut switch { 2 => 180, 3 when IsBesideEnd(_ground) => 0, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
+    private float Turned => Shut switch { 2 => 180, 3 or 4 when IsBesideEnd(_ground) => 0, 3 => 90, 4 => -90, 0 => Upright(_ground) * 90, _ => 0 };
 
     /// <summary>1 where the way leads up, -1 where it leads down: to the stage's end, which hangs above him, or before a wall that nobody gets over, to a part that he hasn't seen above it or to one below, or in a shaft whose way out lies higher or lower.</summary>
     private static int Upright(Vector3 place)
@@ -85,7 +85,7 @@ public sealed class FightSign : Component
         return IsOpen(place, Near, top, rest) ? 1 : IsOpen(place, bottom, 0, rest) ? -1 : 0;
     }
 
-    /// <summary>He has climbed as high as the stage's end, which lies to his right.</summary>
+    /// <summary>He is as high as the stage's end, which lies to his right.</summary>
     private static bool IsBesideEnd(Vector3 place)
     {
         foreach (EventPointBase point in Fight.Now.Events)

@@ -496,6 +496,15 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void Where_the_way_only_leads_down_the_sign_points_there_until_he_stands_beside_the_end()
+    {
+        string air = string.Concat(Enumerable.Repeat("#......................#\n", 10));
+        Hero hero = Play($"{air}#.@....................#\n##################.....#\n##################.....#",
+            $"room cellar below onward\n{air}#......................#\n#.....##################\n#.....##################\n{air}#...................E..#\n########################\n########################\n\nE end");
+        Reads(hero, (12, -11, 270), (3, -24, 0));
+    }
+
+    [Fact]
     public void In_a_shaft_the_sign_points_up_from_anywhere_below_its_way_out()
     {
         Hero hero = Play("""
