@@ -139,13 +139,13 @@ public sealed class Text : Graphic, ISized
         Vector2 room = RectTransform.Rect.Size;
         if (BestFit)
         {
-            // By the longest word, so that none is torn.
-            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, Layout(Style with { Size = MaxSize }, 0, 0).LongestWord + 1), MathF.Min(10, MaxSize), MaxSize);
+            // By the longest word, so that none is torn. What is being typed may hold any.
+            float size = IsTyped ? MaxSize : Math.Clamp(MaxSize * room.X / MathF.Max(1, Layout(Style with { Size = MaxSize }, 0, 0).LongestWord + 1), MathF.Min(10, MaxSize), MaxSize);
             TextLayout best;
             while (true)
             {
                 best = Layout(Style with { Size = size }, room.X, 0);
-                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 && !best.IsTorn || size <= 10) return Even(best, Style with { Size = size });
+                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 && (IsTyped || !best.IsTorn) || size <= 10) return Even(best, Style with { Size = size });
                 size = MathF.Max(10, size - MathF.Max(0.5f, size * 0.04f));
             }
         }

@@ -77,6 +77,22 @@ public class LayoutFileTests
         Assert.Equal((320, 668, 800, 320), (High(100), High(500), High(3000), High(0)));
     }
 
+    /// <summary>Chinese and Japanese need twice the room of other languages. A word without an end is torn.</summary>
+    [Theory]
+    [InlineData("八時にお茶、九時にスープ。", 8)]
+    [InlineData("Tea at eight, soup at nine. ", 8)]
+    [InlineData("ha", 50)]
+    public void What_is_written_in_several_lines_is_seen_whole(string words, int times)
+    {
+        Layouts.Add("Rules.layout", """<screen><input at="topleft" w="540" h="200" lines="true"/></screen>""");
+        InputField field = Layouts.Find("Rules")!.Copy(_page.Canvas).GetBelow<InputField>()!;
+        field.Value = string.Concat(Enumerable.Repeat(words, times));
+        Page.Frame(2);
+        Text shown = field.Display!;
+        Assert.InRange(shown.RangeBoxes(field.Value.Length - 1, 1)[0].Y, shown.RectTransform.Rect.Y - 1, shown.RectTransform.Rect.Top);
+        Assert.InRange(shown.Fits, 0.7f, 1);
+    }
+
     [Theory]
     [InlineData("<panel><box><choice/></box></panel>", "text")]
     [InlineData("<panel><box><choice/><part part=\"box\" at=\"bottom\" h=\"40\"/></box></panel>", "text")]      // what lies beside it is no ground

@@ -235,6 +235,8 @@ internal static partial class LayoutTags
         shown.Rect!.Stretch();
         var text = shown.Add<Text>();
         (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("text"), false, lines ? Overflow.Wrap : Overflow.Overflow);
+        // Several lines are read whole: Chinese and Japanese ones take twice the room.
+        (text.BestFit, text.MaxSize) = (lines, (int)text.Style.Size);
         text.Anchor = placeholder.Anchor = lines ? TextAnchor.Top : TextAnchor.Middle;
         (input.Display, input.Placeholder, input.Lines, input.Limit, input.Password) = (text, hint.SceneObject, lines, (int)n.Number("limit"), n.Take("password") == "true");
         input.First = n.Take("first") == "true";
