@@ -37,10 +37,12 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
     /// <summary>So many of those it has met have shown it already, or are the wall that it came from.</summary>
     private int _shown;
 
+    private readonly Func<IAimTarget, bool> _isOpen;
+
     /// <summary>Hits of all shots of one pull of the trigger, by target.</summary>
     private Dictionary<Transform, int> Hits { get; set; } = [];
 
-    public BasicBullet() => _rebound = MakeRebound();
+    public BasicBullet() => (_rebound, _isOpen) = (MakeRebound(), IsOpen);
 
     private protected virtual Rebound MakeRebound() => new();
 
@@ -281,8 +283,8 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
             return;
         }
         VarnoLayerManager layers = VarnoLayerManager.Instance;
-        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosestEnemy() : null, hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosestPlayer() : null;
-        IAimTarget? rival = shooter.SceneObject.Layer != layers.PvpPlayerLayer ? finder.GetClosestPvpPlayer() : null;
+        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosestEnemy(_isOpen) : null, hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosestPlayer() : null;
+        IAimTarget? rival = shooter.SceneObject.Layer != layers.PvpPlayerLayer ? finder.GetClosestPvpPlayer(_isOpen) : null;
         Target = preference switch
         {
             1 => hero ?? rival ?? foe,
@@ -293,6 +295,13 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
 
         IAimTarget? Nearer(IAimTarget? a, IAimTarget? b) => a is null ? b : b is null || Far(a) <= Far(b) ? a : b;
         float Far(IAimTarget who) => Vector3.DistanceSquared(who.AimPosition, Transform.Position);
+    }
+
+    /// <summary>What a hero has shot doesn't look for somebody below the floor or above a ceiling, where it would only hit the stone.</summary>
+    private protected bool IsOpen(IAimTarget who)
+    {
+        Vector3 way = who.AimPosition - Transform.Position;
+        return Shooter is null || Has(BulletFlag.ThroughWall) || !PlayerAutoAimSystem.IsHidden(new(Transform.Position.X, Transform.Position.Y), new(way.X, way.Y));
     }
 
     void IContactHandler2D.Begin(in Contact2D contact) => TriggerHit(contact.Other);

@@ -45,7 +45,7 @@ public class DivisionBullet : BasicBullet
     private void Divide()
     {
         (_isDivided, _waits) = (true, DivisionTime);
-        IAimTarget[] prey = Finder?.InReach(TargetMask) ?? [];
+        IAimTarget[] prey = [.. Finder?.InReach(TargetMask).Where(IsOpen) ?? []];
         for (int i = 0; i < DivisionNum; i++)
         {
             if (Another() is not DivisionBullet next) return;

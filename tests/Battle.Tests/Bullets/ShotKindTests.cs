@@ -473,4 +473,19 @@ public class ShotKindTests : BulletFixture
         Until(() => !Out<ClosingBullet>().Any(), 2);
         Assert.Equal([2, 2], Hits(far, aside));
     }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void What_looks_for_somebody_by_itself_leaves_alone_whom_the_floor_hides(bool divides, int hits)
+    {
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_POWER = 170, n_TARGET = 2, n_ENDTIME_1 = 2500 };
+        Target ahead = Put(9), below = Put(4, -3);
+        foreach (Target one in new[] { ahead, below }) (one.AimTransform, one.AutoAimType, one.AllowAutoAim) = (one.Transform, AimTargetType.Enemy, true);
+        Wall(0, -1.75f, 60, 0.5f);
+        void Far(SKILL_TABLE row) => (row.n_TRACKING, row.f_DISTANCE) = (3, 14);
+        Shoot(divides ? Row<DivisionBullet>(Far) : Row(Far), Right);
+        Frames(200);
+        Assert.Equal([hits, 0], Hits(ahead, below));
+    }
 }
