@@ -3,7 +3,7 @@ using Varno.Desktop;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Whoever stands in a queue or a band joins the fight once he is woken. An arrow leads to him as long as he is near.</summary>
+/// <summary>Arrows lead to foes beyond the picture. Whoever stands in a queue or a band joins the fight once he is woken, and has one as long as he is near.</summary>
 public sealed class JoinedFoeTests : ServedGame
 {
     private const int Queue = 611, TicketBooth = 151011, Bandstand = 151014;
@@ -43,5 +43,33 @@ public sealed class JoinedFoeTests : ServedGame
         Assert.Equal(joined, Arrows);
         Put(far, floor);
         Assert.Equal(0, Arrows);
+    }
+
+    /// <summary>A Warden who flies off is looked for from below, all along the upper edge.</summary>
+    [Fact]
+    public void The_arrow_to_whoever_is_above_the_picture_lies_beside_the_sign_to_fight()
+    {
+        const int huff = 11721;
+        Start();
+        Login();
+        STAGE_TABLE row = Data.STAGE_TABLE_DICT[huff];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
+        StageUpdate.Seed = 1;
+        Until(() => Travel.To(row, Servers));
+        var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
+        EnemyControllerBase? warden = null;
+        Until(() =>
+        {
+            tourist.Go(1000);
+            return (warden = Fight.Now.Foes.Find(static foe => foe.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true })?.mEnemy) is not null;
+        }, 60);
+        Rect sign = UiInput.BoxOf(Scenes.FindAll<FightSign>().Single());
+        for (float x = 0; x < 20; x++)
+        {
+            Vector3 eye = VarnoSceneManager.Instance.MainCamera!.Transform.Position;
+            warden!.Controller.SetLogicPosition(new(new Vector3(eye.X + x, eye.Y + 12, 0)));
+            Frames(1);
+            Assert.False(sign.Meets(UiInput.BoxOf(Scenes.FindAll<FoeHint>().Single(static arrow => arrow.IsWorking))), $"{x} to the right");
+        }
     }
 }

@@ -81,15 +81,15 @@ public sealed class FoeHint : Component
     [Bound] private readonly SceneObject small = null!, great = null!, friend = null!;
     [Bound] private readonly Transform pointer = null!;
 
-    /// <summary>From the upper edge to its middle, below portraits and the Wardens' bars.</summary>
-    private const float UnderBars = 175;
+    /// <summary>From the upper edge to its middle, below portraits and the Wardens' bars, and at the right below the sign that tells to fight. It makes way so far from the right edge.</summary>
+    private const float UnderBars = 175, UnderSign = 270, Sign = 440;
 
     /// <summary>Stands on the way from the screen's middle to the foe, a little inside the nearest edge. Only the pointer turns.</summary>
     internal void Show(Vector2 way, Vector2 edge, float inside, Look look)
     {
         float reach = MathF.Min(way.X == 0 ? float.MaxValue : edge.X / MathF.Abs(way.X), way.Y == 0 ? float.MaxValue : edge.Y / MathF.Abs(way.Y));
         Vector2 place = way * (reach - inside);
-        Show(way, place with { Y = MathF.Min(place.Y, edge.Y - UnderBars) }, look);
+        Show(way, place with { Y = MathF.Min(place.Y, edge.Y - Math.Clamp(UnderBars + Sign + place.X - edge.X, UnderBars, UnderSign)) }, look);
     }
 
     internal void Show(Vector2 way, Vector2 place, Look look)
