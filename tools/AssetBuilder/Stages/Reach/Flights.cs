@@ -111,9 +111,10 @@ internal sealed class Flights
             Dictionary<(float Y, float Speed), BodyRow> next = [];
             foreach ((float at, float old, float lift, BodyRow bodies) in now.SelectMany(group => Lifted(group.Value, group.Key.Y).Select(part => (group.Key.Y, group.Key.Speed, part.Lift, part.Bodies))))
             {
-                float rate = MathF.Max(old + Gravity, -FastestFall), to = at + (rate + lift) * HeroMovement.Tick;
+                // Wind doesn't lift whoever stands: a jump begins without it.
+                float rate = MathF.Max(old + Gravity, -FastestFall), rise = tick == 0 && kicked == 0 ? rate : rate + lift, to = at + rise * HeroMovement.Tick;
                 BodyRow moved = kicked != 0 && tick < KickTicks ? Shift(bodies, kicked, 1, at, arrive) : Steer(bodies, pace, at, arrive);
-                if (rate + lift > 0)
+                if (rise > 0)
                 {
                     BodyRow heads = moved.Copy();
                     heads.Keep(Blocked(to));

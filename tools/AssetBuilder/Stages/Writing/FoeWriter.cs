@@ -152,7 +152,7 @@ internal sealed class FoeWriter(StageContext stage)
             stage.File.AddBox("stage_script", gate, script, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
             stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
         }
-        var range = new LockRangeSL { fMin = room.X, fMax = room.Right, fBtn = room.Y, fTop = room.Top, nSetID = stage.IdOf(room, order.Letter), bLockNet = true, bChangeToBattleHint = true };
+        var range = new LockRangeSL { fMin = room.X, fMax = room.Right, fBtn = room.Y, fTop = room.Top, fOY = room.After("looks", 0), nSetID = stage.IdOf(room, order.Letter), bLockNet = true, bChangeToBattleHint = true };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         // Bosses run until a wall stops them.
         foreach (float x in new[] { room.X - WallWidth, (float)room.Right })
