@@ -144,18 +144,20 @@ public sealed class ChallengeServerTests : ServedGame
     [Fact]
     public void The_best_time_of_the_week_counts_on_this_weeks_course()
     {
+        // No neighbour is so fast on any course.
+        const int fastest = 15000;
         Begin();
         RetrieveTAStageInfoRes before = Ask(new RetrieveTAStageInfoReq());
         int course = before.StageID;
         Assert.Equal(int.MaxValue, Own(before).NormalDuration);
         int other = Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_SUB != Data.STAGE_TABLE_DICT[course].n_SUB).n_ID;
-        foreach ((int run, StageResult result, int time) in new[] { (course, Win, 50000), (course, Win, 24000), (course, Win, 60000), (course, Lose, 1000), (other, Win, 1000) })
+        foreach ((int run, StageResult result, int time) in new[] { (course, Win, 50000), (course, Win, fastest), (course, Win, 60000), (course, Lose, 1000), (other, Win, 1000) })
         {
             Assert.True(IsLetIn(run));
             End(run, result, time);
         }
         NetTAStageInfo own = Own(Ask(new RetrieveTAStageInfoReq()));
-        Assert.Equal((24000, int.MaxValue, 0), (own.NormalDuration, own.ChallengeDuration, own.ChallengeRank));
+        Assert.Equal((fastest, int.MaxValue, 0), (own.NormalDuration, own.ChallengeDuration, own.ChallengeRank));
         Assert.True(own.NormalRank > 0);
 
         // A week later the first place is paid, and everybody begins again on another course.
@@ -168,7 +170,7 @@ public sealed class ChallengeServerTests : ServedGame
 
         // The week that ends within the first days of a month pays more.
         Assert.True(IsLetIn(next.StageID));
-        End(next.StageID, Win, 24000);
+        End(next.StageID, Win, fastest);
         WallClock.Set(WallClock.UtcNow.AddDays(7));
         Login();
         AssertPaid(MissionType.TAStageRankingUpgrade);
