@@ -70,6 +70,7 @@ internal sealed partial class TextLayout
     public static void Forget()
     {
         Known.Clear();
+        UiAtlas.ForgetTexts();
         Version++;
     }
 

@@ -60,6 +60,9 @@ internal static class UiAtlas
         Pages.Clear();
     }
 
+    /// <summary>The same text is painted anew, with other characters.</summary>
+    public static void ForgetTexts() => Texts.Clear();
+
     public static bool TryFind(in (TextLayout.Key, float, float) text, out Spot spot) => Texts.TryGetValue(text, out spot);
     public static bool TryFind((string, float) sprite, out Spot spot) => Sprites.TryGetValue(sprite, out spot);
 

@@ -151,6 +151,18 @@ public class TextTests
         Assert.Equal(lines[1].Height, lines[0].Height, 1f);
     }
 
+    /// <summary>Japanese and Chinese write many words with the same characters, and draw them differently.</summary>
+    [Fact]
+    public void Another_language_paints_the_same_words_anew()
+    {
+        var word = (default(TextLayout.Key) with { Text = "港口，直" }, 1f, 0f);
+        TextFonts.Language = "zh-Hans";
+        UiAtlas.Add(word, 10, 10, static _ => { });
+        Assert.True(UiAtlas.TryFind(word, out _));
+        TextFonts.Language = "zh-Hant";
+        Assert.False(UiAtlas.TryFind(word, out _));
+    }
+
     /// <summary>As in the rows of a list that scrolls.</summary>
     [Fact]
     public void Words_that_come_again_allocate_nothing()
