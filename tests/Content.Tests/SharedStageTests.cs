@@ -11,6 +11,9 @@ namespace Varno.Content.Tests;
 [Trait("takes", "80 s")]
 public sealed class SharedStageTests : SharedGame
 {
+    /// <summary>The middle of the Tray Ferry before anybody has moved it.</summary>
+    private const float Berth = 15.5f;
+
     private static Tourist NewTourist() => new(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
 
     [Fact]
@@ -284,10 +287,21 @@ public sealed class SharedStageTests : SharedGame
         Assert.Equal(ferry.Transform.Position.Y, friend.Transform.Position.Y, .5f);
     }
 
+    [Fact]
+    public void Whoever_steps_to_the_ferry_s_middle_steers_it_past_a_friend_who_waits_at_its_side()
+    {
+        MeetStrong("stage01_5009_e1");
+        VarnoCharacter friend = StageUpdate.GetPlayerByID(Guest)!;
+        Do("put 15 3.5");
+        PutHost(Berth - .8f);
+        PlayOn(1);
+        Do("hold Right");
+        Both(() => friend.refRideBaseObj is not null && Other!.Now.State.Contains(",rides", StringComparison.Ordinal), .5f);
+    }
+
     /// <summary>Up over the quay's last house, and out over the water.</summary>
     private VarnoCharacter FlyTogether(float to)
     {
-        const float Berth = 15.5f;
         MeetStrong("stage01_5009_e1");
         (VarnoCharacter own, VarnoCharacter friend) = (StageUpdate.GetMainPlayerVC()!, StageUpdate.GetPlayerByID(Guest)!);
         PutHost(Berth);

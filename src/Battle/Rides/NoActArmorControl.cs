@@ -85,7 +85,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         Hum((MasterPilot is { } pilot && Exists(pilot) ? !pilot.IsDead() : _velocity != VInt3.zero) && !VarnoGameManager.Instance.IsGamePause);
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;
-        if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Take(hero);
+        if (FindRider(Middle) is { } hero) Take(hero);
         else if (_model == Model.Parked && Fight.Now.Players.Exists(p => MathF.Abs(p.Transform.Position.X - x) < Opens && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < Opens))
         {
             SetStatus(Model.Open);

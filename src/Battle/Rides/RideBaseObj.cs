@@ -99,13 +99,13 @@ public abstract class RideBaseObj : StageObjBase
         if (Board(pilot)) Boarded?.Invoke();
     }
 
-    /// <summary>The first player who touches it and may ride. Whoever has won is on his way out.</summary>
-    protected VarnoCharacter? FindRider()
+    /// <summary>The first player who touches it so near its middle and may ride. Whoever has won is on his way out.</summary>
+    protected VarnoCharacter? FindRider(float within = Endless)
     {
         if (StageUpdate.Running is { IsEnd: true }) return null;
         Bounds own = Controller.Collider2D.Bounds;
         return Fight.Now.Players.Find(hero => hero is { UsingVehicle: false, refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && !hero.IsDead() && !hero.IsStun
-            && Meets(hero.Controller.Collider2D.Bounds, own));
+            && MathF.Abs(hero.Transform.Position.X - Transform.Position.X) < within && Meets(hero.Controller.Collider2D.Bounds, own));
     }
 
     private static bool Meets(Bounds a, Bounds b) => a.Min.X < b.Max.X && b.Min.X < a.Max.X && a.Min.Y < b.Max.Y && b.Min.Y < a.Max.Y;
