@@ -95,7 +95,9 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
     }
 
     /// <summary>Its pilot has fallen or left the game on the way. Whoever still stands on it would walk overboard as soon as he wants to go on.</summary>
-    private bool IsAdrift => MasterPilot is { } pilot ? pilot.IsLeftAlone : bCanRide && Controller.LogicPosition != _berth;
+    private bool IsAdrift => MasterPilot is { } pilot
+        ? pilot.IsLeftAlone || pilot.IsSilent && !VarnoBattleServerManager.Instance.CheckPlayerIsInGame(pilot.sPlayerID)
+        : bCanRide && Controller.LogicPosition != _berth;
 
     /// <summary>Who stands on it beside its pilot, and could steer it in his place. The last one finds it by himself when he has got up.</summary>
     private VarnoCharacter? Beside()
