@@ -141,7 +141,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private Worth WorthOf(IAimTarget who)
     {
         Vector3 from = _owner.AimTransform is null ? Transform.Position : _owner.AimPosition, way = who.AimTransform!.Position + who.AimPoint - from;
-        bool isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y));
+        bool isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y), who);
         // Whom a ceiling or a floor hides isn't where he runs.
         bool isAhead = isHidden && MathF.Abs(way.Y) > Beside ? way.X * Side > Level * MathF.Abs(way.Y) : MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side;
         return isHidden ? isAhead ? Worth.HiddenAhead : Worth.HiddenBehind : isAhead ? Worth.Ahead : Worth.Behind;
@@ -150,11 +150,11 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     /// <summary>Where he runs, or looks.</summary>
     private int Side => (_owner as VarnoCharacter)?.Keys.Way is { } way and not 0 ? way : (int)_owner.direction;
 
-    /// <summary>A wall stands on that way.</summary>
-    internal static bool IsHidden(Vector2 from, Vector2 way)
+    /// <summary>A wall stands on that way. Some foes are one themselves: that doesn't hide them.</summary>
+    internal static bool IsHidden(Vector2 from, Vector2 way, IAimTarget? who = null)
     {
         float length = way.Length();
-        return length > 0 && Physics2D.Ray(from, way / length, length, 1 << VarnoLayerManager.Instance.BlockLayer).Found;
+        return length > 0 && Physics2D.Ray(from, way / length, length, 1 << VarnoLayerManager.Instance.BlockLayer, who?.AimTransform).Found;
     }
 
     /// <summary>He is as near as whoever is chosen in that reach.</summary>

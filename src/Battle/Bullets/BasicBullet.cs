@@ -298,10 +298,10 @@ public class BasicBullet : BulletBase, IManagedFixedUpdateBehavior, IContactHand
     }
 
     /// <summary>What a hero has shot doesn't look for somebody below the floor or above a ceiling, where it would only hit the stone.</summary>
-    private protected bool IsOpen(IAimTarget who)
+    private protected virtual bool IsOpen(IAimTarget who)
     {
         Vector3 way = who.AimPosition - Transform.Position;
-        return Shooter is null || Has(BulletFlag.ThroughWall) || !PlayerAutoAimSystem.IsHidden(new(Transform.Position.X, Transform.Position.Y), new(way.X, way.Y));
+        return Shooter is null || Has(BulletFlag.ThroughWall) || !PlayerAutoAimSystem.IsHidden(new(Transform.Position.X, Transform.Position.Y), new(way.X, way.Y), who);
     }
 
     void IContactHandler2D.Begin(in Contact2D contact) => TriggerHit(contact.Other);

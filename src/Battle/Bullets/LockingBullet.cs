@@ -68,6 +68,9 @@ public class LockingBullet : BasicBullet
 
     protected override void Follow() { }
 
+    /// <summary>It is with him at once: no wall is on its way.</summary>
+    private protected override bool IsOpen(IAimTarget who) => true;
+
     public override void Hit(Collider2D col)
     {
         if (!IsBursting) return;

@@ -488,4 +488,23 @@ public class ShotKindTests : BulletFixture
         Frames(200);
         Assert.Equal([hits, 0], Hits(ahead, below));
     }
+
+    /// <summary>A bell rings on whoever is near: it has no way to fly.</summary>
+    [Fact]
+    public void Nothing_hides_a_drawer_that_is_a_wall_itself_nor_anybody_from_a_bell()
+    {
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_POWER = 170, n_TARGET = 2, n_ENDTIME_1 = 800, n_ENDTIME_2 = 900 };
+        Target drawer = Put(5, 3), below = Put(-3, -3);
+        foreach (Target one in new[] { drawer, below }) (one.AimTransform, one.AutoAimType, one.AllowAutoAim) = (one.Transform, AimTargetType.Enemy, true);
+        var side = new SceneObject("side") { Layer = Layers.Number("Block") };
+        side.Transform.SetParent(drawer.Transform, false);
+        side.Add<BoxCollider2D>().Size = new(0.5f, 2);
+        Wall(0, -1.5f, 60, 0.5f);
+        Shoot(Row(r => (r.n_TRACKING, r.f_DISTANCE) = (3, 14)), Right);
+        Frames(60);
+        drawer.AllowAutoAim = false;
+        Shoot(Row<LockingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (3, 1.5f)), Right);
+        Frames(100);
+        Assert.Equal([1, 1], Hits(drawer, below));
+    }
 }
