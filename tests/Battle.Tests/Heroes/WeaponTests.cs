@@ -254,6 +254,27 @@ public class WeaponTests : HeroFixture
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_shot_that_seeks_is_sent_to_nobody_above_the_ceiling(bool isHidden)
+    {
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 2, -15);
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12 };
+        Row(Skill, r => (r.n_SPEED, r.n_MAGAZINE, r.n_TRACKING, r.f_DISTANCE) = (10, 1000, 3, 12));
+        Hero hero = Armed(Slot());
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot") { Layer = Layers.Number("Bullet") }.Add<BasicBullet>(), "shot", 1);
+        Foe foe = Target(1.5f, 5);
+        foe.SceneObject.Layer = Layers.Number("Enemy");
+        foe.SceneObject.Add<BoxCollider2D>();
+        (foe.Activate, foe.AllowAutoAim) = (true, true);
+        if (isHidden) Block(0, 3, 12, 0.5f);
+        Ticks(3);
+        hero.Shots.AskForShots(hero.Slots.Weapon, 0, 0, null);
+        Frames();
+        Assert.Same(isHidden ? null : foe, Scenes.FindAll<BasicBullet>().Single(shot => !shot.bIsEnd).Target);
+    }
+
     private static float Degrees(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 
     [Theory]

@@ -136,7 +136,7 @@ public sealed class Shooting(VarnoCharacter hero)
         shot.nRecordID = hero.GetNowRecordNO();
         shot.nDirect = facing ?? (int)hero.direction;
         shot.tAutoAimTarget = hero.IAimTargetLogicUpdate;
-        if (shot.bulletData.n_TRACKING > 0) shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget(shot.bulletData.f_DISTANCE);
+        if (shot.bulletData.n_TRACKING > 0) shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetSkillTarget(shot.bulletData.f_DISTANCE);
         if ((ShotLine)shot.bulletData.n_SHOTLINE == ShotLine.FromBehind) ComeFromBehind(ref shot);
         _waiting.Enqueue(shot);
     }
