@@ -15,6 +15,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private const int MarketSong = 36, Leaders = 10;
     /// <summary>What the golden button's word leaves free at its right, with a price and without.</summary>
     private const float BesideCost = 196, Alone = 44;
+    /// <summary>The width of a stage's name beside the choice of an encore, and without one.</summary>
+    private const float BesideEncore = 404, Whole = 788;
 
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!, rank = null!;
@@ -103,6 +105,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_btnShop.Show(festival is { n_SHOP: > 0 });
         m_btnTasks.Show(festival is { n_MISSION: > 0 });
         m_challengeToggleGroup.IsOn = family.Challenge is not null;
+        m_stageTitle.RectTransform.OffsetMax = m_stageTitle.RectTransform.OffsetMax with { X = m_stageTitle.RectTransform.OffsetMin.X + (family.Challenge is null ? Whole : BesideEncore) };
         m_difficultyGroup.IsOn = family.Steps.Count > 1;
         (isBack ? m_toggleEncore : m_toggleNormal).IsOn = true;
         _isChanging = false;
