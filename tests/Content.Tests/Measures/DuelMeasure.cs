@@ -34,7 +34,7 @@ public sealed class DuelMeasure
         /// <summary>The level of the first sets.</summary>
         private const int FirstGear = 6;
         private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
-        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level. "0 1" is the everyday set of the stage's level and "0 2" the best, hammered as far as they go, on somebody as strong as the stage asks for.</summary>
+        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level. "0 1" is the everyday set of the stage's level and "0 2" the best, on somebody as strong as the stage asks for; "0 1 20" makes him a fifth stronger.</summary>
         private static readonly int[] Geared = Asked("VARNO_GEAR");
         /// <summary>Whoever asks for it puts one or two weapons into his hands, and gives him cards with all their stars.</summary>
         private static readonly int[] Hands = Asked("VARNO_WEAPONS"), Cards = Asked("VARNO_CARDS");
@@ -49,13 +49,16 @@ public sealed class DuelMeasure
             Begin(level);
             StageUpdate.Seed = (uint)Seed;
             Hold();
-            if (Geared.Length > 2) Wear(Data.SUIT_TABLE_DICT[Geared[1]], Geared[2]);
-            else if (Geared.Length == 2)
+            if (Geared is [0, var kind, ..])
             {
-                SUIT_TABLE suit = Data.SUIT_TABLE_DICT.Values.Where(one => one.n_ID % 2 == Geared[1] % 2 && Data.EQUIP_TABLE_DICT[one.n_EQUIP_1].n_LV <= Math.Max(level, FirstGear)).MaxBy(static one => one.n_ID)!;
-                Wear(suit, Math.Min(level, Data.EQUIP_TABLE_DICT[suit.n_EQUIP_1].n_LV + GearGrowth.Headroom));
+                Wear(Data.SUIT_TABLE_DICT.Values.Where(one => one.n_ID % 2 == kind % 2 && Data.EQUIP_TABLE_DICT[one.n_EQUIP_1].n_LV <= Math.Max(level, FirstGear)).MaxBy(static one => one.n_ID)!, 0);
+                GrowEvenly(stage.n_CP * (100 + Geared.ElementAtOrDefault(2)) / 100);
             }
-            Raise(Geared.Length is 0 or 2 ? stage.n_CP : Geared.ElementAtOrDefault(3) is > 0 and var power ? power : int.MaxValue);
+            else
+            {
+                if (Geared.Length > 2) Wear(Data.SUIT_TABLE_DICT[Geared[1]], Geared[2]);
+                Raise(Geared.Length == 0 ? stage.n_CP : Geared.ElementAtOrDefault(3) is > 0 and var power ? power : int.MaxValue);
+            }
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
             // Elsewhere the row names the Warden's card, and he who comes has a number of his own.
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID], (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge ? who : null, alone: false);
@@ -146,6 +149,20 @@ public sealed class DuelMeasure
                 if (hammered > 0) Ask(new PowerUpEquipmentReq { EquipmentID = piece, EnhanceLv = (short)hammered });
                 (NetEquipmentInfo worn, EQUIP_TABLE row) = (Net.dicEquip[piece].netEquipmentInfo!, Data.EQUIP_TABLE_DICT[id]);
                 (worn.DefParam, worn.HpParam, worn.LukParam) = ((row.n_DEF_MIN + row.n_DEF_MAX) / 2, (row.n_HP_MIN + row.n_HP_MAX) / 2, (row.n_LUK_MIN + row.n_LUK_MAX) / 2);
+            }
+        }
+
+        /// <summary>His gear is hammered half as far as his weapons are polished, as the guide asks for both.</summary>
+        private void GrowEvenly(int power)
+        {
+            const int step = 100;
+            for (int before = 0; Player.GetBattlePower() is var now && now < power && now > before; before = now)
+            {
+                Raise(Math.Min(power, now + step));
+                int polished = Levels.OfWeapon(Data.EXP_TABLE_DICT, Net.dicWeapon[Me.MainWeaponID].netInfo!.Exp)!.n_ID;
+                foreach (NetEquipmentInfo piece in Net.dicEquip.Values.Select(static own => own.netEquipmentInfo!).Where(static own => own.Equip > 0).ToArray())
+                    if (Net.dicEquipEnhance.Value((EquipPartType)Data.EQUIP_TABLE_DICT[piece.EquipItemID].n_PARTS).netPlayerEquipInfo!.EnhanceLv < polished / 2)
+                        Ask(new PowerUpEquipmentReq { EquipmentID = piece.EquipmentID, EnhanceLv = 1 });
             }
         }
 
