@@ -153,6 +153,13 @@ public sealed class RideStageTests : SharedGame
         Put(Bolla.Transform.Position.X);
         Both(() => Bolla.MasterPilot == Own, 10);
         PlayOn(1);
+        // Whoever comes back is in her before he hears where both are.
+        var battle = new BattleState(StageResManager.GetStageUpdate()!);
+        string told = battle.Write(isOver: false);
+        Bolla.Controller.SetLogicPosition(new(Bolla.Transform.Position - 3 * Vector3.UnitX));
+        battle.Read(told, isOver: false);
+        PlayOn(.1f);
+        Assert.InRange(Own.Transform.Position.X - Bolla.Transform.Position.X, -.5f, .5f);
         Bolla.Hurt(new() { dmg = Bolla.MaxHp / 2 });
         // Whoever comes back sees him in her.
         Other!.Dispose();

@@ -33,7 +33,7 @@ public sealed class HeroState
     /// <summary>Lets the hero here stand alike.</summary>
     internal void PutOn(VarnoCharacter hero)
     {
-        hero.Controller.SetLogicPosition(new(Place));
+        hero.Legs.SetLogicPosition(new(Place));
         (hero.vLastMovePt, hero.vLastStandPt) = (Place, Stood);
         foreach ((WeaponStruct slot, int left) in hero.PlayerFSkills.Zip(Strikes)) slot.MagazineRemain = Math.Min(slot.MagazineRemain, left);
         if (Steers is { } setting && !hero.IsLocalPlayer) Fight.Now.Room.Learn(Player, setting);
