@@ -12,6 +12,7 @@ public class TextTests : EngineFixture
     [InlineData("fr", "Quoi ?! http://a.b", "Quoi~?! http://a.b")]
     [InlineData("de", "Schaden: {0}% in 2,8 Sek. Moment … 3-mal", "Schaden: {0}~% in 2,8~Sek. Moment~… 3-_mal")]
     [InlineData("es", "¿Listo? Daño: 5 % en 3 min y 3 minas", "¿Listo? Daño: 5~% en 3~min y 3 minas")]
+    [InlineData("pt", "Dano: 5% por 3 s e 3 sinos", "Dano: 5% por 3~s e 3 sinos")]
     [InlineData("ru", "Луна — это 5% за 8 с. 3 стола, где-нибудь, кувшин-тополь", "Луна~— это 5% за 8~с. 3 стола, где-_нибудь, кувшин-тополь")]
     [InlineData("en", "5 s? 5 %!", "5 s? 5 %!")]
     [InlineData("th", "เปิดที่เลเวล {0} ใน 30 วิ 2 คน ช้า ๆ นะ ช้า ๆ แล้ว", "เปิดที่เลเวล~{0} ใน 30~วิ 2~คน ช้า~ๆ~นะ ช้า~ๆ แล้ว")]

@@ -12,6 +12,7 @@ internal static partial class Typesetting
         "fr" => AfterQuote().Replace(BeforeSign().Replace(Units(text), Fixed), Fixed),
         "de" => BehindHyphen().Replace(BeforeDots().Replace(Units(text), Fixed), Joined),
         "es" => Units(text),
+        "pt" => BeforeUnit().Replace(text, Fixed),
         "ru" => BehindHyphen().Replace(BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed), Joined),
         "th" => WithinThai().Replace(text, Fixed).Replace("|", Parted, StringComparison.Ordinal),
         "ko" => WithinWord().Replace(text, Joined),
