@@ -33,7 +33,8 @@ public sealed class HeroState
     /// <summary>Lets the hero here stand alike.</summary>
     internal void PutOn(VarnoCharacter hero)
     {
-        hero.Legs.SetLogicPosition(new(Place));
+        // Whoever has boarded his ride anew stays in its seat.
+        if (!hero.UsingVehicle) hero.Controller.SetLogicPosition(new(Place));
         (hero.vLastMovePt, hero.vLastStandPt) = (Place, Stood);
         foreach ((WeaponStruct slot, int left) in hero.PlayerFSkills.Zip(Strikes)) slot.MagazineRemain = Math.Min(slot.MagazineRemain, left);
         if (Steers is { } setting && !hero.IsLocalPlayer) Fight.Now.Room.Learn(Player, setting);
