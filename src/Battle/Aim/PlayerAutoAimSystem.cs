@@ -125,13 +125,12 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     public IAimTarget? GetOpenTarget(float reach) => GetClosestTarget(reach) is { } best && WorthOf(best) != Worth.HiddenBehind ? best : null;
 
     /// <summary>The same for a skill. Whom only an edge hides, up on a wall or down at its foot, it may still reach.</summary>
-    public IAimTarget? GetSkillTarget(float reach) => GetClosestTarget(reach) is { } best && (WorthOf(best) != Worth.HiddenBehind || IsPastEdge(best)) ? best : null;
+    public IAimTarget? GetSkillTarget(float reach) => GetClosestTarget(reach) is { } best && (WorthOf(best) != Worth.HiddenBehind || IsPastEdge(_owner.AimPosition, best.AimPosition)) ? best : null;
 
     /// <summary>First up or down and then across, or the other way round, nothing is between them.</summary>
-    private bool IsPastEdge(IAimTarget who)
+    internal static bool IsPastEdge(Vector3 hero, Vector3 who)
     {
-        Vector3 way = who.AimPosition - _owner.AimPosition;
-        Vector2 from = new(_owner.AimPosition.X, _owner.AimPosition.Y), up = new(0, way.Y), across = new(way.X, 0);
+        Vector2 from = new(hero.X, hero.Y), up = new(0, who.Y - hero.Y), across = new(who.X - hero.X, 0);
         return !IsHidden(from, up) && !IsHidden(from + up, across) || !IsHidden(from, across) && !IsHidden(from + across, up);
     }
 

@@ -65,15 +65,23 @@ public sealed class SeeThrough : Component
         // His head reaches above the box that can be hit, and his health hangs over his head, also on a ride.
         Bounds body = hero.Controller.Collider2D.Bounds;
         Fighters.Add(Place((hero.refRideBaseObj?.tObjInfoBar ?? hero.objInfoBar) is { } bar ? body.Join(new(bar.Transform.Position, default)) : body, camera));
-        // A flower that was closed still stands there, but nobody needs to see it.
+        Rect picture = new(0, 0, Screen.Width, Screen.Height);
+        // A flower that was closed still stands there, but nobody needs to see it, nor whoever only walks by upstairs.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true, Controller.Collider2D.ComponentEnabled: true } foe) Add(foe.Controller);
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true, Controller.Collider2D.ComponentEnabled: true } foe && Place(foe.Controller.Collider2D.Bounds, camera) is var place && place.Meets(picture) && !IsOnOtherFloor(hero, foe)) Fighters.Add(place);
         foreach (VarnoCharacter rival in Fight.Now.Players)
             if (rival.Hp > 0 && rival.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer) Add(rival.Controller);
         IAimTarget? aim = hero.IAimTargetLogicUpdate;
         if (Exists(aim) && Exists(aim!.AimTransform) && aim.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } part) Add(part);
 
         void Add(Controller2D who) => Fighters.Add(Place(who.Collider2D.Bounds, camera));
+    }
+
+    /// <summary>A Warden may come through anything.</summary>
+    private static bool IsOnOtherFloor(VarnoCharacter hero, EnemyControllerBase foe)
+    {
+        Vector3 from = hero.Controller.Collider2D.Bounds.Center, to = foe.Controller.Collider2D.Bounds.Center;
+        return !foe.IsBoss && PlayerAutoAimSystem.IsHidden(new(from.X, from.Y), new(to.X - from.X, to.Y - from.Y), foe) && !PlayerAutoAimSystem.IsPastEdge(from, to);
     }
 
     private static Rect Place(Bounds body, Camera camera)

@@ -620,4 +620,29 @@ public class StageWayTests : BattleFixture
         foe.EnemyData!.n_TYPE = 2;
         Until(() => sign.Alpha < 0.5f, within: 1);
     }
+
+    [Fact]
+    public void Whoever_walks_by_upstairs_leaves_the_screen_as_it_is()
+    {
+        Hero hero = Play("""
+            ........................
+            ........................
+            ............d...........
+            ########################
+            ........................
+            ........................
+            ........................
+            ..@....................E
+            ########################
+            """, "d foe dummy\nE end");
+        Layouts.Add("Sign.layout", "<screen><box id='sign' class='SeeThrough' at='topright' w='900' h='400'/></screen>");
+        CanvasGroup sign = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent).Transform.FindDeep("sign")!.SceneObject.Get<CanvasGroup>()!;
+        EnemyControllerBase foe = Foes.Single();
+        Frames(60);
+        Assert.InRange(VarnoSceneManager.Instance.MainCamera!.WorldToScreen(foe.Transform.Position).X, Screen.Width - 900, Screen.Width);
+        Assert.InRange(VarnoSceneManager.Instance.MainCamera!.WorldToScreen(foe.Transform.Position).Y, Screen.Height - 400, Screen.Height);
+        Assert.Equal(1, sign.Alpha);
+        Put(hero, foe.AimPosition.X - 9, 6);
+        Until(() => sign.Alpha < 0.5f, within: 1);
+    }
 }
