@@ -73,7 +73,8 @@ public sealed class CardEquipUI : VarnoUIBase
         (NetCardInfo? told, CardGroup place) = Side(_explained / 2);
         explained.Show(told, _explained % 2, place);
         EquipBtn.Interactable = Chosen != Now;
-        textEquip.Key = Chosen == 0 && Now != 0 ? "CARD_TAKE_OFF" : "CARD_CARRY";
+        // Nobody carries a set before he is given it.
+        textEquip.Key = Chosen == 0 && Now != 0 ? "CARD_TAKE_OFF" : _group.Hero == 0 ? "CARD_INTO_DECK" : "CARD_CARRY";
     }
 
     private (NetCardInfo? Card, CardGroup Group) Side(int side)
