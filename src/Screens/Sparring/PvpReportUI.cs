@@ -6,10 +6,10 @@ namespace Varno.Screens.Sparring;
 public sealed class PvpReportUI : VarnoUIBase, IBattleReport
 {
     private const float Stay = 2;
-    /// <summary>Between ten players somebody falls all the time; more lines would hide those who fight for the flag.</summary>
+    /// <summary>Between ten players somebody falls all the time; more lines would not fit there.</summary>
     private const int Most = 4;
     /// <summary>So much higher they stand on the head of a window, where nothing waits for a press.</summary>
-    private const float Higher = 212;
+    private const float Higher = 800;
 
     [Bound] private Text text = null!;
 
