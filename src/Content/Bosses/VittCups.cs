@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>Spills in two directions, first up and down, then round and round.</summary>
 public sealed class SpillingCup : VittCup
 {
-    private const int Straight = 50, Shots = 290, Step = 3;
+    private const int Straight = 51, Shots = 292, Step = 3;
 
     private int _count;
 
@@ -14,7 +14,7 @@ public sealed class SpillingCup : VittCup
     protected override void Statuses()
     {
         base.Statuses();
-        On(Skill, "open_loop").Enter(() => { Stop(); _count = 0; }).Each(Spill).Until(() => _count > Shots).Then(GoHome);
+        On(Skill, "open_loop").Enter(() => { Stop(); _count = 0; }).Each(Spill).Until(() => _count == Shots).Then(GoHome);
     }
 
     private void Spill()
