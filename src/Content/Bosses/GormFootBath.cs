@@ -60,7 +60,8 @@ public sealed class GormFootBath : PhasedEnemy
         On(Skill1, 3, "rise").Enter(Rise).Then(Skill5);
         On(Skill5, "skill_04_start").Strikes(Touch, _body).For(Threat).Then(1);
         On(Skill5, 1, "skill_04_loop").With(_foam).Strikes(Foam, _pool).Enter(() => PlaySE("BossSE", "gorm_splash")).For(SplashTime).Then(Skill2);
-        On(Skill2, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).At(0.5f, MeltAway).Then(1);
+        On(Skill2, "sink").With(_foam).Enter(() => PlaySE("BossSE", "gorm_sink")).At(0.5f, MeltAway).Then(3);
+        On(Skill2, 3).With(_foam).Strikes(Foam, _pool).Enter(() => IsUnder = true).For(Melts).Then(1);
         On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); PlaySE("BossSE", "gorm_bubbles"); }).For(Bubbles).Then(2);
         On(Skill2, 2, "rise").Enter(() => { Rise(); FaceMiddle(); }).Then(Idle);
     }

@@ -162,6 +162,19 @@ public class StreetWardenTests : WardenFixture
         }
     }
 
+    [Fact]
+    public void Gorms_foot_bath_leaves_its_foam_where_it_splashed()
+    {
+        Comes(2942);
+        Until(() => FootBath is { Threatens: true }, 120);
+        GormFootBath bath = FootBath!;
+        float splashed = bath.Transform.Position.X;
+        Until(() => bath.IsInvincible, 8);
+        Frames(12);
+        Assert.True(bath.Transform.FindDeep("Pool")!.SceneObject.Get<CollideBullet>()!.IsActivate);
+        Assert.Equal(splashed, bath.Transform.Position.X, 0.1f);
+    }
+
     /// <summary>A way into the ground would end at once, and cost him one of his rushes.</summary>
     [Fact]
     public void Trig_shows_one_way_at_whoever_stands_on_his_floor()
