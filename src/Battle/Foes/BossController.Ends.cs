@@ -19,6 +19,7 @@ public abstract partial class BossController
         if (IsAway) Look?.AppearX();
         IsAway = false;
         AllowAutoAim = false;
+        bool hasFlown = IsFlying;
         ComeIn();
         ReleaseAll();
         if (_takesAll = IsBoss)
@@ -33,12 +34,14 @@ public abstract partial class BossController
         Activate = true;
         Go(_death, 0);
         // Who stays in the air has nothing to sit down on.
-        if (Motion.IgnoreGravity && _rested is { Floats: false }) Animator?.Play(Trembles, 0, 0);
+        if (Motion.IgnoreGravity && (hasFlown || _rested is { Floats: false })) Animator?.Play(Trembles, 0, 0);
     }
 
     /// <summary>Whoever flies through walls may be beaten behind one, or below the floor, and whoever leaps above all that the picture can show together with the heroes. Everybody sees him fall.</summary>
     private void ComeIn()
     {
+        // What passes below whoever flies is no ground.
+        if (IsFlying) Controller.Collisions.Reset();
         Vector3 place = IsFlying ? new(Inside(NowPos.X), MathF.Max(NowPos.Y, Room.Min.Y), 0) : NowPos;
         // The picture doesn't rise to his helpers.
         float top = IsBoss ? MathF.Min(Arena.Picture.Max.Y, Room.Min.Y - Stands + 2 * StageHelper.Instance.fCameraHHalf) : Arena.Picture.Max.Y;
@@ -95,7 +98,7 @@ public abstract partial class BossController
     }
 
     /// <summary>Who is beaten in the air stays there until he bursts.</summary>
-    protected void StayThere() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, !Grounded);
+    protected void StayThere() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, !Grounded && NowPos.Y > Room.Min.Y + OnFloor);
 
     private void EndQuietly()
     {

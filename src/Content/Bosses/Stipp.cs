@@ -66,7 +66,7 @@ public sealed class Stipp : BossController
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
             On(call, 1).Enter(() => _cushions.ForEach(static cushion => { if (cushion is { InGame: true, Works: true }) cushion.Go(StippCushion.MainStatus.Skill); })).For(Works).Then(Idle);
         }
-        Dies(Dead).At(0.4f, Explode);
+        Dies(Dead).Enter(StayThere).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => (Decisions % 4) switch

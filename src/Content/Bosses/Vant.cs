@@ -37,7 +37,7 @@ public class Vant : BossController
         Visits(Skill_JumpAttack, "jump", Beside).Strikes(Leap, _fan).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Top).Then(Idle);
         Visits(Skill_LockShot, "skill_05", Aloft).Times(LockShots, 1, () => Throw(Seeker), 0.3f).Until(() => Played > LockShots);
         Visits(Skill_LineShot, "skill_05", AcrossFromHim, Aim).At(0.3f, () => { Sound("vant_throw"); FireAlong(Rib, Hand, _aim); });
-        Dies(Dead).At(0.4f, Explode);
+        Dies(Dead).Enter(StayThere).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => AnyFrom(Skill_WingAttack, IsCross ? Dead : Skill_LineShot);

@@ -224,6 +224,8 @@ public class WardenTrickTests : WardenFixture
     [InlineData(97901, (int)UnmendedKarbo.MainStatus.Skill2, true)]
     [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill2, false)]
     [InlineData(2931, (int)Harl.MainStatus.Jump, false)]
+    [InlineData(8621, (int)Vant.MainStatus.Skill_LockShot, false)]
+    [InlineData(8751, (int)Stipp.MainStatus.Body_Shoot, false)]
     [InlineData(9353, (int)Sorr.MainStatus.Jump, true)]
     public void Who_is_beaten_in_the_air_comes_down_or_stays_there(int id, int move, bool falls)
     {
