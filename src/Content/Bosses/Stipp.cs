@@ -12,7 +12,7 @@ public sealed class Stipp : BossController
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead }
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Thimble = 7, Shots = 5, Throws = 5, Wind = 6000, Pace = 2200;
-    /// <summary>Whom she has drawn so near she holds until she throws.</summary>
+    /// <summary>Whom she has drawn so near she holds until she throws. She has room for one, and draws nobody else meanwhile.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
     private const float Stay = 1, LineTime = 0.8f, NextTime = 0.45f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Tall = 2.9f, Sky = 9, FromAngle = 184, ToAngle = 262;
     private static readonly Vector3 Needle = new(1.15f, 1.05f, 0), Plate = new(1.4f, 1, 0);
@@ -58,7 +58,7 @@ public sealed class Stipp : BossController
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
         Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => { Harmless(); Breathe(-Wind); }).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => { Harmless(); Breathe(-Wind); }).Each(() => { if (Catches(_mouth, Near)) RaiseWind(0); }).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
         On(Head_Throw, 4, "skill_04_loop").Enter(_mouth.ReleaseTarget).At(0, () => Throw(0)).Times(Throws - 1, 0.6f, () => Throw(Dice.Range(-3, 4)), 0.6f).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])

@@ -522,15 +522,18 @@ public class WardenOrderTests : WardenFixture
         Assert.Equal(turns ? [-1, 1] : [-1], ways.Order());
     }
 
-    [Fact]
-    public void Aljo_draws_nobody_else_while_he_holds_somebody()
+    [Theory]
+    [InlineData(Aljo, (int)Bosses.Aljo.MainStatus.Skill0)]
+    [InlineData(Stipp, (int)Bosses.Stipp.MainStatus.Head_Throw)]
+    public void Who_holds_somebody_draws_nobody_else(int id, int move)
     {
-        PhasedEnemy aljo = Comes(Aljo);
+        PhasedEnemy boss = Comes(id);
         StageUpdate.bIsHost = false;
         Hero friend = Friend();
-        Stand(aljo.Transform.Position.X - 2);
-        Begins(aljo, (int)Bosses.Aljo.MainStatus.Skill0);
+        Stand(boss.Transform.Position.X - 2);
+        Begins(boss, move);
         Until(() => _hero.IsStun, 8);
+        friend.Controller.SetLogicPosition(new VInt3(new Vector3(boss.Transform.Position.X - 5, 0, 0)));
         Frames(10);
         float x = friend.Transform.Position.X;
         Frames(60);
