@@ -111,8 +111,10 @@ public class Bram : BossController
         for (int i = 0; i < Vines.Length; i++) Fire(Beam, Raised(i), _spots[i] - Raised(i));
     }
 
+    /// <summary>At whoever is nearest by then.</summary>
     private void Sting()
     {
+        Target = NearestOfAll;
         Sound("bram_thorn");
         for (int i = 0; i < Vines.Length; i++) FireAt(Thorn, Tip(i));
     }

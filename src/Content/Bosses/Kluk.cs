@@ -92,9 +92,10 @@ public class Kluk : BossController
         else Fire(slot, from, Ahead);
     }
 
-    /// <summary>From one side, then from the other, and never far from straight ahead.</summary>
+    /// <summary>From one side, then from the other, at whoever is nearest by then, and never far from straight ahead.</summary>
     private void Spit()
     {
+        Target = NearestOfAll;
         _other = !_other;
         Sound("kluk_white");
         Vector3 pod = NowPos + Pods with { X = _other ? Pods.X : -Pods.X }, way = Toward(pod);

@@ -112,8 +112,10 @@ public class Vesk : BossController
         _light.Transform.LocalPosition = Chime with { X = side * Chime.X };
     }
 
+    /// <summary>For whoever is nearest by then.</summary>
     private void Ring()
     {
+        Target = NearestOfAll;
         Sound("vesk_bell");
         FireAt(Bell, At(Chime));
     }

@@ -251,6 +251,24 @@ public class WardenOrderTests : WardenFixture
         Assert.True(huff.Is(Bosses.Huff.MainStatus.SkillDash));
     }
 
+    [Theory]
+    [InlineData(3901, (int)Bram.MainStatus.Thorns)]
+    [InlineData(3931, (int)Kluk.MainStatus.Missile)]
+    [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill0)]
+    public void Each_shot_is_for_whoever_is_nearest_then(int id, int move)
+    {
+        PhasedEnemy boss = Comes(id);
+        Hero friend = Friend();
+        Begins(boss, move);
+        foreach (VarnoCharacter nearest in (VarnoCharacter[])[friend, _hero])
+            Until(() =>
+            {
+                Assert.True(boss.CheckActStatus(move, -1));
+                foreach (VarnoCharacter one in (VarnoCharacter[])[friend, _hero]) one.Controller.SetLogicPosition(new(new Vector3(boss.Transform.Position.X - (one == nearest ? 2 : 9), 0, 0)));
+                return boss.Target == nearest;
+            }, 8);
+    }
+
     [Fact]
     public void Snid_goes_on_with_whoever_is_nearest_at_each_corner()
     {
