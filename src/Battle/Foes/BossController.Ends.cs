@@ -7,6 +7,9 @@ public abstract partial class BossController
     /// <summary>So much room he needs below the picture's upper edge, and heroes on the floor above the lower one.</summary>
     private const float Tall = 4, Stands = 0.6f;
 
+    /// <summary>The player has won here before, or is at the hard form. Some end otherwise then, for everybody as for the host.</summary>
+    protected static bool WasBeaten => ScriptCommands.WasCleared();
+
     /// <summary>His end takes its time, and the stage waits for it.</summary>
     public override void DeadBehavior(HurtPassParam hit)
     {

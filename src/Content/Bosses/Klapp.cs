@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 using static Varno.Content.Bosses.Klapp.MainStatus;
 
 namespace Varno.Content.Bosses;
@@ -25,7 +24,6 @@ public sealed class Klapp : BossController
 
     private KlappGlove? _left, _right;
     private int _quarters, _errands;
-    /// <summary>The host has won this stage before.</summary>
     private bool _wasBeaten;
     private bool _lightRises, _hasShone, _sends;
     /// <summary>Where he comes down before his light.</summary>
@@ -41,7 +39,7 @@ public sealed class Klapp : BossController
 
     protected override void OnSpawned()
     {
-        (_quarters, _errands, _hasShone, _wasBeaten) = (Quarters - 1, 0, false, Net.dicStage.ContainsKey(StageHelper.Instance.nLastStageID));
+        (_quarters, _errands, _hasShone, _wasBeaten) = (Quarters - 1, 0, false, WasBeaten);
         TakeBack();
         base.OnSpawned();
         IsFlying = true;

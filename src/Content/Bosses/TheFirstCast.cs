@@ -17,7 +17,7 @@ public sealed class TheFirstCast : ClayCast
     private const int Kick = 1, Dash = 2, Shot = 3, Charge = 7;
     /// <summary>The look before the first firing.</summary>
     private const int PlainClay = 3;
-    private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15_000;
+    private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15_000, Recoils = 4500;
     private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
     private const float Fires = 0.2f, Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, FirstSpark = 49, LastSpark = 131;
     private static readonly Vector3 Belly = new(0, 1, 0);
@@ -41,6 +41,7 @@ public sealed class TheFirstCast : ClayCast
     private bool _isCharged, _isHigh, _wasLow, _wasHigh;
     /// <summary>When it decided on this move it had a charge, or was gathering one.</summary>
     private bool _holdsCharge;
+    private bool _wasBeaten;
 
     protected override int Pause => IdleTime;
     private bool CanMend => AiState != AI_STATE.mob_004;
@@ -51,7 +52,7 @@ public sealed class TheFirstCast : ClayCast
         (_glazes, _glaze, _steps, _cures, _shots, _isCharged, _wasLow, _wasHigh) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, CanMend ? 1 : 0, 2, false, false, false);
         _charging.TimerStop();
         _charges.Shuffle();
-        Glows = false;
+        (Glows, _wasBeaten) = (false, WasBeaten);
         ShowGlaze();
         _light.Init();
         base.OnSpawned();
@@ -98,7 +99,14 @@ public sealed class TheFirstCast : ClayCast
         On(Skill7, 2, "mend_end").Enter(() => _steps = Steps).Then(Idle);
 
         if (!CanMend) Omits(Skill7);
-        Dies(Die).Enter(() => { StayThere(); IsInvincible = Glows = false; }).At(0.4f, Explode);
+        // Whoever beats it for the first time sees it fall to the ground before it bursts.
+        Dies(Die).Enter(() =>
+        {
+            IsInvincible = Glows = false;
+            if (Grounded || _wasBeaten) StayThere();
+            else Go(Die, 3);
+        }).At(0.4f, Explode);
+        FallsBack(On(Die, 3, "hurt_loop").Enter(() => (Motion.Velocity.y, Motion.IgnoreGravity) = (Recoils, false))).Until(() => Grounded).Then(Die);
     }
 
     protected override Enum NextMove()
@@ -146,7 +154,7 @@ public sealed class TheFirstCast : ClayCast
         return _glaze < ElementStatus.Electric && (_wasHigh = !_wasHigh) ? Skill5 : Skill3;
     }
 
-    protected override void PassStance(StateText state) => _holdsCharge = state.Pass(_isCharged || _charging.IsStarted());
+    protected override void PassStance(StateText state) => (_holdsCharge, _wasBeaten) = (state.Pass(_isCharged || _charging.IsStarted()), state.Pass(_wasBeaten));
 
     /// <summary>As long as it holds a charge, until that leaves its gun, everybody sees and hears it.</summary>
     private bool Glows

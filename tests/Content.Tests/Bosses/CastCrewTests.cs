@@ -105,6 +105,22 @@ public class CastCrewTests : WardenFixture
     }
 
     [Theory]
+    [InlineData(1, false, false)]
+    [InlineData(1, true, true)]
+    [InlineData(2, false, true)]
+    public void The_first_cast_bursts_in_the_air_for_whoever_knows_it(int difficulty, bool won, bool inTheAir)
+    {
+        MeetIn(difficulty, won);
+        PhasedEnemy cast = Comes(First);
+        cast.Controller.SetLogicPosition(new(new Vector3(3, 4, 0)));
+        Frames(6);
+        cast.Kill();
+        Frames(150);
+        Assert.Equal(inTheAir, cast.Transform.Position.Y > 2);
+        Until(() => cast.DeadPlayCompleted, 12);
+    }
+
+    [Theory]
     [InlineData(CastOfVermil.MainStatus.Skill0, 3, false)]
     [InlineData(CastOfVermil.MainStatus.Skill4, 1, true)]
     public void Vermil_has_the_long_blade_on_its_back_until_it_cuts(CastOfVermil.MainStatus move, int cuts, bool glows)

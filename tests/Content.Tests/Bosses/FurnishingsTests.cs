@@ -91,6 +91,19 @@ public class FurnishingsTests : WardenFixture
         static string[] Gloves() => [.. BattleState.AllCalled.Select(foe => foe.sNetSerialID)];
     }
 
+    [Theory]
+    [InlineData(1, false, true)]
+    [InlineData(1, true, false)]
+    [InlineData(2, false, false)]
+    public void Klapp_lies_down_for_whoever_beats_him_first(int difficulty, bool won, bool lies)
+    {
+        MeetIn(difficulty, won);
+        PhasedEnemy klapp = Comes(Klapp);
+        klapp.Kill();
+        Until(() => klapp.DeadPlayCompleted, 12);
+        Assert.Equal(lies, klapp.CheckActStatus((int)Bosses.Klapp.MainStatus.Die, 4));
+    }
+
     [Fact]
     public void A_stage_can_wait_for_the_end_of_a_Warden()
     {

@@ -36,6 +36,15 @@ public abstract class WardenFixture : HeroFixture
         _homing = reader.DeserializeTableToClass<int, TRACKING_TABLE>("n_ID", nameof(TRACKING_TABLE));
     }
 
+    /// <summary>Who comes from now on does so in a stage of that difficulty, which the player may have won.</summary>
+    protected static void MeetIn(int difficulty, bool won)
+    {
+        const int Stage = 1;
+        Data.STAGE_TABLE_DICT[Stage] = new() { n_ID = Stage, n_DIFFICULTY = difficulty };
+        StageHelper.Instance.nLastStageID = Stage;
+        if (won) PlayerNetManager.Instance.dicStage[Stage] = new();
+    }
+
     protected PhasedEnemy Comes(int id, bool hasRoof = true)
     {
         Block(-15, 5, 1, 14);
