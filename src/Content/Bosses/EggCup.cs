@@ -197,13 +197,16 @@ public sealed class CrackerCup : EggCup
 
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { Run(); Looks(Mood.Glad); PlaySE("BossSE", "cup_fuse"); }).Until(() => AtWall || DistanceTo < Jumps).Then(1);
+        On(Atk, "run_loop").Enter(() => { Run(); Looks(Mood.Glad); PlaySE("BossSE", "cup_fuse"); }).Until(() => AtWall || Away <= Jumps).Then(1);
         On(Atk, 1, "jump_loop").Enter(Jump).Until(() => DistanceTo < Near && Seconds > Blast || Grounded && Seconds > Blast).Then(2);
         On(Atk, 2, "hurt_loop").Strikes(Tool, Hits).Enter(() => { Stop(); Looks(Mood.Fierce); FxManager.Instance.Play("fxuse_fuse_bang", AimPosition, Quaternion.Identity); PlaySE("BossSE", "nirl_bang"); }).For(Blast).Then(3);
         On(Atk, 3, "landing").Enter(() => Looks(Mood.Calm)).Until(() => Grounded && Played > 1).Then(Finish);
     }
 
-    private void Jump() => Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Min(Target is { } prey && Exists(prey) ? DistanceX(prey) : Jumps, 2 * Jumps) * 1000), 0, JumpSpeed);
+    /// <summary>However high somebody is: it doesn't run past below.</summary>
+    private float Away => Target is { } prey && Exists(prey) ? DistanceX(prey) : Jumps;
+
+    private void Jump() => Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Min(Away, 2 * Jumps) * 1000), 0, JumpSpeed);
 }
 
 /// <summary>Popper: runs a little, then four shots at whoever it is for.</summary>

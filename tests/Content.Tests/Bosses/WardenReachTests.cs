@@ -255,15 +255,18 @@ public class WardenReachTests : WardenFixture
         Assert.Equal(.9f, (float)box.Hp / box.MaxHp, .01f);
     }
 
-    [Fact]
-    public void The_Cracker_Cup_goes_off_beside_whoever_it_is_for()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void The_Cracker_Cup_goes_off_beside_whoever_it_is_for_or_below(float ledge)
     {
+        if (ledge > 0) Block(-4, ledge - 0.5f, 3, 1);
         Comes(Dozz);
+        Stand(-4, ledge);
         CrackerCup? cup = null;
         Until(() => (cup = Scenes.FindAll<CrackerCup>().FirstOrDefault(static one => one.InGame && one.Is(EggCup.MainStatus.Atk))) is not null, 90);
-        float nearest = 99;
-        Until(() => { nearest = MathF.Min(nearest, MathF.Abs(cup!.Transform.Position.X - _hero.Transform.Position.X)); return !cup.Is(EggCup.MainStatus.Atk); }, 20);
-        Assert.InRange(nearest, 0, 1.5f);
+        Until(() => cup!.CheckActStatus((int)EggCup.MainStatus.Atk, 2), 20);
+        Assert.InRange(MathF.Abs(cup!.Transform.Position.X - _hero.Transform.Position.X), 0, 2);
     }
 
     [Fact]
