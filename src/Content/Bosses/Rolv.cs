@@ -72,11 +72,12 @@ public sealed class Rolv : BossController
         On(Skill3, 3, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Whirl(); }).Then(2);
         Ends(Skill3, "skill_04_end");
 
-        // Down on somebody with a foot, a punch, and up and down again with a turn.
+        // Down on somebody with a foot, a punch, a kick, and up and down again with a turn.
         On(Skill4, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill4, 1, "jump_loop").Enter(Hop).Until(() => Motion.Velocity.y <= 0).Then(3);
         On(Skill4, 3, "kick_loop").Strikes(Kick, _strike).Enter(() => Advance(HopAhead * 3 / 2)).Until(() => Grounded).Then(4);
-        On(Skill4, 4, "skill_01_loop").Strikes(Punch, _strike).Enter(() => { StopX(); UpdateDirection(); Sound("rolv_beat"); }).Then(5);
+        On(Skill4, 4, "skill_01_loop").Strikes(Punch, _strike).Enter(() => { StopX(); UpdateDirection(); Sound("rolv_beat"); }).Then(7);
+        On(Skill4, 7, "kick_loop").Strikes(Kick, _strike).Enter(() => Sound("rolv_beat")).Then(5);
         On(Skill4, 5, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Whirl(); }).Until(() => Motion.Velocity.y <= 0).Then(6);
         On(Skill4, 6, "kick_loop").Strikes(Kick, _strike).Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(Skill4, 2); });
         Ends(Skill4, "landing");
