@@ -13,7 +13,7 @@ public sealed class CastOfChamot : ClayCast
 
     private const int Great = 1, Fist = 2, Shot = 3, Blow = 4, Punch = 5, Fly = 6;
     private const int Shots = 3, Flies = 2, DashSpeed = 10_000, WalkSpeed = 1500, ThrowSpeed = 9000, JumpRise = 16_000, WallLock = 2000;
-    private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Level = 1.5f, Short = -1, Reach = 2.6f, BlowEvery = 0.9f, ThrowTime = 2, HoldTime = 5, Crash = 0.5f, AimTime = 0.6f;
+    private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Stroll = 7, Level = 1.5f, Short = -1, Reach = 2.6f, BlowEvery = 0.9f, ThrowTime = 2, HoldTime = 5, Crash = 0.5f, AimTime = 0.6f;
     private static readonly Vector3 Upward = new(1, 0.3f, 0);
     private static readonly MainStatus[] Order = [Skill4, Skill0, Skill3, Skill7, Skill8, Skill1];
     /// <summary>How far each fly turns before it begins, and how far from somebody it then goes.</summary>
@@ -24,6 +24,7 @@ public sealed class CastOfChamot : ClayCast
     [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
 
     private int _step;
+    private float _goal;
     private bool _hasHit;
 
     protected override void OnCreated()
@@ -60,7 +61,9 @@ public sealed class CastOfChamot : ClayCast
         Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => ShootAt(Great, "cast_great_shot"));
         On(Skill1, 2, "idle_loop").For(Waits).Then(() => Go(MathF.Abs(Quarry.Y - NowPos.Y) < Level ? Skill0 : HighPunch));
 
-        On(Chase, "run_start").Enter(() => ShowRush(Short)).Then(1);
+        // Whoever is near he walks up to.
+        On(Chase, "run_start").Enter(() => { if (Away > Stroll) ShowRush(Short); else Go(Chase, 3); }).Then(1);
+        On(Chase, 3, "run_loop").Enter(() => { UpdateDirection(); _goal = Quarry.X + Side * Short; Advance(WalkSpeed); }).Until(() => AtWall || (NowPos.X - _goal) * Side >= 0).Then(Skill5);
         Rushes(Chase, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(Skill5);
         On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(Grab).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
         foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "knead_loop").Enter(() => { Arm(_fist, Blow); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
@@ -74,7 +77,8 @@ public sealed class CastOfChamot : ClayCast
 
     protected override bool IsAiming => Is(Skill4) || Is(Skill1) && !CheckActStatus((int)Skill1, 2) || CheckActStatus((int)Skill5, 4);
 
-    private bool IsNear => MathF.Abs(Quarry.X - NowPos.X) < PunchDis;
+    private float Away => MathF.Abs(Quarry.X - NowPos.X);
+    private bool IsNear => Away < PunchDis;
 
     protected override Enum NextMove()
     {
