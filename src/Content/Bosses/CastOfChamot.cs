@@ -12,7 +12,7 @@ public sealed class CastOfChamot : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill3 = 5, Skill4, Skill5, Skill6, Skill7, Skill8, Die, Chase, HighPunch }
 
     private const int Great = 1, Fist = 2, Shot = 3, Blow = 4, Punch = 5, Fly = 6;
-    private const int Shots = 3, Flies = 2, DashSpeed = 10_000, WalkSpeed = 1500, ThrowSpeed = 9000, JumpRise = 16_000, WallLock = 2000;
+    private const int Shots = 3, Flies = 2, DashSpeed = 10_000, WalkSpeed = 1500, ThrowSpeed = 9000, JumpRise = 16_000, WallLock = 2000, BlowTime = 400;
     private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Stroll = 7, Level = 1.5f, Short = -1, Reach = 2.6f, BlowEvery = 0.9f, ThrowTime = 2, HoldTime = 5, Crash = 0.5f, AimTime = 0.6f;
     private static readonly Vector3 Upward = new(1, 0.3f, 0);
     private static readonly MainStatus[] Order = [Skill4, Skill0, Skill3, Skill7, Skill8, Skill1];
@@ -66,7 +66,7 @@ public sealed class CastOfChamot : ClayCast
         On(Chase, 3, "run_loop").Enter(() => { UpdateDirection(); _goal = Quarry.X + Side * Short; Advance(WalkSpeed); }).Until(() => AtWall || (NowPos.X - _goal) * Side >= 0).Then(Skill5);
         Rushes(Chase, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(Skill5);
         On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(Grab).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
-        foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "knead_loop").Enter(() => { Arm(_fist, Blow); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
+        foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "knead_loop").Enter(() => { Arm(_fist, Blow); _fist.SetDuration(BlowTime); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
         On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); ShootAlong(Great, Upward with { X = Side }, "cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
             .Then(() => { LetsFly(_hand, _impact, Punch); Go(Skill5, 2); });
         // Shots that still flew when he went after somebody have had their answer.

@@ -26,7 +26,7 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
-    public void Each_blow_at_whom_Chamots_copy_holds_counts()
+    public void Chamots_copy_strikes_whom_it_holds_twice()
     {
         Begins(Chamot, (int)CastOfChamot.MainStatus.Skill5, 1.5f);
         Until(() => _hero.IsStun, 4);
@@ -37,7 +37,7 @@ public class WardenOrderTests : WardenFixture
             if (_hero.Hp < health) hits++;
             health = _hero.Hp;
         }
-        Assert.InRange(hits, 2, 3);
+        Assert.Equal(2, hits);
     }
 
     [Fact]
