@@ -42,17 +42,21 @@ public class HeroSkillTests : HeroFixture
     {
         Hero hero = Made<Vermil>(Charges);
         WeaponStruct comet = hero.PlayerSkills[0];
+        Sandbag.Hang(new(-3, 1, 0));
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 2, -15);
+        hero.PlayerAutoAimSystem!.UpdateAimRange(12);
+        Ticks(6);
         Hold(hero, 2, SKILL0);
         Ticks(8);
         Assert.Equal((0, 0, 0), (Shots(hero, 0), comet.ChargeLevel, hero.ShootLevel));
-        Hold(hero, 2, SKILL0);                                            // too early: nothing flies
-        Assert.Equal((0, false), (Shots(hero, 0), comet.ChargeTimer.IsStarted()));
+        Hold(hero, 2, SKILL0);                                            // too early: nothing flies, and he turns to nobody
+        Assert.Equal((0, false, CharacterDirection.RIGHT), (Shots(hero, 0), comet.ChargeTimer.IsStarted(), hero.direction));
         Ticks(2);
         Hold(hero, 2, SKILL0);
         Ticks(26);
         Assert.Equal(2, comet.ChargeLevel);
         Hold(hero, 1, SKILL0);
-        Assert.Equal((1, 3, 0), (Shots(hero, 0), hero.ShootLevel, hero.CurrentActiveSkill));
+        Assert.Equal((1, 3, 0, CharacterDirection.LEFT), (Shots(hero, 0), hero.ShootLevel, hero.CurrentActiveSkill, hero.direction));
         Assert.Contains("SKILL1", hero.Heard);
         Until(() => hero.CurrentActiveSkill == -1, within: 1);
     }

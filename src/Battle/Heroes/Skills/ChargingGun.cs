@@ -73,15 +73,15 @@ public sealed class ChargingGun
     private void LetGo(bool evenPlain)
     {
         WeaponStruct skill = Skill;
-        if (evenPlain && skill.ChargeLevel < 1)
+        if (skill.ChargeLevel < 1)
         {
             _owner.Hero.Charge.StopCharge(Slot);
-            Shoot();
+            if (evenPlain) Shoot();
             return;
         }
-        if (skill.ChargeLevel > 0 && Pose()) return;
+        if (Pose()) return;
         _owner.AimGun(Slot);
-        _owner.Hero.Charge.ShootChargeBuster(Slot, skill.ChargeLevel is > 0 and var charge && charge <= _charged.Length ? _charged[charge - 1] : _voice);
+        _owner.Hero.Charge.ShootChargeBuster(Slot, skill.ChargeLevel <= _charged.Length ? _charged[skill.ChargeLevel - 1] : _voice);
         SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
         if (row.n_COMBO_SKILL != 0) _owner.OpenNextStepAfterShot(Slot, row);
     }
