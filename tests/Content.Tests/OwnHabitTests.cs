@@ -37,6 +37,7 @@ public sealed class OwnHabitTests : PracticeFixture
             return (hearts, Mine.nMeasureNow) == (5, 0) && Has(Mine, 17);
         }),
         ("VermilOverfired", "begins a frenzy when the gauge is full", () => { Use(0, Near); return Has(Mine, 1251) && Mine.nMeasureNow < 20; }),
+        ("VermilOverfired", "spits harder in the frenzy that this use has begun", () => { Use(0, [new(6, 0)]); return IsHitBy(22502) && !IsHitBy(22501); }),
         ("VermilOverfired", "shines when the gauge is full, and not before", () => (Shines(19), Shines(20)) == (0, 20)),
         ("VermilOverfired", "sets fire to whoever is near in his frenzy", () => { Use(1, Near); return IsHitBy(22503); }),
         ("Saggar", "grows a shell when he is hurt, and only that is heard", () =>

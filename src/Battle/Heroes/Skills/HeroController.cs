@@ -56,8 +56,8 @@ public abstract partial class HeroController : CharacterControlBase
     protected SKILL_TABLE Row => Running is var slot && Math.Max(Step, _now is null ? 0 : _charge) is > 0 and var row && row < slot.FastBulletDatas.Length ? slot.FastBulletDatas[row] : slot.BulletData!;
     /// <summary>The charge with which a held skill has begun.</summary>
     protected int Charged => _charge;
-    /// <summary>The combo step that runs: the one that was open when he began, even if its time is over meanwhile.</summary>
-    private int Step => _now is null ? Running.Reload_index : _step;
+    /// <summary>The combo step that runs: the one that was open when he began, even if its time is over meanwhile. Where steps only make the skill stronger, one that has opened since then counts as well.</summary>
+    private int Step => Running.Reload_index is var open && (_now is null || _step == 0 && open > 0 && !HasSteps(Hero.CurrentActiveSkill)) ? open : _step;
 
     protected override void Setup()
     {
@@ -206,9 +206,16 @@ public abstract partial class HeroController : CharacterControlBase
     {
         int step = Hero.PlayerSkills[slot].Reload_index;
         if (_keys.TryGetValue((Form, slot, step, onRelease), out KeyAct act)) return act;
-        foreach ((int Form, int Slot, int Step, bool) key in _keys.Keys)
-            if (key.Form == Form && key.Slot == slot && key.Step != 0 && _guns[slot] is null) return null;
+        if (_guns[slot] is null && HasSteps(slot)) return null;
         return _keys.TryGetValue((Form, slot, 0, onRelease), out act) ? act : null;
+    }
+
+    /// <summary>His class says what he does at a further step.</summary>
+    private bool HasSteps(int slot)
+    {
+        foreach ((int Form, int Slot, int Step, bool) key in _keys.Keys)
+            if (key.Form == Form && key.Slot == slot && key.Step != 0) return true;
+        return false;
     }
 
     /// <summary>What begins when its key comes up is aimed for as long as it is held, unless it doesn't look for anybody.</summary>
