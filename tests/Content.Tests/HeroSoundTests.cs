@@ -79,6 +79,22 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.True(hits > 1 && sounds[0] != "ht_guard03" && sounds[1..].All(cue => cue == "ht_guard03"), $"{hits} hits: {string.Join(' ', sounds)}");
     }
 
+    /// <summary>Saffra's slips of paper ring when her arrows are long gone.</summary>
+    [Fact]
+    public void What_comes_late_in_a_skill_isnt_heard_when_somebody_has_stunned_her_before_it_was_done()
+    {
+        const int Saffra = 98, Arrows = 1, Rings = 30;
+        List<string> heard = Listen(Saffra);
+        Try(Arrows, []);
+        Assert.Single(heard, "saf_chime");
+        heard.Clear();
+        Try(Arrows, [], meanwhile: tick =>
+        {
+            if (tick is 2 or Rings) Pupil.SetStun(tick == 2, false);
+        });
+        Assert.DoesNotContain("saf_chime", heard);
+    }
+
     [Fact]
     public void A_melon_is_heard_where_it_sticks()
     {

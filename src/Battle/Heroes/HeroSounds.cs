@@ -17,6 +17,8 @@ public sealed class HeroSounds(VarnoCharacter hero)
     private SoundEmitter? _source;
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
     private bool _slides, _hovers;
+    /// <summary>What is heard a while after a skill has begun.</summary>
+    private Routine? _later;
     private int _petCame = -1, _petGone = -1;
     private string _petCue = "";
     private (string Cue, int Tick) _shot = ("", -1);
@@ -94,16 +96,24 @@ public sealed class HeroSounds(VarnoCharacter hero)
     internal void Follow()
     {
         foreach (VarnoZorRelay.CharacterParam sound in _byStatus)
-            if (sound.MainStatus == hero.CurMainStatus && sound.SubStatus == hero.CurSubStatus)
-                switch (sound.AudioType)
-                {
-                    case VarnoZorRelay.AudioType.VOICE: hero.PlaySE(VoiceID, sound.CueName ?? "", sound.Delay); break;
-                    case VarnoZorRelay.AudioType.SKILL: hero.PlaySE(SkillSEID, sound.CueName ?? "", sound.Delay); break;
-                    case VarnoZorRelay.AudioType.CHARACTER: hero.PlaySE(CharaSEID, sound.CueName ?? "", sound.Delay); break;
-                }
+        {
+            if (sound.MainStatus != hero.CurMainStatus || sound.SubStatus != hero.CurSubStatus) continue;
+            string sheet = sound.AudioType switch { VarnoZorRelay.AudioType.VOICE => VoiceID, VarnoZorRelay.AudioType.SKILL => SkillSEID, _ => CharaSEID };
+            if (sound.Delay > 0) _later = hero.StartRoutine(PlayLater(sheet, sound.CueName ?? "", sound.Delay));
+            else hero.PlaySE(sheet, sound.CueName ?? "");
+        }
         Slide(hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_END) && hero.Motion.WallSlideGravity != 0);
         Hover(hero.CheckActStatus(MainStatus.JUMP, SubStatus.JUMP_HOVERING));
     }
+
+    private IEnumerator<Wait?> PlayLater(string sheet, string cue, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        hero.PlaySE(sheet, cue);
+    }
+
+    /// <summary>Somebody has taken him out of his skill: what was still to be heard of it isn't.</summary>
+    internal void BreakOff() => hero.StopRoutine(_later);
 
     private void Slide(bool on) => Loop(ref _slides, on, "bt_wall_slide_lp", "bt_wall_slide_stop");
     private void Hover(bool on) => Loop(ref _hovers, on, "bt_hover_lp", "bt_hover_stop");

@@ -445,6 +445,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (hero.CurrentActiveSkill is not (0 or 1)) return;
         bool shoots = _now is null;
         Drop();
+        hero.Sounds.BreakOff();
         hero.Meshes.DisableWeaponMesh(Running);
         hero.Meshes.EnableCurrentWeapon();
         EndBody();
