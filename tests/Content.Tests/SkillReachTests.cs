@@ -725,13 +725,28 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Fact]
-    public void Stopp_does_once_whatever_his_master_does_with_a_gun_or_a_blade()
+    public void Stopp_does_once_whatever_his_master_does_with_a_gun_or_a_blade_unless_they_run()
     {
         const int Bark = 23017, Times = 4;
         Begin();
         Practise("RutilStopp");
         List<int> barks = [];
         foreach (WeaponStruct weapon in Pupil.PlayerWeapons)
+        {
+            barks.Add(Barks());
+            Keyboard.Feed("Right", true);
+            Ticks(10);
+            barks.Add(Barks());
+            Keyboard.Feed("Right", false);
+            Stand();
+            Keyboard.Feed("R", true);
+            Ticks(2);
+            Keyboard.Feed("R", false);
+            Ticks(60);
+        }
+        Assert.Equal([Times, 0, Times, 0], barks);
+
+        int Barks()
         {
             (int count, HashSet<BulletBase> flying) = (0, []);
             for (int i = 0; i < Times * 2; i++)
@@ -745,13 +760,8 @@ public sealed class SkillReachTests : PracticeFixture
                     flying = now;
                 }
             }
-            barks.Add(count);
-            Keyboard.Feed("R", true);
-            Ticks(2);
-            Keyboard.Feed("R", false);
-            Ticks(60);
+            return count;
         }
-        Assert.Equal([Times, Times], barks);
     }
 
     private void Practise(string name) => Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>He is never without Stopp, who copies each of his shots. With a skill Stopp leaps at somebody, and comes home when that is done.</summary>
+/// <summary>He is never without Stopp, who copies each shot and stroke for which he stands still. With a skill Stopp leaps at somebody, and comes home when that is done.</summary>
 public class RutilStopp : HeroController
 {
     private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, TakesShape = 0.3f;
@@ -61,7 +61,8 @@ public class StoppOnHisLead : PetControllerBase
     protected override void Act()
     {
         Follow();
-        if (HasStruck(Owner.Slots.Weapon) && _isSeen && IsReady && Owner.IsInGround()) Fire(Skill, Owner is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : Owner.ShootDirection);
+        // On the run he has to keep up.
+        if (HasStruck(Owner.Slots.Weapon) && _isSeen && IsReady && Owner.CurMainStatus is MainStatus.IDLE or MainStatus.CROUCH or MainStatus.SLASH) Fire(Skill, Owner is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : Owner.ShootDirection);
     }
 
     protected override void Follow()
