@@ -79,6 +79,18 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.True(hits > 1 && sounds[0] != "ht_guard03" && sounds[1..].All(cue => cue == "ht_guard03"), $"{hits} hits: {string.Join(' ', sounds)}");
     }
 
+    [Theory]
+    [InlineData(87, "kra_chakuchi")]
+    [InlineData(114, "but_chakuchi")]
+    [InlineData(71, "tra_chakuchi")]
+    public void Whoever_rushes_along_the_street_and_meets_nobody_doesnt_land_there(int hero, string lands)
+    {
+        const int Rush = 1;
+        List<string> heard = Listen(hero);
+        Try(Rush, []);
+        Assert.DoesNotContain(lands, heard);
+    }
+
     /// <summary>Saffra's slips of paper ring when her arrows are long gone.</summary>
     [Fact]
     public void What_comes_late_in_a_skill_isnt_heard_when_somebody_has_stunned_her_before_it_was_done()

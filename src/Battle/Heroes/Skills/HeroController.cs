@@ -427,12 +427,14 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         Drop();
         hero.SkillEnd = true;
-        if (Grounded)
+        // Whoever has flown along the street stands on it.
+        bool stands = Grounded || HasGround && hero.Velocity.y <= 0;
+        if (stands)
         {
             (hero.Dashing, hero.Velocity, hero.Jump.Count) = (false, VInt3.zero, 0);
             hero.Dash.ResetDashChance();
         }
-        if (!Grounded) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+        if (!stands) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
         else if (!Crouches) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         else if (hero.Keys.IsHeld(ButtonId.DOWN)) hero.SetStatus(MainStatus.CROUCH, SubStatus.CROUCH_LOOP);
         else hero.SetStatus(MainStatus.IDLE, SubStatus.CROUCH_UP);
