@@ -891,6 +891,7 @@ public class HeroSkillTests : HeroFixture
     [InlineData("TinnaLamp", 2)]
     [InlineData("TopShelf", 1)]
     [InlineData("SiennaHarbour", 1)]
+    [InlineData("Pastella", 1)]
     public void Whoever_comes_near_while_a_rush_ends_is_hit_too(string name, int halts)
     {
         StageHelper.Instance.bEnemyActive = true;
@@ -898,10 +899,11 @@ public class HeroSkillTests : HeroFixture
         {
             "TopShelf" => Made<TopShelf>(Reaches),
             "SiennaHarbour" => Made<SiennaHarbour>(Reaches),
+            "Pastella" => Made<Pastella>(second: Reaches),
             _ => Made<TinnaLamp>(Reaches),
         };
         Target early = Put(3, 0.5f, 2);
-        Hold(hero, 1, SKILL0);
+        Hold(hero, 1, name == "Pastella" ? SKILL1 : SKILL0);
         Until(() => hero.Transform.Position.X > 3, within: 2);
         Until(() => hero.Velocity.x == 0, within: 2);
         Ticks(halts);

@@ -20,7 +20,7 @@ public class Pastella : HeroController
         Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
             .Next("flies").OnlyIf(() => IsDuel).Hits().Starts(Draw).ClosesIn()
             .Next("flies").OnlyIf(() => !IsDuel).Starts(Draw).Rushes(through: true).Until(() => HasArrived || Here.Y >= _top && (Goal.X - Here.X) * (int)Hero.direction < Level)
-            .Next("slows").KeepsFalling().Ends(LineEnd).KeysEndItAfter(LineRests, BreakBy.AnyKey);
+            .Next("slows").HitsOn().KeepsFalling().Ends(LineEnd).KeysEndItAfter(LineRests, BreakBy.AnyKey);
     }
 
     /// <summary>Along the street her line goes on through everybody; upward it ends where her target is.</summary>
