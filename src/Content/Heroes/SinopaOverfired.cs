@@ -30,7 +30,7 @@ public class SinopaOverfired : HeroController
             .Next("slows").OnlyIf(() => !HasMet).Starts(() =>
             {
                 GlideOn();
-                _misses = Grounded ? Misses : MissesInAir;
+                _misses = Hero.IsInGround() ? Misses : MissesInAir;
             }).Until(() => Passed >= _misses);
     }
 
