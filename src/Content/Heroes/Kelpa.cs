@@ -19,11 +19,14 @@ public class Kelpa : HeroController
         Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Starts(EnableColliderBullet).Flies(0, Lift, Rises)
             .Next("crouched").Shows("fxuse_kelpa_000").After(Drops, () => ShootLink(Here + Above)).Dashes(Faster, Surfs)
             .Next("hops").KeepsFalling().Starts(() => Hero.SetSpeed(Away * (int)Hero.direction, AwayUp)).Until(() => Passed > HopTicks || Hero.Velocity.y < 0 && Grounded);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(TurnToAimTarget).Starts(() => Says(1)).After(Sprays, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(TurnToAimTarget).Starts(() =>
+        {
+            Says(1);
+            // What can't fly off rests from the beginning.
+            if (Row.n_COMBO_SKILL == 0) Spend();
+        }).After(Sprays, () =>
         {
             Surround();
-            // What can't fly off is paid for at once.
-            if (Row.n_COMBO_SKILL == 0) Pay();
             OpenNextStep();
         }).Ends(SprayTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Guards(1);
