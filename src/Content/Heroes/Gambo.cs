@@ -17,7 +17,7 @@ public class Gambo : HeroController
             .StandsStill().Aims().Starts(() => Says(0)).At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
         SkillPhase blot = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => Shoot(hand)).Ends(PaintTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         SkillPhase puddle = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        SkillPhase stroke = Keyless(1).Aims().GathersLight().KeepsFacing().Plays("swipes").Holds("Stroke").Starts(() => Says(1)).After(Strokes, StrikeAhead).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        SkillPhase stroke = Keyless(1).Aims().GathersLight().KeepsFacing().AimsAnew().Plays("swipes").Holds("Stroke").Starts(() => Says(1)).After(Strokes, StrikeAhead).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Press(1, () =>
         {
             if (_tool is > 0 and < 4) Start(1, _tool == 1 ? blot : _tool == 2 ? puddle : stroke);

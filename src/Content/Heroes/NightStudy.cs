@@ -8,7 +8,7 @@ public class NightStudy : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
-        Strikes(0, "cuts", Strokes, Rests).Holds("Stroke");
+        Strikes(0, "cuts", Strokes, Rests).AimsAnew().Holds("Stroke");
         Skill(1, onRelease: true).Aims().Holds("Pen").Starts(() => Says(1)).At(Dots, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -14,7 +14,7 @@ public class Orpim : HeroController
             Shoot(hand);
             EmptyHand();
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().GathersLight().PlaysAimed("looks").Starts(() => Says(1)).At(Looks, () =>
+        Skill(1, onRelease: true).Aims().AimsAnew().GathersLight().PlaysAimed("looks").Starts(() => Says(1)).At(Looks, () =>
         {
             float brow = HandHeight(Brow);
             ShootOne(Here + brow * Vector3.UnitY, IsInTheWay(Here.Y + brow) ? Ahead : Hero.ShootDirection);

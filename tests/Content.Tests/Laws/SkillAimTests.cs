@@ -55,4 +55,27 @@ public sealed class SkillAimTests : HeroLawFixture
         }
         Faults.None(faults);
     }
+
+    /// <summary>Blows and looks that go out level, by the name of whoever has them, and their sort.</summary>
+    private static readonly (string Hero, int Slot, int Sort)[] TurnsLast = [("Orpim", 1, 0), ("Zinka", 0, 0), ("NightStudy", 0, 0), ("BoraxHarbour", 1, 0), ("Gambo", 1, 3)];
+
+    [Fact]
+    public void Whoever_runs_past_while_an_arm_is_drawn_back_is_struck_on_the_other_side()
+    {
+        Vector2 ahead = new(2, 0);
+        Begin();
+        foreach ((string hero, int slot, int sort) in TurnsLast)
+        {
+            Practise(Data.CHARACTER_TABLE_DICT.Values.Single(row => row.s_NAME == hero).n_ID, 1);
+            Choose(Pupil, sort);
+            bool draws = false;
+            Outcome use = Try(slot, [ahead], meanwhile: _ =>
+            {
+                if (draws) Bags[0].Transform.Position = new(-ahead.X, Floor + 1, 0);
+                draws |= Pupil.CurMainStatus == Game.Heroes.HeroStatus.MainStatus.SKILL;
+            });
+            Assert.True(use.All > 0, hero);
+            GoHome();
+        }
+    }
 }

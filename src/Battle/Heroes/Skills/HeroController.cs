@@ -373,6 +373,7 @@ public abstract partial class HeroController : CharacterControlBase
         {
             (int tick, float part, Action act) = now.Events[_done];
             if (part > 0 ? played <= part : Passed < tick) return;
+            if (now.AimsLast && _done == 0 && AimsBehind) TurnToAimTarget();
             _done++;
             act();
         }

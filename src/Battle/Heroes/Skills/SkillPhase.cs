@@ -22,7 +22,7 @@ public sealed class SkillPhase
     internal Func<bool>? Over, Wanted;
     internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
-    internal bool AimsFirst, Seeks, FollowsDash, KeepsSide, LooksBack, NeedsGround, Falls;
+    internal bool AimsFirst, AimsLast, Seeks, FollowsDash, KeepsSide, LooksBack, NeedsGround, Falls;
     /// <summary>Nothing has been said of its motion.</summary>
     internal bool IsPlain;
     internal BreakBy BrokenBy;
@@ -48,6 +48,13 @@ public sealed class SkillPhase
     {
         FollowsDash = true;
         return Aims();
+    }
+
+    /// <summary>If his target has got behind him while he drew back, he turns round to it before he acts. Whoever shoots where he points does so anyway.</summary>
+    public SkillPhase AimsAnew()
+    {
+        AimsLast = true;
+        return this;
     }
 
     /// <summary>He doesn't turn round, wherever the shot goes.</summary>
