@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A clay pigeon that he holds back as long as he likes, and a flock that knows the way.</summary>
 public class Argil : HeroController
 {
-    private const float Frees = 0.3f, Rests = 0.4f;
+    private const float Frees = 0.2f, Rests = 0.4f;
 
     protected override void Skills()
     {
