@@ -12,7 +12,7 @@ public class BoraxHarbour : HeroController
         Brings("Open chair", Occasion.Arrives | Occasion.Wins);
         Brings("Drink", Occasion.Wins, from: 0.1f, to: 0.83f);
         On(Occasion.Wins, 0.1f, () => PlayVoiceSE(Voice.SKILL3));
-        Calls(0, 0.28f, 0.433f, 0.433f, 0.6f).Aims();
+        Calls(0, 0.28f, 0.433f, 0.433f, 0.6f).Aims().Pays(Cost.AtStart);
         Throws(1, 0.215f, 0.667f, 0.467f).KeepsFacing().AimsAnew().Plays("lets_go");
     }
 }
