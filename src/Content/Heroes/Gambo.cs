@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class Gambo : HeroController
 {
     private const int Brush = 19311, Blue = 19312, Green = 19313, Yellow = 19314;
-    private const float Squirts = 0.1f, SquirtRests = 0.33f, Paints = 0.25f, PaintTime = 0.7f, Strokes = 0.15f, Rests = 0.45f;
+    private const float Squirts = 0.1f, SquirtRests = 0.33f, Paints = 0.25f, PaintTime = 0.7f, PaintRests = 0.45f, Strokes = 0.15f, StrokeRests = 0.31f;
 
     private int _tool;
 
@@ -15,9 +15,9 @@ public class Gambo : HeroController
         Transform hand = ShootPoint(1, 0.5f, 1);
         ChargingGun(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true)
             .StandsStill().Aims().Starts(() => Says(0)).At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
-        SkillPhase blot = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => Shoot(hand)).Ends(PaintTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        SkillPhase puddle = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        SkillPhase stroke = Keyless(1).Aims().GathersLight().KeepsFacing().AimsAnew().Plays("swipes").Holds("Stroke").Starts(() => Says(1)).After(Strokes, StrikeAhead).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        SkillPhase blot = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
+        SkillPhase puddle = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).KeysEndItAfter(PaintRests, BreakBy.AnyKey);
+        SkillPhase stroke = Keyless(1).Aims().GathersLight().KeepsFacing().AimsAnew().Plays("swipes").Holds("Stroke").Starts(() => Says(1)).After(Strokes, StrikeAhead).KeysEndItAfter(StrokeRests, BreakBy.AnyKey);
         Press(1, () =>
         {
             if (_tool is > 0 and < 4) Start(1, _tool == 1 ? blot : _tool == 2 ? puddle : stroke);
