@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Spins along the floor. One step back with a shot, and one ahead with a kick.</summary>
 public class Fusta : HeroController
 {
-    private const float Winds = 0.167f, Spins = 0.417f, Faster = 2.5f, Rests = 0.16f, Step = 0.5f, Steps = 0.08f, BackTime = 0.43f, AheadTime = 0.33f;
+    private const float Winds = 0.167f, Spins = 0.417f, Faster = 2.5f, Rests = 0.16f, Step = 0.5f, Steps = 0.08f, Returns = 0.1f, BackTime = 0.43f, AheadTime = 0.33f;
 
     protected override void Skills()
     {
@@ -30,7 +30,7 @@ public class Fusta : HeroController
                 PlayVoiceSE(Voice.SKILL3);
                 Effect("fxuse_fusta_001", Hero.Transform.Position);
                 Slide(Step);
-            }).After(Steps, () => Slide(0)).Ends(AheadTime).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(() => Slide(0));
+            }).After(Returns, () => Slide(0)).Ends(AheadTime).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(() => Slide(0));
     }
 
     /// <param name="times">Of the speed of a dash; below 0 backward.</param>
