@@ -11,7 +11,7 @@ public class Trass : HeroController
         Brings("Rope", Occasion.Leaves);
         // Nothing hurts her until she stands again. Whoever tries while she runs has snapped the trap.
         bool isHit = false, hasSnapped = false;
-        Skill(0).Aims().KeepsFacing().Plays("crouched").Trails("guards_trass").Starts(() =>
+        Skill(0).KeepsFacing().Plays("crouched").Trails("guards_trass").Starts(() =>
         {
             Says(0);
             (isHit, hasSnapped) = (false, false);
