@@ -107,6 +107,26 @@ public sealed class SkillPromiseTests : PracticeFixture
         Assert.Equal([(1, 1), (0, 0)], seen);
     }
 
+    [Fact]
+    public void His_third_cut_sticks_and_is_carried_out_after_that()
+    {
+        const int Fayen = 32, Cuts = 30, Tap = 3, Sticks = 6;
+        Begin();
+        Practise(Fayen);
+        Assert.Equal(Sticks, Busy(1.5f) - Busy(Aside));
+
+        int Busy(float foe)
+        {
+            int ticks = 0;
+            Try(0, [new(foe, 0)], meanwhile: tick =>
+            {
+                if (tick is Cuts or Cuts + Tap) Push(1, tick == Cuts);
+                if (Pupil.CurrentActiveSkill == 1) ticks++;
+            });
+            return ticks;
+        }
+    }
+
     [Theory]
     [InlineData("Krakel", 5)]
     [InlineData("Levada", 9)]

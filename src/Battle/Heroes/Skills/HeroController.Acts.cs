@@ -523,8 +523,8 @@ public abstract partial class HeroController
     private void TendHitPause()
     {
         if (!_pause.IsOver) return;
-        // A flight that hits hold goes on where it was.
-        if (_now is { Pause: > 0, Ending: >= 0 })
+        // A flight or a cut that hits hold goes on where it was.
+        if (_now is { Ending: >= 0 })
         {
             _since += _pause.Passed;
             _ends += _pause.Passed;
