@@ -478,6 +478,21 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("SiennaHarbour", 0)]
+    [InlineData("OwnStove", 1)]
+    public void Whoever_runs_away_surfs_and_rams_on_that_way(string name, int slot)
+    {
+        const int Presses = 24, Tap = 3;
+        Begin();
+        Practise(name);
+        Vector2[] way = Try(slot, [new(-3, 0)], meanwhile: tick =>
+        {
+            if (slot == 1 && tick is 0 or Tap) Push(0, tick == 0);        // into his stove first
+        }, presses: Presses).Way;
+        Assert.InRange(way[^1].X, 4, 10);
+    }
+
+    [Theory]
     [InlineData("Madra", 0)]
     [InlineData("Madra", 1)]
     [InlineData("Sunday", 1)]
