@@ -1414,6 +1414,19 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(0, hero.CurrentActiveSkill);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_stunned_as_she_throws_her_ring_has_used_it_as_well(bool isStunned)
+    {
+        Hero hero = Made<PumikaHarbour>();
+        Hold(hero, 1, SKILL0);
+        Assert.Equal((0, 1), (hero.CurrentActiveSkill, Shots(hero, 0)));
+        if (isStunned) hero.SetStun(true, false);
+        Ticks(20);
+        Assert.Equal((-1, 1), (hero.CurrentActiveSkill, Shots(hero, 0)));
+    }
+
     private const int InMachine = 2;
 
     /// <summary>A hero with a machine for so many seconds, and so many uses of it. Its arm and its gun hit for nothing.</summary>

@@ -48,7 +48,7 @@ public class Fayen : HeroController
             Hero.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
             Hero.selfBuffManager.AddBuff(RunsDown, 0, 0, 0);
         }).Ends(SwapTime);
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(Spend).Starts(() =>
         {
             Says(0);
             PlayUseSE(Row);

@@ -5,7 +5,7 @@ public class LustraHarbour : HeroController
 {
     protected override void Skills()
     {
-        Throws(0, 0.2f, 0.6f, 0.35f);
-        Calls(1, 0.2f, 0.6f, 0.4f, height: 2.5f, onRelease: true);
+        Throws(0, 0.2f, 0.6f, 0.35f).Starts(Spend);
+        Calls(1, 0.2f, 0.6f, 0.4f, height: 2.5f, onRelease: true).Starts(Spend);
     }
 }

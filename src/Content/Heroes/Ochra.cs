@@ -7,8 +7,8 @@ public class Ochra : HeroController
 
     protected override void Skills()
     {
-        Calls(0, 0.2f, 0.667f, 0.5f).Starts(() => Effect("fxuse_ochra_000", Here));
-        Skill(1).OnGround().KeepsFacing().Plays("bursts").Starts(() =>
+        Calls(0, 0.2f, 0.667f, 0.5f).Starts(Spend).Starts(() => Effect("fxuse_ochra_000", Here));
+        Skill(1).OnGround().KeepsFacing().Plays("bursts").Starts(Spend).Starts(() =>
         {
             Says(1);
             Effect("fxuse_ochra_001", Here);

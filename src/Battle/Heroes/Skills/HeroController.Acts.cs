@@ -216,8 +216,8 @@ public abstract partial class HeroController
     /// <inheritdoc cref="SkillPrice.PayNow"/>
     protected void PayNow(int slot) => _price.PayNow(slot);
 
-    /// <summary>The use is gone, and no passive skill has heard of it yet: whoever does this tells them when he acts.</summary>
-    protected void Spend() => VarnoBattleUtility.UpdateSkillCD(Running);
+    /// <summary>The use is gone as he begins, also if somebody stops him. The passive skills hear of it when he acts.</summary>
+    protected void Spend() => _price.Spend();
 
     /// <summary>Passive skills that wait for the use of this one act.</summary>
     protected void TellUse() => _price.Tell();

@@ -5,7 +5,7 @@ internal sealed class SkillPrice(VarnoCharacter hero)
 {
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
     private readonly bool[] _owes = new bool[2];
-    private bool _isPaid, _isTold;
+    private bool _isSpent, _isPaid, _isTold;
 
     private WeaponStruct Running => hero.Slots.GetCurrentSkillObj();
 
@@ -13,18 +13,26 @@ internal sealed class SkillPrice(VarnoCharacter hero)
     public void Forgive(int slot) => _owes[slot] = false;
 
     /// <summary>A skill begins.</summary>
-    public void Begin() => (_isPaid, _isTold) = (false, false);
+    public void Begin() => (_isSpent, _isPaid, _isTold) = (false, false, false);
 
     /// <summary>For the running skill, once.</summary>
     public void Pay()
     {
         if (_isPaid) return;
         _isPaid = true;
+        Spend();
+        Tell();
+    }
+
+    /// <summary>The running skill's use is gone, whatever comes of it. Its passive skills hear of that only when he pays.</summary>
+    public void Spend()
+    {
+        if (_isSpent) return;
+        _isSpent = true;
         _owes[hero.CurrentActiveSkill] = false;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(hero, slot);
         else VarnoBattleUtility.UpdateSkillCD(slot);
-        Tell();
     }
 
     /// <summary>The same for a skill that runs no motion.</summary>
