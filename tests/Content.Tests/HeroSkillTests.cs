@@ -837,8 +837,9 @@ public class HeroSkillTests : HeroFixture
         Ticks(2);
         Assert.InRange(Leap(DASH), 2, 5);
         if (isNailed) hero.SetNoMove(true, false);
-        Assert.InRange(Leap(JUMP), isGilded && !isNailed ? 2 : -9, isGilded && !isNailed ? 5 : 0.1f);
-        Assert.InRange(Leap(DASH), -9, 0.1f);
+        // Without another one he only flies on a little.
+        Assert.InRange(Leap(JUMP), isGilded && !isNailed ? 2 : -9, isGilded && !isNailed ? 5 : 0.5f);
+        Assert.InRange(Leap(DASH), -9, 0.5f);
     }
 
     [Fact]

@@ -5,7 +5,9 @@ namespace Varno.Content.Heroes;
 /// <summary>Comets that cross. When the leaf is dry he is gold all over for a while. In the air he can dash straight up, into whoever is there; gilded once more than others.</summary>
 public class GoldLeaf : HeroController
 {
-    private const float Dries = 0.3f, Rises = 0.25f, Thousand = 1000, Aside = 0.3f;
+    private const float Dries = 0.3f, Slow = 0.4f, Aside = 0.3f;
+    /// <summary>Ticks before he gets slower.</summary>
+    private const int Thrust = 3;
 
     /// <summary>What hangs on his charges comes before it.</summary>
     private const int Crossed = 5;
@@ -26,12 +28,14 @@ public class GoldLeaf : HeroController
             ShootOne(Here);
             BuffSelf();
         });
-        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Shows("fxuse_goldleaf_003")
-            .Hits(byLink: true).Flies(0, Motion.JumpSpeed / Thousand, Rises).Each(() =>
-            {
-                // With the classic jump he rises for as long as he holds the key.
-                if (Hero.PlayerSetting.JumpClassic != 0 && !Hero.Keys.IsHeld(ButtonId.JUMP) && !Hero.Keys.IsHeld(ButtonId.DASH)) SetSkillEnd();
-            });
+        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().KeepsFalling().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Shows("fxuse_goldleaf_003").Hits(byLink: true).Starts(Climb).Each(() =>
+        {
+            if (Passed < Thrust) Climb();
+            // With the classic jump that lasts only for as long as he holds the key.
+            if (Hero.PlayerSetting.JumpClassic != 0 && !Hero.Keys.IsHeld(ButtonId.JUMP) && !Hero.Keys.IsHeld(ButtonId.DASH)) SetSkillEnd();
+        }).Until(() => Hero.Velocity.y < Slow * Motion.JumpSpeed);
+
+        void Climb() => Hero.SetSpeed(0, Motion.JumpSpeed);
     }
 
     /// <summary>Up, and to neither side.</summary>
