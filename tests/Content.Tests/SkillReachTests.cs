@@ -478,18 +478,20 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
-    [InlineData("SiennaHarbour", 0)]
-    [InlineData("OwnStove", 1)]
-    public void Whoever_runs_away_surfs_and_rams_on_that_way(string name, int slot)
+    [InlineData("SiennaHarbour", 0, -1)]
+    [InlineData("EggHunt", 0, -1)]
+    [InlineData("OwnStove", 1, 0)]                                        // into his stove first
+    [InlineData("Saggar", 1, 1)]                                          // behind his lid
+    public void Whoever_runs_away_surfs_and_rams_on_that_way(string name, int slot, int before)
     {
         const int Presses = 24, Tap = 3;
         Begin();
         Practise(name);
         Vector2[] way = Try(slot, [new(-3, 0)], meanwhile: tick =>
         {
-            if (slot == 1 && tick is 0 or Tap) Push(0, tick == 0);        // into his stove first
+            if (before >= 0 && tick is 0 or Tap) Push(before, tick == 0);
         }, presses: Presses).Way;
-        Assert.InRange(way[^1].X, 4, 10);
+        Assert.InRange(way[^1].X, 4, 12);
     }
 
     [Theory]

@@ -26,7 +26,7 @@ public class Saggar : HeroController
             Effect("fxuse_saggar_003", Hero.Transform);
             OpenNextStep();
         }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Stirs));
-        Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
+        Skill(1, step: 1).KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
             .Next("strike").Hits().Dashes(Faster, Rams)
             .Next("slows").KeepsFalling().After(Lands, () =>
             {

@@ -12,7 +12,7 @@ public sealed class SkillAimTests : HeroLawFixture
     /// <summary>These go where their heroes look: dashes, rays, and what marches along the floor.</summary>
     private static readonly HashSet<int> GoAhead =
     [
-        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12701, 12801, 13301, 13401, 14011, 14301, 14601, 15001, 15411, 17001, 17711, 18111, 18301, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
+        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12701, 12801, 13301, 13401, 14011, 14301, 14601, 15001, 15411, 17001, 17711, 18111, 18301, 18501, 19201, 19811, 20401, 20411, 21001, 21411, 21701, 22211,
     ];
 
     /// <summary>These turn round to somebody, and strike as high as their heroes are.</summary>
