@@ -38,6 +38,8 @@ public sealed class DuelMeasure
         private static readonly int[] Geared = Asked("VARNO_GEAR");
         /// <summary>Whoever asks for it puts one or two weapons into his hands, and gives him cards with all their stars.</summary>
         private static readonly int[] Hands = Asked("VARNO_WEAPONS"), Cards = Asked("VARNO_CARDS");
+        /// <summary>Whoever asks for it sends somebody who also uses his skills.</summary>
+        private static readonly bool Skilled = Asked("VARNO_SKILLS").Length > 0;
 
         private readonly Dictionary<string, (int Times, long Lost, double Soonest)> _blows = [];
 
@@ -71,7 +73,7 @@ public sealed class DuelMeasure
             int move = 0;
             double moves = begins;
             EnemyControllerBase him = Warden;
-            var fighter = new Fighter(Hero, him, west, east, how, Seed);
+            var fighter = new Fighter(Hero, him, west, east, how, Seed) { UsesSkills = Skilled };
             while (!StageUpdate.IsRewardUI() && over - begins < Longest && GameTime.Now - over < Between)
             {
                 if (him is not { Hp: > 0, InGame: true })
@@ -83,7 +85,7 @@ public sealed class DuelMeasure
                         continue;
                     }
                     beaten++;
-                    fighter = new(Hero, him = next, west, east, how, Seed);
+                    fighter = new(Hero, him = next, west, east, how, Seed) { UsesSkills = Skilled };
                 }
                 over = GameTime.Now;
                 int now = Moves.Now(him);
