@@ -12,7 +12,7 @@ public class Tapp : BossController
     public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Beams = 3, OnTheWay = 2, Rise = 17_000, Slowest = 1000;
-    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, CurlTime = 0.52f, WayTime = 1.5f;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, CurlTime = 0.52f, WayTime = 3;
     protected const int Pin = 3;
     protected const float InSight = 6;
     /// <summary>Thousandths of a unit a second.</summary>
