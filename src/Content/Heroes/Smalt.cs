@@ -38,6 +38,13 @@ public class Smalt : HeroController
         });
     }
 
+    /// <summary>Whoever holds the key for a jump by the end of the burst jumps, however long he has held it.</summary>
+    protected override void SetSkillEnd()
+    {
+        base.SetSkillEnd();
+        if (Hero.CurrentActiveSkill == 0 && Grounded && Hero.Keys is { Early.Key: not ButtonId.JUMP } keys && keys.IsHeld(ButtonId.JUMP) && !keys.IsHeld(ButtonId.SKILL0)) Hero.Hooks.PlayerPressJumpCB();
+    }
+
     private void Roll()
     {
         Hero.SetHorizontalSpeed((int)Hero.direction * Motion.DashSpeed);
