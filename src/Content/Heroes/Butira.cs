@@ -10,7 +10,7 @@ public class Butira : HeroController
     protected override void Skills()
     {
         Brings("Knife", Occasion.Wins);
-        Skill(0).Aims().KeepsFacing().Plays("hews").Holds("Knife").Starts(() => Says(0)).At(Swings, () =>
+        Skill(0).Aims().KeepsFacing().AimsAnew().Plays("hews").Holds("Knife").Starts(() => Says(0)).At(Swings, () =>
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();

@@ -9,7 +9,7 @@ public class Krakel : HeroController
     protected override void Skills()
     {
         On(Occasion.Wins, 0.34f, "win_krakel");
-        Strikes(0, "taps", Bites, Rests);
+        Strikes(0, "taps", Bites, Rests).AimsAnew();
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
             .Next("flies").Shows("fxuse_krakel_000").Rushes().Finally(() =>
             {

@@ -8,7 +8,7 @@ public class LeadBoots : HeroController
     protected override void Skills()
     {
         ChargingGun(0, Voice.SKILL1, Vermil.Charge);
-        Strikes(1, "taps", Stamps, Rests).Pays(Cost.AtStart).Trails("lifts_leadboots");
+        Strikes(1, "taps", Stamps, Rests).AimsAnew().Pays(Cost.AtStart).Trails("lifts_leadboots");
     }
 
     public override int DashSpeed() => Motion.DashSpeed * 4 / 5;

@@ -9,7 +9,7 @@ public class Sleepwalk : HeroController
     {
         Brings("Blade", Occasion.Arrives, to: 0.9f);
         On(Occasion.Wins, 0.4f, "win_sleepwalk");
-        Strikes(0, "cuts", Cuts, Rests).Holds("Blade");
+        Strikes(0, "cuts", Cuts, Rests).AimsAnew().Holds("Blade");
         StrikesBack(1, "slices", holds: "Blade").After(Answered, StrikeAhead).Ends(AnswerTime).KeysEndItAfter(AnswerRests, BreakBy.AnyKey);
     }
 }

@@ -12,7 +12,7 @@ public class Velura : HeroController
     {
         On(Occasion.Wins, 0.33f, "shape_velura");
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0).Aims().KeepsFacing().GathersLight().Starts(() => Says(0)).After(Sparks, () => Shoot(hand)).Ends(SparkTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().AimsAnew().GathersLight().Starts(() => Says(0)).After(Sparks, () => Shoot(hand)).Ends(SparkTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Starts(() => Says(1)).After(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).KeysEndItAfter(RestsLess, BreakBy.AnyKey);
     }
 

@@ -57,7 +57,10 @@ public sealed class SkillAimTests : HeroLawFixture
     }
 
     /// <summary>Blows and looks that go out level, by the name of whoever has them, and their sort.</summary>
-    private static readonly (string Hero, int Slot, int Sort)[] TurnsLast = [("Orpim", 1, 0), ("Zinka", 0, 0), ("NightStudy", 0, 0), ("BoraxHarbour", 1, 0), ("Gambo", 1, 3)];
+    private static readonly (string Hero, int Slot, int Sort)[] TurnsLast =
+    [
+        ("Orpim", 1, 0), ("Zinka", 0, 0), ("NightStudy", 0, 0), ("BoraxHarbour", 1, 0), ("Gambo", 1, 3), ("Krakel", 0, 0), ("Sleepwalk", 0, 0), ("LeadBoots", 1, 0), ("Velura", 0, 0), ("Butira", 0, 0),
+    ];
 
     [Fact]
     public void Whoever_runs_past_while_an_arm_is_drawn_back_is_struck_on_the_other_side()
