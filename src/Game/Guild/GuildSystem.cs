@@ -206,7 +206,9 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         private static (int, int, int) Key(NetMemberInfo member)
         {
             if (!Community.dicHUD.TryGetValue(member.MemberId, out SocketPlayerHUD? known)) return (member.Privilege, int.MaxValue, 0);
-            return (member.Privilege, -known.m_Level, GuildSystem.Instance.PlayerBusyStatusCache.GetValueOrDefault(member.MemberId, int.MaxValue));
+            // 0 is no state: nobody knows when that member left.
+            int busy = GuildSystem.Instance.PlayerBusyStatusCache.GetValueOrDefault(member.MemberId, int.MaxValue);
+            return (member.Privilege, -known.m_Level, busy == 0 ? PlayerHelper.FirstTime : busy);
         }
     }
 }

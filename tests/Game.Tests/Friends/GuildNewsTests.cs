@@ -42,11 +42,12 @@ public sealed class GuildNewsTests : EngineFixture
     [Fact]
     public void Members_stand_by_post_then_by_level_then_by_who_is_there()
     {
-        foreach ((string id, int level) in new[] { ("old", 60), ("young", 50), ("here", 50), ("boss", 1) })
+        foreach ((string id, int level) in new[] { ("old", 60), ("young", 50), ("here", 50), ("gone", 50), ("boss", 1) })
             VarnoCommunityManager.Instance.dicHUD[id] = new() { m_PlayerId = id, m_Level = level };
-        (Guild.PlayerBusyStatusCache["young"], Guild.PlayerBusyStatusCache["here"]) = (1798000000, 1);
-        string[] ids = ["stranger", "young", "here", "old", "boss"];
+        // Of the last one nobody knows when he left.
+        (Guild.PlayerBusyStatusCache["young"], Guild.PlayerBusyStatusCache["here"], Guild.PlayerBusyStatusCache["gone"]) = (1798000000, 1, 0);
+        string[] ids = ["stranger", "young", "gone", "here", "old", "boss"];
         NetMemberInfo[] members = [.. ids.Select(id => new NetMemberInfo { MemberId = id, Privilege = (int)(id == "boss" ? GuildPrivilege.GuildLeader : GuildPrivilege.GuildMember) })];
-        Assert.Equal(["boss", "old", "here", "young", "stranger"], members.Order(GuildSystem.MemberInfoComparer.Instance).Select(m => m.MemberId));
+        Assert.Equal(["boss", "old", "here", "gone", "young", "stranger"], members.Order(GuildSystem.MemberInfoComparer.Instance).Select(m => m.MemberId));
     }
 }

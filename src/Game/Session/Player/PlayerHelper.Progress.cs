@@ -7,7 +7,7 @@ namespace Varno.Game;
 public sealed partial class PlayerHelper
 {
     /// <summary>Below this a friend's busy value is a state, from here on the time when they were last seen.</summary>
-    private const int FirstTime = 30;
+    internal const int FirstTime = 30;
     private const int InBattle = 2;
 
     public bool TutorialDone(int tutorialFlag) => Net.TutorialList.Contains(tutorialFlag);
