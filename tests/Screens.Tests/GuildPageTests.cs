@@ -254,6 +254,17 @@ public sealed class GuildPageTests : ScreenFixture
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         Becomes(WantedTargetState.Normal);
         Assert.Equal((false, true, "???"), (Part<Transform>(page, "crewPlaces").SceneObject.IsOn, Part<Transform>(page, "odds").SceneObject.IsOn, Part<Text>(page, "rates").Value));
+        // It may be the same one again.
+        Assert.True(IsAnybodyShown(1, [1]));
+        Assert.False(IsAnybodyShown(0, []));
+
+        bool IsAnybodyShown(int since, List<int> crew)
+        {
+            NetWantedInfo errand = errands.WantedTargetInfoCacheList[0].WantedInfo;
+            (errand.StartTime, errand.CharacterIDs) = (since, crew);
+            errands.OnChangedEvent.Tell!();
+            return Part<Transform>(page, "crewPlaces").SceneObject.IsOn;
+        }
 
         void Becomes(WantedTargetState state) => Until(() => errands.WantedTargetInfoCacheList[0].State == state);
     }

@@ -83,8 +83,8 @@ public sealed class WantedMainUI : VarnoUIBase
 
     private void ShowCrew(WantedTargetState state)
     {
-        // Each errand begins with nobody chosen. A new day, or crystals, may have brought another one here.
-        if (_errand != Errand.WantedInfo.WantedID) Disband();
+        // Each errand begins with nobody chosen. A new day, or crystals, may have brought another one here, or the same one once more.
+        if (_errand != Errand.WantedInfo.WantedID || _hasGone && state == WantedTargetState.Normal) Disband();
         _errand = Errand.WantedInfo.WantedID;
         _hasGone = state != WantedTargetState.Normal;
         if (_hasGone)
