@@ -223,6 +223,26 @@ public sealed class GuildPageTests : ScreenFixture
         Assert.Equal(3, refused);
     }
 
+    /// <summary>A young guild has only a leader, a deputy and members.</summary>
+    [Fact]
+    public void Posts_are_offered_only_where_there_is_another_one_to_give()
+    {
+        const string Member = "900016";
+        Guild.MemberInfoListCache.Add(new() { MemberId = Member, Privilege = (int)GuildPrivilege.GuildMember });
+        Assert.True(IsOffered());
+        Guild.SelfMemberInfo!.Privilege = (int)GuildPrivilege.GuildDeputy;
+        Assert.False(IsOffered());
+
+        static bool IsOffered()
+        {
+            GuildSubMenuUI menu = Open<GuildSubMenuUI>(GuildSubMenuUI.Id.Layout, ui => ui.Setup(Member, default, isInHall: true));
+            bool isOn = Part<Transform>(menu, "_buttonChangeGuildPrivilege").SceneObject.IsOn;
+            menu.OnClickCloseBtn();
+            Gone(menu);
+            return isOn;
+        }
+    }
+
     [Fact]
     public void Whoever_stands_before_the_chimney_sees_the_guild_rise()
     {

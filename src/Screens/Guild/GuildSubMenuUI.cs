@@ -14,6 +14,8 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
     private NetMemberInfo? _target;
 
     private static GuildSystem Guild => GuildSystem.Instance;
+    /// <summary>Only posts below the player's own can be given away.</summary>
+    private static GuildPrivilege Posts => (Guild.GuildSetting?.OwnPrivilege ?? GuildPrivilege.GuildMember) & ~(GuildPrivilege)(2 * (Guild.SelfMemberInfo?.Privilege ?? (int)GuildPrivilege.GuildMember) - 1);
 
     protected override void OnEnabled() => this.Hear(Guild.OnKickMemberEvent, OnKickMemberEvent);
 
@@ -24,16 +26,14 @@ public sealed class GuildSubMenuUI : CommonSubMenuUI
         _textName.Value = _playerName;
         // Posts count down: the leader's is the lowest number.
         bool isBelow = isInHall && Guild.TryGetMemberInfo(playerId, out _target) && Guild.SelfMemberInfo is { } self && self.Privilege < _target.Privilege;
-        _buttonChangeGuildPrivilege.IsOn = isBelow;
+        // In a young guild a deputy has none but the one that everybody has.
+        _buttonChangeGuildPrivilege.IsOn = isBelow && (Posts & ~(GuildPrivilege)_target!.Privilege) != 0;
         _buttonKickMember.IsOn = isBelow && Guild.HasPower(GuildHeaderPower.KickMember);
     }
 
-    /// <summary>Only posts below the player's own can be given away.</summary>
     public void OnClickChangeGuildPrivilegeButton()
     {
-        if (_target is not { } member || Guild.SelfMemberInfo is not { } self) return;
-        GuildPrivilege options = (Guild.GuildSetting?.OwnPrivilege ?? GuildPrivilege.GuildMember) & ~(GuildPrivilege)(2 * self.Privilege - 1);
-        Leave(() => UI.Open(GuildChangePrivilegeUI.Id, window => window.Setup(member, options)));
+        if (_target is { } member) Leave(() => UI.Open(GuildChangePrivilegeUI.Id, window => window.Setup(member, Posts)));
     }
 
     public void OnClickKickMemberButton()
