@@ -15,7 +15,7 @@ public sealed class StageNoiseUI : VarnoUIBase, ILogicUpdate, IStageNoiseScreen
     public void Setup(float seconds)
     {
         Clock.RemoveUpdate(this);
-        endFrame = GameLogicUpdateManager.GameFrame + (int)MathF.Ceiling(seconds / GameLogicUpdateManager.m_fFrameLen);
+        endFrame = GameLogicUpdateManager.GameFrame + (int)(seconds / GameLogicUpdateManager.m_fFrameLen);
         Clock.AddUpdate(this);
     }
 
