@@ -297,9 +297,12 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(1, Left());
         hero.Down.Add(RIGHT);
         Until(() => hero.Transform.Position.X > 13, within: 4);
-        Assert.InRange(Left(), 0.1f, 0.2f);
-        Until(() => hero.Transform.Position.X > 17, within: 4);
-        Frames(30);
+        hero.Down.Clear();
+        Assert.InRange(Left(), 0.5f, 0.9f);
+        Frames(90);
+        Assert.InRange(Left(), 0.1f, 0.13f);
+        hero.Down.Add(RIGHT);
+        Until(() => hero.Transform.Position.X > 16, within: 4);
         Assert.Equal(1, Left());
     }
 

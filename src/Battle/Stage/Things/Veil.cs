@@ -1,10 +1,10 @@
 namespace Varno.Battle;
 
-/// <summary>Something before the fighters that grows transparent while a hero is behind it.</summary>
+/// <summary>Something before the fighters that grows transparent while a hero is behind it, and is whole again as soon as nobody is.</summary>
 internal sealed class Veil(MapObjEvent map) : MapThing(map)
 {
-    /// <summary>Seconds from whole to gone.</summary>
-    private const float Time = 0.3f;
+    /// <summary>How much of it goes in a step.</summary>
+    private const float Fading = 0.01f;
 
     private Piece[] _pieces = [];
     private float _part = 1;
@@ -24,7 +24,7 @@ internal sealed class Veil(MapObjEvent map) : MapThing(map)
     {
         Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
         bool isSomebodyThere = Data.bCheckPlayer && Fight.Now.Players.Exists(hero => StageResManager.CheckBoundsIntersectNoZEffect(box, hero.Controller.Collider2D.Bounds));
-        _part = Math.Clamp(_part + (isSomebodyThere ? -Step : Step) / Time, Data.fMoveTime, 1);
+        _part = isSomebodyThere ? MathF.Max(_part - Fading, Data.fMoveTime) : 1;
         foreach (Piece piece in _pieces)
         {
             piece.Fade(_part);
