@@ -119,6 +119,24 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void Only_an_empty_kettle_has_to_fill_up_after_a_stun()
+    {
+        const int kettleBat = 1051;
+        EnemyControllerBase bat = Meet(kettleBat);
+        Assert.Equal([true, false], [FliesAfterStun(KettleBat.EmState.RUN_NET), FliesAfterStun(KettleBat.EmState.IDLE_NULL)]);
+
+        bool FliesAfterStun(KettleBat.EmState status)
+        {
+            Until(() => bat.CheckActStatus((int)status, 0), within: 10);
+            bat.SetStun(true, true);
+            Ticks(10);
+            bat.SetStun(false, true);
+            Ticks(10);
+            return !bat.CheckActStatus((int)KettleBat.EmState.IDLE_NULL, 0);
+        }
+    }
+
+    [Fact]
     public void A_knife_dashes_out_of_the_corners_of_its_room_and_stays_there()
     {
         const int FishKnife = 6751;

@@ -22,6 +22,7 @@ public class KettleBat : PhasedEnemy
     [Part("Drop")] private readonly Transform _drop = null!;
 
     private int _height;
+    [Tick] private int _full;
 
     public KettleBat() => AimPoint = new(0, 0.6f, 0);
 
@@ -33,6 +34,7 @@ public class KettleBat : PhasedEnemy
 
     protected override void OnSpawned()
     {
+        _full = 0;
         // No wall would stop it in a wind.
         Motion.IgnoreGravity = Motion.IgnoreGlobalVelocity = true;
         SoundSource.AddLoopSE("EnemySE", "em015_hum", HumSeconds);
@@ -47,8 +49,8 @@ public class KettleBat : PhasedEnemy
         On(IDLE_ARMOR, "run_loop").Enter(Ready).Each(Choose);
         On(RUN_NET).Each(Fly).Ticks(FlyTicks).Then(IDLE_ARMOR);
         On(PRE_SKL_01, "tilt").Ticks(WaitTicks).Then(SKL_01);
-        On(SKL_01, "pour").Enter(Stop).At(0.1f, Pour).Ticks(DropTicks).Then(IDLE_NULL);
-        On(IDLE_NULL, "fill").Ticks(FillTicks).Then(IDLE_ARMOR);
+        On(SKL_01, "pour").Enter(Empty).At(0.1f, Pour).Ticks(DropTicks).Then(IDLE_NULL);
+        On(IDLE_NULL, "fill").Until(() => GameLogicUpdateManager.GameFrame >= _full).Then(IDLE_ARMOR);
         On(HURT, "hurt_loop").Enter(Stop);
         Stunned(HURT, IDLE_NULL);
     }
@@ -98,6 +100,13 @@ public class KettleBat : PhasedEnemy
             Motion.Velocity.x = Math.Clamp(PerSecond(way), -FlySpeed, FlySpeed);
             UpdateDirection(way);
         }
+    }
+
+    /// <summary>It fills up whatever happens to it, also stunned.</summary>
+    private void Empty()
+    {
+        Stop();
+        _full = GameLogicUpdateManager.GameFrame + DropTicks + FillTicks;
     }
 
     /// <summary>It is full again.</summary>
