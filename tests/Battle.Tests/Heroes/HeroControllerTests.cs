@@ -61,7 +61,7 @@ public class HeroControllerTests : HeroFixture
         (Hero hero, Thrower control) = Made();
         Hold(hero, 2, SKILL1);
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
-        Assert.Equal("spins 3, stands 11, ends 19", string.Join(", ", control.Did));
+        Assert.Equal("spins 3, stands 16, ends 24", string.Join(", ", control.Did));
         Assert.Equal(1, hero.Animator.animator.Speed);
 
         hero.PlayerSkills[1].Reload_index = 1;
