@@ -33,7 +33,7 @@ public class SmaltSweet : HeroController
             Pay();
             OpenNextStep();
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Throws(1, Whirls, WhirlTime, Rests).KeepsFacing().Plays("thrust").Holds("Quill");
+        Throws(1, Whirls, WhirlTime, Rests).KeepsFacing().AimsAnew().Plays("thrust").Holds("Quill");
     }
 
     private bool HasLetter(StageObjBase who) => Exists(who) && who.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, Hero.sNetSerialID, out _);

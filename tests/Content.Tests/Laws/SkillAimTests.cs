@@ -60,6 +60,7 @@ public sealed class SkillAimTests : HeroLawFixture
     private static readonly (string Hero, int Slot, int Sort)[] TurnsLast =
     [
         ("Orpim", 1, 0), ("Zinka", 0, 0), ("NightStudy", 0, 0), ("BoraxHarbour", 1, 0), ("Gambo", 1, 3), ("Krakel", 0, 0), ("Sleepwalk", 0, 0), ("LeadBoots", 1, 0), ("Velura", 0, 0), ("Butira", 0, 0),
+        ("SmaltSweet", 1, 0), ("Gessa", 0, 0), ("TwoDoors", 0, 0), ("TwoDoors", 1, 0),
     ];
 
     [Fact]
