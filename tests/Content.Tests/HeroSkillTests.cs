@@ -154,6 +154,16 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Good_Lid_rises_on_when_he_punches_out_of_a_jump()
+    {
+        Hero hero = Made<GoodLid>(Charges);
+        Hold(hero, 2, JUMP);
+        int rises = hero.Velocity.y;
+        Hold(hero, 1, SKILL0);
+        Assert.Equal((MainStatus.SKILL, true), (hero.CurMainStatus, hero.Velocity.y > rises / 2));
+    }
+
+    [Fact]
     public void Good_Lids_punch_out_of_a_jump_is_over_when_he_stands()
     {
         Hero hero = Made<GoodLid>(Charges);

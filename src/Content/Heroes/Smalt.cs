@@ -22,6 +22,7 @@ public class Smalt : HeroController
 
         SkillPhase roll = Keyless(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("roll_start").Starts(() =>
         {
+            Hero.SetSpeed(0, 0);
             Says(1);
             PlayUseSE(Row);
             Effect("fxuse_swallow_001", Hero.Transform);

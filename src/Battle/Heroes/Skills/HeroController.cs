@@ -269,8 +269,9 @@ public abstract partial class HeroController : CharacterControlBase
         foreach (SceneObject held in next.Held) held.IsOn = true;
         Carry();
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
-        if (next.Falls) hero.IgnoreGravity = false;
-        else hero.IgnoreGravity = !HasGround;
+        // Letting go of him again would take the speed that he has from the jump.
+        if (!next.Falls) hero.IgnoreGravity = !HasGround;
+        else if (hero.IgnoreGravity) hero.IgnoreGravity = false;
         hero.SetAnimateId(Crouches ? next.Crouch : HasGround && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         TurnPoints();
         next.Starting?.Invoke();

@@ -28,7 +28,7 @@ public abstract class MachineHero : HeroController
     protected void CallsMachine(float ahead, float height)
     {
         _gun = ShootPoint(2, ahead, height);
-        SkillPhase climbs = Keyless(0).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("climbs_in").Ends(ClimbTime);
+        SkillPhase climbs = Keyless(0).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("climbs_in").Starts(() => Hero.SetSpeed(Hero.Velocity.x, 0)).Ends(ClimbTime);
         Press(0, () =>
         {
             if (IsInside || _wasInside) return;
