@@ -1,12 +1,17 @@
+using Varno.Content.Mobs;
+
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam flies on ahead of it, and to both sides where the
+/// A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam drops off ahead of it, and to both sides where the
 /// ceiling ends it.
 /// </summary>
 public class GormSoap : BasicBullet
 {
     private const float Feeler = 0.55f, Steep = 0.13397461f, Flat = 0.8660254f, DropsAfter = 0.35f;
+
+    /// <summary>Units a second at which foam leaves it to the side. From then on it falls.</summary>
+    private static readonly float[] Drops = [4, 8];
 
     private float _turned;
     private bool _drips;
@@ -43,18 +48,23 @@ public class GormSoap : BasicBullet
 
     protected virtual void Drip()
     {
-        foreach (float far in (ReadOnlySpan<float>)[0.5f, 1]) Fling(MathF.Sign(Direction.X) * far, -1);
+        foreach (float speed in Drops) LetFall(MathF.Sign(Direction.X) * speed);
     }
 
     protected virtual void Burst()
     {
-        foreach (float far in (ReadOnlySpan<float>)[-1, -0.5f, 0.5f, 1]) Fling(far, -1);
+        foreach (float speed in Drops)
+        {
+            LetFall(speed);
+            LetFall(-speed);
+        }
     }
 
     /// <summary>Each player's soap drips by itself.</summary>
-    protected void Fling(float across, float up)
+    private void LetFall(float speed)
     {
-        Vector3 way = Vector3.Normalize(new(across, up, 0));
-        Load(Linked)?.Active(Transform.Position + way / 2, way, TargetMask);
+        if (Load(Linked) is not DropBullet foam) return;
+        foam.Active(Transform.Position - Vector3.UnitY / 2, Vector3.UnitX, TargetMask);
+        foam.Throw(new(speed, 0, 0));
     }
 }

@@ -11,6 +11,12 @@ public sealed class GormWashDaySoap : GormSoap
 
     protected override void Burst() => Drip();
 
+    private void Fling(int across, int up)
+    {
+        Vector3 way = Vector3.Normalize(new(across, up, 0));
+        Load(Linked)?.Active(Transform.Position + way / 2, way, TargetMask);
+    }
+
     protected override void Move()
     {
         base.Move();
