@@ -511,6 +511,21 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(fight) > 5);
     }
 
+    /// <summary>Who looks ahead first, and only then behind it, has no eyes in its back for whoever comes nearer there.</summary>
+    [Theory]
+    [InlineData(1091, 4, 1.5f, "Brick Mole")]
+    [InlineData(1101, 6, 2.5f, "Spoon Thrower")]
+    public void Between_two_heroes_it_means_whom_it_has_before_it(int id, float away, float nearer, string name)
+    {
+        Begin();
+        Hero behind = Arrive(away + nearer);
+        Fight.Now.Players.Add(behind);
+        behind.AllowAutoAim = true;
+        EnemyControllerBase foe = Meet(Foe(id), new(1, Away: away));
+        Until(static () => Scenes.FindAll<BasicBullet>().Any(static shot => !shot.bIsEnd), within: 10);
+        Assert.True(foe.direction == CharacterDirection.LEFT, $"{name} has turned round");
+    }
+
     /// <summary>Ticks from one shot to the next, at somebody who stands there.</summary>
     [Theory]
     [InlineData(1061, 0, 52, "Pipe Snake")]

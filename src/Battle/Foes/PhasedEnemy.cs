@@ -359,7 +359,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     internal void HearMeant(string hero) => _meant = hero;
 
-    /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
+    /// <summary>Takes the nearest hero within a sector ahead as its target, or else within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
     protected bool Notices(float distance, float angle)
     {
         VarnoCharacter? seen = null;
@@ -371,7 +371,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             Bounds body = hero.Legs.Collider2D.Bounds;
             float height = MathF.Abs(eye.Y - Math.Clamp(eye.Y, body.Min.Y, body.Max.Y));
             if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || height > MathF.Max(MathF.Abs(way.X), Close) * steepest || IsLeftBehind(hero)) continue;
-            float far = way.Length() - (hero == Target ? EnemyAutoAimSystem.Clearly : 0);
+            // It looks behind it only when nobody is ahead.
+            float far = way.Length() - (hero == Target ? EnemyAutoAimSystem.Clearly : 0) + (IsBehind(hero) ? distance : 0);
             if (far < nearest) (seen, nearest) = (hero, far);
         }
         if (seen is null) return false;
