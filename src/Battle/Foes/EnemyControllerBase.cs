@@ -114,6 +114,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     /// <summary>It stands by the heroes, and nobody shoots at it.</summary>
     public virtual bool IsFriend => false;
+    /// <summary>Its bar stays away, whoever hits it.</summary>
+    public virtual bool HidesHealth => false;
     /// <summary>It comes, fights and falls as Wardens do, whatever its row calls it: some of those are helpers.</summary>
     internal virtual bool IsWarden => false;
     /// <summary>Where it is seen while it holds nobody: nobody is lost behind something large.</summary>

@@ -94,7 +94,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         else if (sob.Hp > 0)
         {
             health.Show(sob.Hp, sob.MaxHp);
-            if (!_isMeant && sob.Hp < sob.MaxHp) Appear(true);
+            if (!_isMeant && sob.Hp < sob.MaxHp && sob is not EnemyControllerBase { HidesHealth: true }) Appear(true);
         }
         else
         {

@@ -35,7 +35,16 @@ public class QueueingLidCrab : LidCrab
         On(Waits, "idle_loop").Enter(Hide).For(Settles).Then(1);
         On(Waits, 1, "idle_loop").Enter(Hide).Until(() => IsReady(0)).Then(2);
         On(Waits, 2, "skill_01").Sounds("crab_lid").Enter(Open).At(Shot, Spit).Then(1);
-        On(Fumes, "hurt_loop").Enter(JoinFight).Enter(Fume).For(Anger).Then(MainStatus.Idle);
+        On(Fumes, "hurt_loop").Enter(JoinFight).Enter(Fume).For(Anger).Then(LeaveLine);
+    }
+
+    /// <summary>Now one sees what it has taken in line.</summary>
+    public override bool HidesHealth => Is(Waits) || Is(Fumes);
+
+    private void LeaveLine()
+    {
+        Go(MainStatus.Idle);
+        UpdateHurtAction();
     }
 
     private void Fume()

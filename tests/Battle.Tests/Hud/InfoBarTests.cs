@@ -58,6 +58,26 @@ public class InfoBarTests : FighterFixture
         Assert.Equal((false, false), (foe.CheckHurtAction(), EngineObject.Exists(bar)));
     }
 
+    private sealed class InLine : EnemyControllerBase
+    {
+        public bool Waits = true;
+        public override bool HidesHealth => Waits;
+    }
+
+    [Fact]
+    public void Who_stands_in_line_shows_what_he_has_taken_when_he_leaves_it()
+    {
+        InLine foe = Make<InLine>("foe");
+        ObjInfoBar bar = Hang(foe);
+        bar.SetEnemyBar(1000, 1000);
+        foe.MaxHp = 1000;
+        Set(foe, 900);
+        Assert.False(bar.SceneObject.Get<Canvas>()!.ComponentEnabled);
+        foe.Waits = false;
+        foe.UpdateHurtAction();
+        Assert.True(bar.SceneObject.Get<Canvas>()!.ComponentEnabled);
+    }
+
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(700, 1200)]
