@@ -348,6 +348,8 @@ public class SmallFoeTests : DuelFixture
         const int PepperWasp = 3561, SpyglassGull = 2221;
         Assert.InRange(Sways(PepperWasp, []), 150, 600);
         Assert.InRange(Sways(SpyglassGull, [new(14, 3, 0), new(20, 3, 0)]), 300, 1600);
+        Assert.InRange(Sways(PepperWasp, [new(15, 3, 0)]), 150, 600);
+        Assert.InRange(Sways(SpyglassGull, [new(15, 3, 0)]), 300, 1600);
 
         int Sways(int id, Vector3[] round)
         {

@@ -17,8 +17,10 @@ public sealed class Patrol
 
     /// <summary>Thousandths a second; 0 without a round.</summary>
     public int Speed { get; private set; }
+    /// <summary>It has come to its only point, and hangs there.</summary>
+    public bool IsOver { get; private set; }
 
-    public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, _points, _stays, _next, _step, _left, _waits) = (loops, points.Length == 0 ? 0 : speed, points, stays, 0, 1, float.MaxValue, 0);
+    public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, IsOver, _points, _stays, _next, _step, _left, _waits) = (loops, points.Length == 0 ? 0 : speed, false, points, stays, 0, 1, float.MaxValue, 0);
     public void Clear() => Set(false, 0, []);
 
     /// <summary>The side to which its next point lies; where it only rises or sinks, the one to which it looks.</summary>
@@ -34,7 +36,7 @@ public sealed class Patrol
         _waits = way.Length() > _left - Still ? _waits + 1 : 0;
         _left = way.Length();
         if (!isBlocked && _waits < Tries && way.Length() * 1000 >= Near + Speed * GameLogicUpdateManager.m_fFrameLen) return new(Vector3.Normalize(way) * (Speed * 0.001f));
-        (_left, _waits) = (float.MaxValue, 0);
+        (_left, _waits, IsOver) = (float.MaxValue, 0, _points.Length == 1);
         if (_loops) _next = (_next + 1) % _points.Length;
         else if (_points.Length > 1 && !(_stays && _next == _points.Length - 1))
         {

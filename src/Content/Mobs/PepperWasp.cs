@@ -43,8 +43,13 @@ public class PepperWasp : PhasedEnemy
     protected virtual void FlyOn()
     {
         _isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
-        if (Round.Speed == 0) Bob();
-        else Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller);
+        if (Round.Speed == 0 || Round.IsOver)
+        {
+            Bob();
+            return;
+        }
+        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller);
+        if (Round.IsOver) HangHere();
     }
 
     /// <summary>Up and down a little, about where it is now.</summary>

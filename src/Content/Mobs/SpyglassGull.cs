@@ -34,7 +34,7 @@ public class SpyglassGull : TouchingEnemy
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _nose.Target, _nose.Weight) = (true, _sight, 0);
-        _sway.Between(NowPos.Y + Sway, NowPos.Y - Sway);
+        HangHere();
         _wave.Between(Wave, -Wave);
         base.OnSpawned();
     }
@@ -91,6 +91,8 @@ public class SpyglassGull : TouchingEnemy
         (isOnItsWay ? _draught : _wake).Stop();
     }
 
+    private void HangHere() => _sway.Between(NowPos.Y + Sway, NowPos.Y - Sway);
+
     private void FlyOn()
     {
         Lower(-Lowers);
@@ -98,13 +100,17 @@ public class SpyglassGull : TouchingEnemy
         {
             Stop();
             Decide(Skill_0);
+            return;
         }
-        else
+        if (_round.Speed == 0 || _round.IsOver)
         {
-            Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller) : new(0, _sway.SpeedFrom(NowPos.Y), 0);
-            if (Math.Abs(Motion.Velocity.x) <= Sideways) return;
-            if (Math.Sign(Motion.Velocity.x) != Side) Go(Fly, Turns);
-            else Motion.Velocity.y += (int)(_wave.Next() * 1000);
+            Motion.Velocity = new(0, _sway.SpeedFrom(NowPos.Y), 0);
+            return;
         }
+        Motion.Velocity = _round.Velocity(Controller);
+        if (_round.IsOver) HangHere();
+        if (Math.Abs(Motion.Velocity.x) <= Sideways) return;
+        if (Math.Sign(Motion.Velocity.x) != Side) Go(Fly, Turns);
+        else Motion.Velocity.y += (int)(_wave.Next() * 1000);
     }
 }
