@@ -85,8 +85,9 @@ public sealed partial class AssetsBundleManager
                 yield break;
             }
             DownloadProgress = 0;
-            if (retryCount++ <= AssetBundleScriptableObject.Instance.m_retryCountMax)
+            if (retryCount <= AssetBundleScriptableObject.Instance.m_retryCountMax)
             {
+                CountFailure();
                 yield return Wait.RealSeconds(AssetBundleScriptableObject.Instance.m_retryTime);
                 continue;
             }
@@ -94,6 +95,12 @@ public sealed partial class AssetsBundleManager
             if (!_asksToRetry) AskToRetry();
             while (_asksToRetry) yield return null;
         }
+    }
+
+    private void CountFailure()
+    {
+        if (GameTime.RealNow >= _round.Ends) _round = (GameTime.RealNow + AssetBundleScriptableObject.Instance.m_retryTime, 0);
+        if (_round.Failed++ < CountedTogether) retryCount++;
     }
 
     /// <summary>Many load side by side. Those that fail together ask once.</summary>

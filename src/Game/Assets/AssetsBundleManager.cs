@@ -13,6 +13,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     public const string PLAYERPREFS_AB_KEY = "VarnoAssetBundle", MANIFEST_NAME = "AssetBundleManifest";
     private const string PlatformName = "Android";
     private const int DOWNLOAD_LIMIT_MAX = 24, SavedEvery = 200;
+    /// <summary>A break in the line fails all that load side by side: of each round only so many count.</summary>
+    private const int CountedTogether = 5;
     private const long TRIGGER_CACHE_HIGH_USAGE = 1 << 20, HundredthOfMegabyte = (1 << 20) / 100;
 
     private readonly Dictionary<string, AssetbundleInfo> dictBundleInfo = new(StringComparer.OrdinalIgnoreCase);
@@ -21,6 +23,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private Dictionary<string, uint> dictLocalBundleCrc = [];
     private BundleManifest manifest = new("");
     private int retryCount;
+    /// <summary>When the next tries begin, and how many have failed since the last ones did.</summary>
+    private (double Ends, int Failed) _round;
     private bool _asksToRetry;
     /// <summary>What is kept has changed since it was last noted.</summary>
     private bool keptChanged;

@@ -60,8 +60,10 @@ public sealed class DownloadQuestionTests : ServedGame
         Until(() => shown);
     }
 
-    [Fact]
-    public void Many_downloads_that_fail_together_ask_once()
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(60, true)]
+    public void Many_downloads_that_fail_together_ask_once_and_not_for_a_moment(int seconds, bool asks)
     {
         string content = CopyContent("content"), folder = Path.Combine(content, "AssetBundlesEncrypt/Android"), away = folder + ".away";
         StartServers(content);
@@ -70,12 +72,12 @@ public sealed class DownloadQuestionTests : ServedGame
         AssetsBundleManager bundles = AssetsBundleManager.Instance;
         bool done = false;
         Directory.Move(folder, away);
-        bundles.LoadAssets([.. bundles.GetListNotyetDownload().Take(10)], () => done = true, AssetsBundleManager.AssetKeepMode.KEEP_NO);
-        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false }, 60);
-        Frames(120);
-        Assert.Single(Scenes.FindAll<CommonUI>());
+        bundles.LoadAssets([.. bundles.GetListNotyetDownload().Take(40)], () => done = true, AssetsBundleManager.AssetKeepMode.KEEP_NO);
+        for (int frame = 0; frame < seconds * 60 && Scenes.FindFirst<CommonUI>() is null; frame++) Frames(1);
+        Frames(60);
+        Assert.Equal(asks ? 1 : 0, Scenes.FindAll<CommonUI>().Length);
         Directory.Move(away, folder);
-        Answer("btnYes", asks: false);
+        if (asks) Answer("btnYes", asks: false);
         Until(() => done && Scenes.FindFirst<CommonUI>() is null);
     }
 
