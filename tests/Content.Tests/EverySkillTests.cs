@@ -14,6 +14,7 @@ public sealed class EverySkillTests : PracticeFixture
     private const int GoesOut = 12612;
 
     private readonly HashSet<string> _heard = [];
+    private string? _unmade;
     private Sandbag _foe = null!;
     private VInt3 _home;
     private bool _isHelped;
@@ -22,7 +23,12 @@ public sealed class EverySkillTests : PracticeFixture
     public void Every_skill_hits_or_helps_opens_only_what_can_be_used_and_needs_a_rest()
     {
         Begin();
-        Sounds.Began = (cue, _) => _heard.Add(cue.Name);
+        Sounds.Began = (cue, _) =>
+        {
+            _heard.Add(cue.Name);
+            // Of what nobody has made, something plays that only resembles it.
+            if (cue.Id == 0) _unmade = cue.Name;
+        };
         List<string> faults = [];
         foreach (int id in HeroIds())
         {
@@ -79,7 +85,7 @@ public sealed class EverySkillTests : PracticeFixture
         for (int i = 0; i < Pause; i++) Live(hero);
         _foe.Lost.Clear();
         _heard.Clear();
-        _isHelped = false;
+        (_isHelped, _unmade) = (false, null);
         int uses = 0;
         for (; uses < MostUses && (IsLoaded(hero, skill) || skill.Reload_index > 0); uses++)
         {
@@ -89,6 +95,7 @@ public sealed class EverySkillTests : PracticeFixture
             int step = skill.Reload_index;
             if (!Use(hero, slot) && skill.BulletData!.n_ID != GoesOut) return $"does nothing at step {step}";
         }
+        if (_unmade is not null) return $"asks for the sound {_unmade}, which there isn't";
         if (uses == MostUses) return _foe.Lost.Count > 0 ? "needs no rest" : "needs no rest and hits nobody: perhaps it ends before it acts";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;
         if (skill.BulletData.s_MODEL is "" or "null" && skill.BulletData.s_USE_SE.Split(',') is [_, var cue, ..] && !_heard.Contains(cue)) return $"is used without its sound {cue}";

@@ -98,7 +98,9 @@ public sealed class HeroSounds(VarnoCharacter hero)
         foreach (VarnoZorRelay.CharacterParam sound in _byStatus)
         {
             if (sound.MainStatus != hero.CurMainStatus || sound.SubStatus != hero.CurSubStatus) continue;
-            string sheet = sound.AudioType switch { VarnoZorRelay.AudioType.VOICE => VoiceID, VarnoZorRelay.AudioType.SKILL => SkillSEID, _ => CharaSEID };
+            string? sheet = sound.AudioType switch { VarnoZorRelay.AudioType.VOICE => VoiceID, VarnoZorRelay.AudioType.SKILL => SkillSEID, VarnoZorRelay.AudioType.CHARACTER => CharaSEID, _ => null };
+            // Companions are heard when they come.
+            if (sheet is null) continue;
             if (sound.Delay > 0) _later = hero.StartRoutine(PlayLater(sheet, sound.CueName ?? "", sound.Delay));
             else hero.PlaySE(sheet, sound.CueName ?? "");
         }
