@@ -91,6 +91,19 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.DoesNotContain(lands, heard);
     }
 
+    /// <summary>Umber stops a step above the street when he leaps at somebody out of a jump.</summary>
+    [Fact]
+    public void Whoever_has_struck_just_above_the_street_lands_there()
+    {
+        const int Umber = 91, Leap = 0, InAir = 4, Rises = 10;
+        List<string> heard = Listen(Umber);
+        Try(Leap, [new(3, 0)], presses: InAir, meanwhile: tick =>
+        {
+            if (tick is 0 or Rises) Keyboard.Feed("S", tick == 0);
+        });
+        Assert.Single(heard, "umb_chakuchi");
+    }
+
     /// <summary>Saffra's slips of paper ring when her arrows are long gone.</summary>
     [Fact]
     public void What_comes_late_in_a_skill_isnt_heard_when_somebody_has_stunned_her_before_it_was_done()

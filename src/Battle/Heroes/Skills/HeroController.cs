@@ -9,6 +9,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
+    private const float Touching = 0.05f;
 
     /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
     private readonly record struct KeyAct(Action Do, SkillPhase? First);
@@ -429,8 +430,8 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         Drop();
         hero.SkillEnd = true;
-        // Whoever has flown along the street stands on it.
-        bool stands = Grounded || HasGround && hero.Velocity.y <= 0;
+        // Whoever has flown along the street stands on it. Whoever is a step above it still has to land.
+        bool stands = Grounded || hero.Velocity.y <= 0 && hero.Controller.BelowInBypassRange is { Found: true, Distance: > 0 and < Touching };
         if (stands)
         {
             (hero.Dashing, hero.Velocity, hero.Jump.Count) = (false, VInt3.zero, 0);
