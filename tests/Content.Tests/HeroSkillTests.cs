@@ -536,6 +536,15 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void The_bell_gains_nothing_from_the_jump_out_of_which_it_rises()
+    {
+        Hero hero = Made<Doorbell>(second: HitsByBody);
+        Hold(hero, 2, JUMP);
+        Hold(hero, 1, SKILL1);
+        Assert.Equal((MainStatus.SKILL, true), (hero.CurMainStatus, hero.Velocity.y <= 0));
+    }
+
+    [Fact]
     public void The_evening_set_vanishes_through_foes_and_falls_thrice_as_fast()
     {
         StageHelper.Instance.bEnemyActive = true;

@@ -23,6 +23,7 @@ public class Doorbell : HeroController
     private void Duck()
     {
         Hero.Dash.UseDashChance();
+        Hero.SetSpeed(0, 0);
         Says(1);
         EnableColliderBullet();
         _isDown = Hero.Motion.Stands;
