@@ -67,16 +67,25 @@ public sealed class OwnHabitTests : PracticeFixture
             foreach (string key in (string[])[.. backsOff, Keys[1]]) Keyboard.Feed(key, false);
             return Pupil is { CurrentActiveSkill: 1, direction: CharacterDirection.LEFT };
         }),
-        ("Smalt", "jumps out of his burst while the key for it is held", () =>
+        ("Smalt", "jumps out of his burst while the key for it is held, unless he is nailed to the spot", () =>
         {
-            Rest(0, []);
-            Keyboard.Feed(Keys[0], true);
-            Ticks(2);
-            Keyboard.Feed(Keys[0], false);
-            Keyboard.Feed("S", true);
-            Ticks(12);
-            Keyboard.Feed("S", false);
-            return Pupil is { CurMainStatus: HeroStatus.MainStatus.JUMP };
+            bool jumps = JumpsOff();
+            Pupil.SetNoMove(true, false);
+            bool isNailed = !JumpsOff();
+            Pupil.SetNoMove(false, false);
+            return jumps && isNailed;
+
+            bool JumpsOff()
+            {
+                Rest(0, []);
+                Keyboard.Feed(Keys[0], true);
+                Ticks(2);
+                Keyboard.Feed(Keys[0], false);
+                Keyboard.Feed("S", true);
+                Ticks(12);
+                Keyboard.Feed("S", false);
+                return Pupil is { CurMainStatus: HeroStatus.MainStatus.JUMP };
+            }
         }),
         ("PumikaHarbour", "keeps off what is bad", () => { Use(1); return Has(Mine, 17); }),
         ("FayenLamp", "keeps off what is bad, and has one mood", () => { Use(1); return Has(Mine, 17) && new[] { 401, 402, 403 }.Count(mood => Has(Mine, mood)) == 1; }),

@@ -43,7 +43,7 @@ public class Smalt : HeroController
     protected override void SetSkillEnd()
     {
         base.SetSkillEnd();
-        if (Hero.CurrentActiveSkill == 0 && Grounded && Hero.Keys is { Early.Key: not ButtonId.JUMP } keys && keys.IsHeld(ButtonId.JUMP) && !keys.IsHeld(ButtonId.SKILL0)) Hero.Hooks.PlayerPressJumpCB();
+        if (Hero.CurrentActiveSkill == 0 && Grounded && Hero.Keys is { Early.Key: not ButtonId.JUMP } keys && keys.IsHeld(ButtonId.JUMP) && !keys.IsHeld(ButtonId.SKILL0)) JumpOff();
     }
 
     private void Roll()

@@ -397,7 +397,13 @@ public abstract partial class HeroController : CharacterControlBase
         EarlyKey early = Hero.Keys.Early;
         SetSkillEnd();
         early.WaitOn();
-        if (early.Counts(ButtonId.JUMP)) Hero.Hooks.PlayerPressJumpCB();
+        if (early.Counts(ButtonId.JUMP)) JumpOff();
+    }
+
+    /// <summary>Out of a skill, unless he is nailed to the spot.</summary>
+    protected void JumpOff()
+    {
+        if (Hero.Holds.NoMoves == 0) Hero.Hooks.PlayerPressJumpCB();
     }
 
     /// <summary>He only holds up the arm with which a skill has shot, and a key asks for something that he could do without it.</summary>
