@@ -201,6 +201,25 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void A_finger_that_was_on_a_button_when_the_fight_ended_is_forgotten()
+    {
+        Touch(OnShoot);
+        Touch(OnNothing);
+        GameLogicUpdateManager.GameFrame = 100;
+        Frames();
+        Input.DestroyVirtualPad();
+        Touch(OnNothing, down: false);
+        Input.LoadVirtualPad(1, false, null);
+        Frames(15);
+        Touch(OnJump, down: false);                            // the mouse only passes
+        Assert.False(Button(ButtonId.JUMP).GetButtonStatus());
+        Touch(OnSkill);
+        Touch(OnSkill + new Vector2(0, 300));
+        Input.ManualUpdate();
+        Assert.Equal(new Vector2(0, 1), Stick(AnalogSticks.SUB0));
+    }
+
+    [Fact]
     public void A_skill_button_aims()
     {
         Transform ring = Button(ButtonId.SKILL0).Transform.FindDeep("Radius")!, knob = Button(ButtonId.SKILL0).Transform.FindDeep("Stick")!;

@@ -5,14 +5,17 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
 {
     private static readonly HashSet<int> Fingers = [];
 
-    static VirtualButton() => Statics.OnReset(() =>
-    {
-        Fingers.Clear();
-        AllowPressAndDrag = true;
-    });
+    static VirtualButton() => Statics.OnReset(ForgetFingers);
 
     /// <summary>Whether fingers on their way press anything: not after a button has let go by itself, until that finger lifts.</summary>
     internal static bool AllowPressAndDrag { get; set; } = true;
+
+    /// <summary>The pad goes: nobody hears any more when a finger lifts that has pressed it.</summary>
+    internal static void ForgetFingers()
+    {
+        Fingers.Clear();
+        AllowPressAndDrag = true;
+    }
 
     /// <summary>Stands for an action without a button: seen only while the pad is arranged.</summary>
     [TemplateField] public bool isFixed;

@@ -207,6 +207,7 @@ public sealed class VirtualPadSystem : Component
         VirtualAnalogStickInstance = null;
         VirtualButtonInstances.Clear();
         ListVirtualButtonInstances = [];
+        VirtualButton.ForgetFingers();
         Remove(SceneObject);
     }
 
