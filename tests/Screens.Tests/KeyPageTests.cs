@@ -80,6 +80,18 @@ public class KeyPageTests : EngineFixture
         Frames();
     }
 
+    /// <summary>Whoever follows a friend's call meanwhile sets out with the next key.</summary>
+    [Fact]
+    public void A_page_that_is_thrown_away_takes_no_key_any_more()
+    {
+        _page.OnSetKeyForKeyboard(ButtonId.JUMP);
+        EngineObject.Remove(_page.SceneObject);
+        Frames();
+        Keyboard.Feed("Enter", true);
+        Frames();
+        Assert.Equal(("S", true), (KeyOf(ButtonId.JUMP, false), InputManager.IsYesPressed()));
+    }
+
     /// <summary>Two actions swap their keys: the pause then has Enter.</summary>
     [Fact]
     public void Enter_never_goes_back()

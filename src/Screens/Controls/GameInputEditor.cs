@@ -51,6 +51,8 @@ public sealed class GameInputEditor : VarnoUIBase
 
     protected override void OnRemoved()
     {
+        // It may be thrown away while a field waits, as when a friend calls.
+        KeyInput.StopCapture();
         KeyInput.KeyChanged -= OnKeyChangedEventHandler;
         KeyNames.Changed -= UpdateAllKeysDisplay;
         if (InputManager.HasInstance) Input.gamepadMappingEvent -= GamepadChangeEventHandler;

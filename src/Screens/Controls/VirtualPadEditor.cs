@@ -53,6 +53,12 @@ public sealed class VirtualPadEditor : VarnoUIBase
         _EscapeEvent = EscapeEvent.CLOSE_UI;
     }
 
+    protected override void OnRemoved()
+    {
+        KeyInput.StopCapture();
+        base.OnRemoved();
+    }
+
     /// <summary>The gold frame stays around what is selected.</summary>
     protected override void OnLateFrame()
     {
