@@ -28,7 +28,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>The same for the clatter of whatever is in it.</summary>
     private long _clatters;
     /// <summary>How far above the ground it has begun.</summary>
-    private float _height;
+    protected float Height { get; private set; }
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
@@ -84,7 +84,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BlockMask;
         bIsEnd = false;
-        _height = IsPooled && Transform.Parent is null ? Transform.Position.Y - HeroController.OnStreet(Transform.Position).Y : 0;
+        Height = IsPooled && Transform.Parent is null ? Transform.Position.Y - HeroController.OnStreet(Transform.Position).Y : 0;
         HitRecord.BulletFlg = BulletFlag.None;
         FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
         LeaveBodyLayer();
@@ -126,7 +126,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     internal bool IsPooled => itemName.Length > 0;
     /// <summary>The ground on which a hero has laid it, or above which it hangs, unless it goes along with him: a deck takes it along.</summary>
-    internal Vector3? Ground => IsActivate && IsPooled && Shooter is not null && Transform.Parent is null ? Transform.Position - _height * Vector3.UnitY : null;
+    internal Vector3? Ground => IsActivate && IsPooled && Shooter is not null && Transform.Parent is null ? Transform.Position - Height * Vector3.UnitY : null;
 
     /// <summary>On a hero it must not be taken for a part of him.</summary>
     private void LeaveBodyLayer()

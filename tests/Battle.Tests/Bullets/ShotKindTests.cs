@@ -417,6 +417,30 @@ public class ShotKindTests : BulletFixture
         Assert.True(shot.Transform.Position.Y > 1, $"it ends at {shot.Transform.Position}");
     }
 
+    [Theory]
+    [InlineData(6, -1, 8, 45, 1)]
+    [InlineData(9, -1, 6, 0, 1)]                                            // a step
+    [InlineData(12, -1, 6, 180, 0)]                                         // it goes no farther than its row says
+    public void What_walks_gets_up_on_slopes_and_steps(float x, float y, float width, float turn, float height)
+    {
+        Wall(0, -2, 60, 2);
+        Wall(x, y, width, 2, turn);
+        BulletBase cup = Shoot(Row<TornadoBullet>(r => (r.n_SPEED, r.f_DISTANCE, r.s_FIELD) = (6, 8, "0,0,.2,1.8,1.8,3000,400"), b => b.MoveTrigger = 0), Right);
+        Frames(120);
+        Assert.Equal(8, cup.Transform.Position.X, 0.2f);
+        Assert.True(height > 0 ? cup.Transform.Position.Y > 0.9f : MathF.Abs(cup.Transform.Position.Y) < 0.1f, $"it is at {cup.Transform.Position}");
+    }
+
+    [Fact]
+    public void What_walks_stops_at_a_wall()
+    {
+        Wall(0, -2, 60, 2);
+        Wall(5, 1, 1, 4);
+        BulletBase cup = Shoot(Row<TornadoBullet>(r => (r.n_SPEED, r.f_DISTANCE, r.s_FIELD) = (6, 8, "0,0,.2,1.8,1.8,3000,400"), b => b.MoveTrigger = 0), Right);
+        Frames(120);
+        Assert.InRange(cup.Transform.Position.X, 3.5f, 4.5f);
+    }
+
     [Fact]
     public void A_ring_gathers_harmless_and_then_widens_on_its_way()
     {
