@@ -72,7 +72,8 @@ public sealed class CastOfVermil : SaberCast
         }
 
         Dies(Die);
-        FallsBack(On(Die, "hurt_loop").Enter(() => { _aura.SceneObject.IsOn = false; (Motion.IgnoreGravity, IsInvincible) = (false, false); })).For(Gives).Then(1);
+        // It looks at whoever has beaten it, and turns its back on him.
+        FallsBack(On(Die, "hurt_loop").Enter(() => { _aura.SceneObject.IsOn = false; (Motion.IgnoreGravity, IsInvincible) = (false, false); FaceWinner(); })).For(Gives).Then(1);
         On(Die, 1, "idle_loop").Enter(() => UpdateDirection(-Side)).For(Turns).Then(3);
         IsGone(Die, 3);
     }

@@ -132,13 +132,19 @@ public abstract class ClayCast : BossController
         Sound("cast_cut");
     }
 
-    /// <summary>Its end: it stands there for a moment, and is gone.</summary>
+    /// <summary>Its end: it looks at whoever has beaten it for a moment, and is gone.</summary>
     protected Phase GoesQuietly<S>(S death) where S : struct, Enum
     {
-        Phase stands = FallsBack(Dies(death, "hurt_loop").Enter(() => Motion.IgnoreGravity = false)).For(Stands);
+        Phase stands = FallsBack(Dies(death, "hurt_loop").Enter(() => { Motion.IgnoreGravity = false; FaceWinner(); })).For(Stands);
         stands.Then(1);
         IsGone(death, 1);
         return stands;
+    }
+
+    protected void FaceWinner()
+    {
+        if (!Exists(Target)) Target = NearestOfAll;
+        UpdateDirection();
     }
 
     /// <summary>Beaten in the air it falls backwards.</summary>
