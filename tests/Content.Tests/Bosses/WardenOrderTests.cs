@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021, Vermil = 7991, Coarse = 5951, Aljo = 3921;
+    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021, Vermil = 7991, Nimb = 8631, Coarse = 5951, Aljo = 3921;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -698,6 +698,20 @@ public class WardenOrderTests : WardenFixture
             return snid.Is(SnidInTheLight.MainStatus.Idle);
         }, 20);
         Assert.True(passes);
+    }
+
+    [Fact]
+    public void Nimb_turns_to_whoever_walks_past_him_in_his_shower()
+    {
+        PhasedEnemy nimb = Comes(Nimb);
+        Stand(nimb.Transform.Position.X + 4);
+        Begins(nimb, (int)Bosses.Nimb.MainStatus.Skill2);
+        Until(() => nimb.CheckActStatus((int)Bosses.Nimb.MainStatus.Skill2, 1), 5);
+        Assert.Equal(CharacterDirection.RIGHT, nimb.direction);
+        Stand(nimb.Transform.Position.X - 4);
+        Frames(10);
+        Assert.Equal(CharacterDirection.LEFT, nimb.direction);
+        Assert.True(nimb.Is(Bosses.Nimb.MainStatus.Skill2));
     }
 
     /// <summary>Also when he stands behind them.</summary>
