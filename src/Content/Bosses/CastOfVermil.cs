@@ -56,7 +56,8 @@ public sealed class CastOfVermil : SaberCast
 
         Move(Skill0, "skill_01", warns: LoadGun).Repeats(Shots, 0.85f, _ => ShootAlong(Shot, Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(() => { Draw(); Cut(); }).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
-        Move(Skill1, "skill_01", warns: () => { TakeAim(); Load(Muzzle); }).At(0.1f, () => { TakeAim(); Shoot(Aimed, Muzzle, Toward(Muzzle), "cast_great_shot"); });
+        Move(Skill1, "skill_01").At(0.1f, () => { TakeAim(); Shoot(Aimed, Muzzle, Toward(Muzzle), "cast_great_shot"); });
+        On(Skill1, "skill_01_start").Enter(() => { TakeAim(); LoadBarrel(); }).Each(TakeAim).Then(1);
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
         if (!IsHot) Move(Skill3, "needles", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
         Move(Skill4, "skill_02", warns: LoadBlade).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));

@@ -68,8 +68,8 @@ public abstract class ClayCast : BossController
     /// <summary>The same in the hand with which it cuts, wherever that goes.</summary>
     protected void LoadBlade() => LoadIn(_bladeHand);
 
-    /// <summary>The same in its gun while it leaps.</summary>
-    protected void LoadLeaping() => LoadIn(_barrel);
+    /// <summary>The same in its gun, wherever that points.</summary>
+    protected void LoadBarrel() => LoadIn(_barrel);
 
     private void LoadIn(Transform hand)
     {

@@ -90,7 +90,7 @@ public sealed class TheFirstCast : ClayCast
         Hangs(Skill4, "skill_01_loop", LeapAiming, falls: fall => fall.Enter(Recoil)).Enter(() => { Body(Touch); ShowAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
         Hangs(Skill5, "skill_01_loop", LeapAiming, falls: fall => fall.Enter(Recoil)).Enter(ShowAim).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
-        On(Skill5, "jump_start").Enter(() => { UpdateDirection(); LoadLeaping(); }).Then(1);
+        On(Skill5, "jump_start").Enter(() => { UpdateDirection(); LoadBarrel(); }).Then(1);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
