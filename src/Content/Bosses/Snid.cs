@@ -16,7 +16,8 @@ public sealed class Snid : SnidInTheLight, ICutlery
     public bool Rests => Is(Idle) && _orders.Count == 0;
     public int Health => Hp;
     public int MostHealth => MaxHp;
-    protected override int Pause => _obeys && _orders.Count == 0 ? int.MaxValue : base.Pause;
+    /// <summary>It goes on from its thrust to the corners without a rest.</summary>
+    protected override int Pause => _obeys && _orders.Count == 0 ? int.MaxValue : HasThrust ? 0 : base.Pause;
 
     protected override void OnSpawned()
     {

@@ -32,8 +32,9 @@ public class SnidInTheLight : BossController
 
     public SnidInTheLight() => BodySlot = Touch;
 
-    /// <summary>From afar it goes on from its thrust to the corners without a rest.</summary>
-    protected override int Pause => _isFar && FarCircuit[_step] == Skill4 ? 0 : RestTime;
+    protected override int Pause => RestTime;
+    /// <summary>From afar it has thrust at somebody: the corners are next.</summary>
+    protected bool HasThrust => _isFar && FarCircuit[_step] == Skill4;
 
     protected override void OnSpawned()
     {
