@@ -173,13 +173,23 @@ public sealed class CannonCup : EggCup
     private const float Every = 0.5f;
 
     private int _shots;
+    /// <summary>It has been there already since it came out.</summary>
+    private bool _hasRun;
 
     protected override Mood Comes => Mood.Fierce;
+
+    protected override void OnSpawned()
+    {
+        _hasRun = false;
+        base.OnSpawned();
+    }
+
     protected override Phase Greets() => base.Greets().At(0.3f, () => UpdateDirection(1)).At(0.8f, () => UpdateDirection(-1));
 
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Run(); Looks(Mood.Hurries); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
+        On(Atk).Then(() => Go(Atk, _hasRun ? 1 : 4));
+        On(Atk, 4, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Run(); Looks(Mood.Hurries); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(() => { _hasRun = true; Go(Atk, 1); });
         On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; Looks(Mood.Aims); }).Then(2);
         On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Looks(Mood.Glad); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
         On(Atk, 3, "skill_01_end").Then(Finish);
