@@ -13,7 +13,7 @@ public sealed class Klapp : BossController
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
     private const int Rises = 9000, Ascends = 3000, Drifts = 6000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
-    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4, Seen = 5, Hangs = 0.7f, Sky = 10, AboveTime = 1.7f;
+    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4, Seen = 5, Hangs = 0.7f, Sky = 10, AboveTime = 1.7f, ShootHandTime = 0.25f;
     /// <summary>From the far end of the room he would be cut off by the picture's edge.</summary>
     private const float Sight = 17;
 
@@ -89,7 +89,7 @@ public sealed class Klapp : BossController
         On(Skill6, "idle_loop").Enter(Recall).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
         // Up and out of sight. His gloves come down first, and he after them, at the end where nobody was.
         On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; _end = EndAt(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X); MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
-        On(Skill4, 1, "skill_04_start").Enter(() => { GoAbove(); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(5);
+        On(Skill4, 1, "skill_04_start").Enter(() => { GoAbove(); Send(); }).Repeats(2, ShootHandTime, Dive).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(5);
         On(Skill4, 5, "skill_02_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(() => { Land(); Go(Skill4, 6); });
         On(Skill4, 6, "idle_loop").Enter(Rise).Until(Arrived).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
@@ -216,11 +216,12 @@ public sealed class Klapp : BossController
         (_left, _right) = (_right, glove);
     }
 
-    private void Dive()
+    /// <summary>The left one first, and the other one a moment later.</summary>
+    private void Dive(int glove)
     {
         float third = Room.Width / 3;
-        _left?.Dives(new(Room.Min.X + third, Room.Min.Y + 0.6f, 0));
-        _right?.Dives(new(Room.Max.X - third, Room.Min.Y + 0.6f, 0));
+        if (glove == 0) _left?.Dives(new(Room.Min.X + third, Room.Min.Y + 0.6f, 0));
+        else _right?.Dives(new(Room.Max.X - third, Room.Min.Y + 0.6f, 0));
     }
 
     private void Recall()
