@@ -99,7 +99,7 @@ public sealed class Klapp : BossController
         Dies(Die, "hurt_loop").Enter(TakeBack).For(Gasps).Then(() => Go(Die, _wasBeaten ? 1 : 3));
         On(Die, 1, "dead").At(0.4f, Explode);
         On(Die, 3, "hurt_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(new(Inside(MathF.Min(Room.Max.X, Quarry.X + Seen)), Room.Min.Y, 0), Rises); }).Until(Arrived).Then(4);
-        On(Die, 4, "dead").Enter(() => { Stop(); Land(); }).At(0.5f, LieDown);
+        On(Die, 4, "dead").Enter(() => { Stop(); UpdateDirection(-1); Land(); }).At(0.5f, LieDown);
     }
 
     /// <summary>Between two lights he claps at least once, however fast he loses.</summary>
