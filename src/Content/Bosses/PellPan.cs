@@ -58,12 +58,13 @@ public class PellPan : PhasedEnemy
         On(Skill0, 2).With(_blow).Enter(Stop).For(Pause).Then(3);
         On(Skill0, 3).Enter(() => { HasActed = true; MoveTo(NowPos with { X = _home }, BackSpeed); }).Until(Arrived).Then(Idle);
 
-        On(Skill1).Enter(() => { _shots = Shots; IsSolid = false; }).Then(1);
+        // The left one goes on upward after its shots, the right one sinks, and what has spilled sinks, too.
+        On(Skill1).Enter(() => { (_shots, _up) = (Shots, Side); IsSolid = false; }).Then(1);
         On(Skill1, 1).Enter(() => MoveTo(new(_home, High - (High - Low) * (_shots % 2 == 1 ? 0.25f : 0.75f), 0), 2 * MoveSpeed)).Until(Arrived).Then(2);
         On(Skill1, 2).With(_rain).Enter(() => PlaySE("BossSE", "pell_charge")).For(Charge).Then(3);
         On(Skill1, 3).Enter(Shoot).For(Pause).Then(() => Go(--_shots > 0 ? Skill1 : Idle, _shots > 0 ? 1 : 0));
 
-        On(Skill2).Enter(() => { IsSolid = false; MoveTo(new(_home, _floor + SweepHeight, 0), 2 * MoveSpeed); }).Until(Arrived).Then(1);
+        On(Skill2).Enter(() => { _up = -1; IsSolid = false; MoveTo(new(_home, _floor + SweepHeight, 0), 2 * MoveSpeed); }).Until(Arrived).Then(1);
         On(Skill2, 1).With(_rain).Enter(() => PlaySE("BossSE", "pell_charge")).For(Charge).Then(2);
         On(Skill2, 2).With(_rain).Hums("pell_spill_lp").Strikes(Sparks, _sparks).Enter(() => { HasActed = true; MoveTo(NowPos with { X = 2 * _center - _home }, 2 * MoveSpeed); }).Until(Arrived).Then(3);
         On(Skill2, 3).For(Pause).Then(4);
