@@ -121,12 +121,12 @@ public sealed class Aljo : BossController
         Go(Skill0, 2);
     }
 
-    /// <summary>Three cloves, a little apart.</summary>
+    /// <summary>Three cloves, a little apart; from the floor the last one goes twice as far beside the first.</summary>
     private void Spit()
     {
         Sound("aljo_spit");
         Vector3 way = Toward(Head);
-        for (int i = -1; i <= 1; i++) Fire(Clove, Head, Vector3.Transform(way, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * Spread * (MathF.PI / 180))));
+        foreach (float aside in (float[])[0, Spread, IsAbove ? -Spread : -2 * Spread]) Fire(Clove, Head, Vector3.Transform(way, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aside * (MathF.PI / 180))));
     }
 
     // Bulbs gather beside him, and go off one after the other.
