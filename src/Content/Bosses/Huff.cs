@@ -54,7 +54,7 @@ public class Huff : BossController
         Whirls();
         Sheds();
         On(SkillDash, "sweep_start").Enter(() => UpdateDirection()).Then(1);
-        On(SkillDash, 1, "fly_loop").Enter(() => { Fly(3); (_flights, _home) = (0, NowPos.X); }).Until(() => NowPos.Y > Room.Min.Y + High).Then(2);
+        On(SkillDash, 1, "fly_loop").Enter(() => { Fly(3); (_flights, _home) = (0, NowPos.X); }).Until(() => NowPos.Y > Room.Min.Y + High).Then(7);
         On(SkillDash, 2).Enter(Announce).For(LineTime).Then(3);
         On(SkillDash, 3, "sweep_loop").Trails("wind").Enter(Come).Until(Arrived).Then(() => Go(SkillDash, _way.Length > 2 ? 6 : 5));
         On(SkillDash, 6, "fly_loop").Enter(() => Sound("huff_flap")).For(Turns).Then(4);

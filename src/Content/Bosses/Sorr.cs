@@ -107,10 +107,11 @@ public class Sorr : BossController
         Fire(Fire1, NowPos + hand with { X = Side * hand.X }, Ahead);
     }
 
-    /// <summary>From above she shows where she will come down.</summary>
+    /// <summary>From above she shows where she will come down: on whoever is nearest by then.</summary>
     private void AimKick()
     {
-        if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;
+        Target = NearestOfAll;
+        if (Target is { } prey) TargetPos = prey.Controller.LogicPosition;
         UpdateDirection();
         Warn(NowPos, Spot, LineTime);
         Sound("sorr_aim");

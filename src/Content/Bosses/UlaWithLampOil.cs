@@ -42,7 +42,7 @@ public sealed class UlaWithLampOil : Ula
     protected override void Statuses()
     {
         base.Statuses();
-        Move(Skill1, "skill_03").At(0.2f, () => SpitOil(Tap + Toward(Tap)));
+        Move(Skill1, "skill_03").At(0.2f, () => { Target = NearestOfAll; SpitOil(Tap + Toward(Tap)); });
         Move(Skill3, "skill_03").At(0.15f, () => SpitOil(NowPos + First * Ahead)).At(0.63f, () => SpitOil(NowPos + Second * Ahead));
         Move(Skill0, "skill_03").At(0.1f, LightNext).Then(() => Go(Skill0, HasOil ? 1 : 3));
         On(Skill0, "skill_03_start").Enter(() => { UpdateDirection(); _fires = 0; }).Then(() => Go(Skill0, HasOil ? 1 : 4));

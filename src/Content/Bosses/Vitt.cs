@@ -75,7 +75,7 @@ public class Vitt : Dresser
 
         On(Wall, "skill_02_start").With(_leftEdge, _rightEdge).Enter(() => { UpdateDirection(); Slide(true); SlamGuests(); }).Until(() => IsShut).Then(1);
         On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); CallCompany(calls: BehindDoors); Out(_drawer); Out(_pot); Arm(_pot.Bite, Pot); })
-            .For(Rest).Then(() => { Arm(_drawer.Bite, Drawer); Go(Wall, 2); });
+            .For(Rest).Then(() => { Arm(_drawer.Bite, Drawer); Go(Wall, 4); });
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
         AimsAnew(Wall, 4, 2);
