@@ -50,7 +50,7 @@ public sealed class UlaWithLampOil : Ula
         On(Skill0, 3, "skill_03_start").Enter(() => UpdateDirection()).Then(4);
         On(Skill0, 4, "skill_03_loop").At(0.1f, SpitFire).Then(2);
         Move(Skill4, "skill_01").Strikes(Gush, _arm).Until(() => _grip.IsCatching || Played > 1).Then(() => Go(Skill4, _grip.IsCatching ? 3 : 2));
-        On(Skill4, 3, "holds_loop").Enter(() => { Sound("ula_catch"); if (WallWithin(5, Side)) UpdateDirection(-Side); }).Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
+        On(Skill4, 3, "holds_loop").Enter(() => { Sound("ula_catch"); if (WallWithin(5, Side)) UpdateDirection(-Side); }).Times(Shots, 0.5f, () => SpitFire(At(Held) - Tap), 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
         On(Skill4, 4, "skill_01_loop").Enter(() => _flown = 0).Each(Throw).Until(() => !_grip.IsCatching).Then(2);
     }
 
