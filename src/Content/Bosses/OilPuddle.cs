@@ -8,7 +8,7 @@ public sealed class OilPuddle : PhasedEnemy
     public enum MainStatus { Idle, Lit, Burns }
 
     private const int Wet = 0, Flame = 1;
-    /// <summary>Seconds that it lies there, catches fire and burns, and how far its fire reaches.</summary>
+    /// <summary>Seconds that it lies there, catches fire and burns from then on, and how far its fire reaches.</summary>
     private const float Lifetime = 15, Catches = 0.5f, BurnTime = 10, Near = 1.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _oil = null!;
@@ -26,7 +26,7 @@ public sealed class OilPuddle : PhasedEnemy
     {
         On(Idle).With(_puddle).Enter(() => PlaySE("BossSE", "ula_drop")).Strikes(Wet, _oil).For(Lifetime).Then(BackToPool);
         On(Lit).Hums("oil_burns_lp").With(_puddle, _fire).Enter(() => PlaySE("BossSE", "ula_fire")).For(Catches).Then(Burns);
-        On(Burns).Hums("oil_burns_lp").With(_fire).Strikes(Flame, _pillar).Each(Spread).For(BurnTime).Then(BackToPool);
+        On(Burns).Hums("oil_burns_lp").With(_fire).Strikes(Flame, _pillar).Each(Spread).For(BurnTime - Catches).Then(BackToPool);
     }
 
     public void StartBurn()

@@ -7,8 +7,10 @@ public sealed class PlungerCup : PhasedEnemy
 {
     public enum MainStatus { Idle, Stuck, Bursts }
 
+    /// <summary>Ticks from its shot on.</summary>
+    private const int Lifetime = 15 * 20;
     private const int Touch = 0, Blast = 1, Across = 2000, Upward = 1000;
-    private const float Lifetime = 15, BlastTime = 0.5f;
+    private const float BlastTime = 0.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _rim = null!;
     [Part("Blast")] private readonly CollideBullet _blast = null!;
@@ -16,12 +18,13 @@ public sealed class PlungerCup : PhasedEnemy
 
     private BossController? _boss;
     private VInt3 _pull;
+    [Tick] private int _burstsAt;
 
     protected override bool IsThrown => true;
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, AllowAutoAim, _pull, _boss) = (true, true, false, VInt3.zero, null);
+        (Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, AllowAutoAim, _pull, _boss, _burstsAt) = (true, true, false, VInt3.zero, null, GameLogicUpdateManager.GameFrame + Lifetime);
         ModelTransform!.LocalRotation = Quaternion.Identity;
         ModelTransform.SceneObject.IsOn = true;
         Go(Idle);
@@ -31,8 +34,8 @@ public sealed class PlungerCup : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "run_loop").Strikes(Touch, _rim).Each(Feel).For(Lifetime).Then(Bursts);
-        On(Stuck, "idle_loop").With(_glow).Strikes(Touch, _rim).Until(() => _boss is { Hp: < 1 } || AiTimer.GetMillisecond() > Lifetime * 1000).Then(Bursts);
+        On(Idle, "run_loop").Strikes(Touch, _rim).Each(Feel).Until(() => GameLogicUpdateManager.GameFrame >= _burstsAt).Then(Bursts);
+        On(Stuck, "idle_loop").With(_glow).Strikes(Touch, _rim).Until(() => _boss is { Hp: < 1 } || GameLogicUpdateManager.GameFrame >= _burstsAt).Then(Bursts);
         On(Bursts).Strikes(Blast, _blast).Enter(Pop).For(BlastTime).Then(() => { BackToPool(); CallItsEvent(); });
     }
 
