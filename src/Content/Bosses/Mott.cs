@@ -88,8 +88,7 @@ public class Mott : BossController
         Effect("fxuse_mott_pound", NowPos + Reach * Ahead);
         Sound("mott_pound");
         Shake(0.6f);
-        if (!_hasShaken) ShakeRoofs();
-        _hasShaken = true;
+        ShakeRoofs();
         Go(SwingAttack, 3);
     }
 
@@ -97,15 +96,17 @@ public class Mott : BossController
     {
         (_hasShaken, _pace) = (false, Is(SwingAttack) ? MoveSpeed : DashSpeed);
         Roofs(Side < 0 ? LeftWall : RightWall);
+        if (_pace == DashSpeed) ShakeRoofs();
         Go(MainStatus.Hurt);
         Sound("mott_bump");
         Shake(Crash);
     }
 
-    /// <summary>At one end of the street, then at the other.</summary>
+    /// <summary>At one end of the street, then at the other, but only once until he has met the next wall.</summary>
     private void ShakeRoofs()
     {
-        _wasOneSide = !_wasOneSide;
+        if (_hasShaken) return;
+        (_hasShaken, _wasOneSide) = (true, !_wasOneSide);
         Roofs(_wasOneSide ? OneSide : OtherSide);
     }
 
