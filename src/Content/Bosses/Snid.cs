@@ -17,7 +17,7 @@ public sealed class Snid : SnidInTheLight, ICutlery
     public int Health => Hp;
     public int MostHealth => MaxHp;
     /// <summary>It goes on from its thrust to the corners without a rest.</summary>
-    protected override int Pause => _obeys && _orders.Count == 0 ? int.MaxValue : HasThrust ? 0 : base.Pause;
+    protected override int Pause => _obeys && _orders.Count == 0 ? int.MaxValue : _orders.TryPeek(out MainStatus next) && next == Skill5 || !_obeys && HasThrust ? 0 : base.Pause;
 
     protected override void OnSpawned()
     {
