@@ -862,6 +862,19 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void With_the_classic_jump_his_dash_up_is_over_when_its_key_comes_up()
+    {
+        Hero hero = Made<GoldLeaf>();
+        hero.PlayerSetting.JumpClassic = 1;
+        Hold(hero, 4, JUMP);
+        hero.Down.Add(UP);
+        Hold(hero, 3, DASH);
+        Assert.Equal(MainStatus.SKILL, hero.CurMainStatus);
+        Ticks(2);
+        Assert.Equal((MainStatus.FALL, true), (hero.CurMainStatus, hero.Velocity.y <= 0));
+    }
+
+    [Fact]
     public void Whoever_points_up_and_aside_dashes_aside()
     {
         Hero hero = Made<GoldLeaf>();

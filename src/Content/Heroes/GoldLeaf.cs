@@ -32,7 +32,9 @@ public class GoldLeaf : HeroController
         {
             if (Passed < Thrust) Climb();
             // With the classic jump that lasts only for as long as he holds the key.
-            if (Hero.PlayerSetting.JumpClassic != 0 && !Hero.Keys.IsHeld(ButtonId.JUMP) && !Hero.Keys.IsHeld(ButtonId.DASH)) SetSkillEnd();
+            if (Hero.PlayerSetting.JumpClassic == 0 || Hero.Keys.IsHeld(ButtonId.JUMP) || Hero.Keys.IsHeld(ButtonId.DASH)) return;
+            Hero.SetSpeed(0, 0);
+            SetSkillEnd();
         }).Until(() => Hero.Velocity.y < Slow * Motion.JumpSpeed);
 
         void Climb() => Hero.SetSpeed(0, Motion.JumpSpeed);
