@@ -79,11 +79,14 @@ public sealed class CastOfCeladon : SaberCast
         bool isAbove = way.Y > TooHigh;
         if (_grabs < Tenths.Length && Hp < MaxHp / 10 * Tenths[_grabs])
         {
-            if (isAbove) return Skill5;
-            (_grabs, _wait) = (_grabs + 1, AfterGrab);
-            return Skill7;
+            if (!isAbove)
+            {
+                (_grabs, _wait) = (_grabs + 1, AfterGrab);
+                return Skill7;
+            }
+            if (!IsStale(Skill5)) return Skill5;
         }
-        if (isAbove) return MathF.Abs(way.X) < Beside ? Skill8 : _above.Draw();
+        if (isAbove) return MathF.Abs(way.X) < Beside ? Skill8 : Vary(_above.Draw);
         if (MathF.Abs(way.X) <= Far || way.Y >= OnLedge) return _near.Draw();
         // Whoever keeps away sees each of these once, and then it comes.
         if (_shots++ % (FarMoves + 1) < FarMoves) return _far.Draw();
