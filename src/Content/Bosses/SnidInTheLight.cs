@@ -107,9 +107,10 @@ public class SnidInTheLight : BossController
         MoveTo(Guest, MoveSpeed);
     }
 
-    /// <summary>Whether somebody is near decides how it goes on.</summary>
+    /// <summary>Whether somebody is near decides how it goes on, whoever it came for.</summary>
     private void Judge()
     {
+        Target = NearestOfAll;
         bool isFar = !IsNear;
         if (isFar != _isFar) (_isFar, _step) = (isFar, 0);
     }

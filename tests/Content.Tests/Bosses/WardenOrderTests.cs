@@ -290,6 +290,18 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
+    public void Snid_cuts_whoever_stands_where_it_arrives()
+    {
+        PhasedEnemy snid = Comes(Snid);
+        Hero friend = Friend();
+        Begins(snid, (int)SnidInTheLight.MainStatus.Skill0);
+        friend.Controller.SetLogicPosition(_hero.Controller.LogicPosition);
+        Stand(12);
+        Until(() => !snid.Is(SnidInTheLight.MainStatus.Skill0) && !snid.Is(SnidInTheLight.MainStatus.Idle), 6);
+        Assert.True(snid.Is(SnidInTheLight.MainStatus.Skill1));
+    }
+
+    [Fact]
     public void Snid_goes_on_with_whoever_is_nearest_at_each_corner()
     {
         PhasedEnemy snid = Comes(Snid);
