@@ -92,7 +92,7 @@ public class Vesk : BossController
     /// <summary>His hand is above his head, and at either side of it.</summary>
     private void Hold()
     {
-        if (MathF.Abs(Quarry.X - NowPos.X) < Reach) Catches(_hand, Grip);
+        if (Fight.Now.Players.Exists(hero => hero.Hp > 0 && DistanceX(hero) < Reach)) Catches(_hand, Grip);
     }
 
     // Where he appears.

@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, LampOil = 2915, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Galena = 7981, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305, FastTrum = 1953, Madra = 7941, TiredKarbo = 97901, TiredLupp = 98831, PellsPan = 6933, ColumnCushion = 8753, RainCushion = 8755;
+    private const int NewThread = 4961, Stripes = 8761, LastCandle = 7931, RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Bram = 3901, Ula = 2911, LampOil = 2915, Vesk = 8821, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Galena = 7981, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Rond = 9301, MovedHouse = 6961, Burr = 1932, Temper = 1301, Crust = 1304, Nimb = 8631, NimbOnTheStairs = 98631, Spirits = 1302, Calm = 1305, FastTrum = 1953, Madra = 7941, TiredKarbo = 97901, TiredLupp = 98831, PellsPan = 6933, ColumnCushion = 8753, RainCushion = 8755;
     private const int AllMoves = 336;
 
     [Fact]
@@ -436,6 +436,18 @@ public class WardenTrickTests : WardenFixture
     {
         CollideBullet body = Begins(Ula, (int)Bosses.Ula.MainStatus.Skill1, 0.6f).Transform.FindDeep("CollideBullet")!.SceneObject.Get<CollideBullet>()!;
         Assert.True(Hurts(4, body.BackToPool));
+    }
+
+    [Fact]
+    public void Vesk_takes_hold_of_whoever_stands_beside_him()
+    {
+        PhasedEnemy vesk = Comes(Vesk);
+        Hero friend = Friend();
+        Begins(vesk, (int)Bosses.Vesk.MainStatus.Skill2);
+        Until(() => vesk.CheckActStatus((int)Bosses.Vesk.MainStatus.Skill2, 1), 4);
+        friend.Controller.SetLogicPosition(_hero.Controller.LogicPosition);
+        Stand(12);
+        Until(() => friend.IsStun, 4);
     }
 
     /// <summary>Near a wall she turns round with him, away from whoever she has meant.</summary>
