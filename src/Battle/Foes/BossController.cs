@@ -286,6 +286,12 @@ public abstract partial class BossController : PhasedEnemy
         base.UpdateDirection(force);
     }
 
+    /// <summary>He looks at whom he means, while he does nothing else.</summary>
+    protected void Watch()
+    {
+        if (Exists(Target)) UpdateDirection();
+    }
+
     /// <summary>What has a side looks where he does.</summary>
     protected void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
     protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);

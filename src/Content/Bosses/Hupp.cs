@@ -27,7 +27,7 @@ public class Hupp : BossController
     {
         Enters(Debut);
         CallsCompany(15);
-        Rests(Idle).Enter(() => Body(Touch));
+        Rests(Idle).Enter(() => { Body(Touch); Watch(); });
         Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.IsLarge().Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).IsLarge().Enter(FindSpot).For(LineTime);
         On(Skill_Jump, "jump_start").Enter(() => { UpdateDirection(); Sound("hupp_creak"); }).Then(1);
         On(Skill_Jump, 2, "landing").Enter(StopX).At(0.6f, () => Sound("hupp_lid")).Then(Idle);

@@ -43,7 +43,7 @@ public sealed class Lupp : BossController
         Enters(Debut);
         EntersFromNothing(Debut, "lupp_look", Hover);
         Readies("lupp_ready");
-        Rests(Idle).Enter(Stop);
+        Rests(Idle).Enter(() => { Stop(); Watch(); });
 
         // The beam leaves room behind where it began, and before where it ends.
         On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X, Safe), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);

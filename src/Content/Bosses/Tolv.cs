@@ -41,7 +41,7 @@ public class Tolv : BossController
     {
         Enters(Debut, "tolv_hello");
         Readies("tolv_ready");
-        Rests(Idle);
+        Rests(Idle).Each(Watch);
         Reaches([Run, MainStatus.Barrier], up: OnLedge);
         On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
         On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
