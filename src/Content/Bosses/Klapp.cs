@@ -86,7 +86,7 @@ public sealed class Klapp : BossController
         On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(5);
         MakesRoom(Skill3);
 
-        On(Skill6, "idle_loop").Enter(Recall).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
+        On(Skill6, "idle_loop").Enter(() => Recall(_left, _right)).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
         // Up and out of sight. His gloves come down first, and he after them, at the end where nobody was.
         On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; _end = EndAt(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X); MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { GoAbove(); Send(); }).Repeats(2, ShootHandTime, Dive).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(5);
@@ -94,7 +94,9 @@ public sealed class Klapp : BossController
         On(Skill4, 6, "idle_loop").Enter(Rise).Until(Arrived).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
-        On(Skill4, 4, "skill_04_end").Enter(Recall).Until(() => Played > 1 && AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Idle); });
+        // He puts them on one after the other.
+        On(Skill4, 4, "skill_04_end").Enter(() => Recall(_right)).Until(() => Played > 1 && IsHome(_right) || Seconds > Patience).Then(() => { PutOnRight(); Go(Skill4, 7); });
+        On(Skill4, 7, "skill_04_end").Enter(() => Recall(_left)).Until(() => IsHome(_left) || Seconds > Patience).Then(() => { PutOn(); Go(Idle); });
         // The first time he is only out of breath, at the right wall, or as near to it as one sees him. Who beats him again bursts him.
         Dies(Die, "hurt_loop").Enter(TakeBack).For(Gasps).Then(() => Go(Die, _wasBeaten ? 1 : 3));
         On(Die, 1, "dead").At(0.4f, Explode);
@@ -224,13 +226,21 @@ public sealed class Klapp : BossController
         else _right?.Dives(new(Room.Max.X - third, Room.Min.Y + 0.6f, 0));
     }
 
-    private void Recall()
+    private static bool IsHome(KlappGlove? glove) => glove is not { InGame: true, IsFree: false };
+
+    private void Recall(params ReadOnlySpan<KlappGlove?> gloves)
     {
         Stop();
         foreach (Transform hand in (ReadOnlySpan<Transform>)[_leftHand, _rightHand]) Effect("fxuse_klapp_recall", hand.Position);
         Sound("klapp_recall");
-        _left?.Go(KlappGlove.MainStatus.Skill3);
-        _right?.Go(KlappGlove.MainStatus.Skill3);
+        foreach (KlappGlove? glove in gloves) glove?.Go(KlappGlove.MainStatus.Skill3);
+    }
+
+    private void PutOnRight()
+    {
+        if (_right is { InGame: true } glove) glove.BackToPool();
+        _rightHand.SceneObject.IsOn = true;
+        Sound("klapp_glove");
     }
 
     private void PutOn()
