@@ -657,6 +657,19 @@ public sealed class SkillReachTests : PracticeFixture
     }
 
     [Theory]
+    [InlineData("Carmin", 4.2f)]
+    [InlineData("ZafferThunder", 5.2f)]
+    public void What_is_called_up_ahead_goes_up_a_hill(string name, float away)
+    {
+        const float Rows = 2, Foot = 1, Long = 8;
+        Begin();
+        Practise(name);
+        float middle = Long / 2, below = Rows / 2 / MathF.Sqrt(2);
+        Block(Foot + middle + below, middle - below, Long * MathF.Sqrt(2), Rows).Transform.LocalEuler = new(0, 0, 45);
+        Assert.NotEqual(0, Try(1, [new(away, away - Foot)]).All);
+    }
+
+    [Theory]
     [InlineData("Brula")]
     [InlineData("SinopaSweet")]
     public void Whoever_has_rushed_down_to_the_street_doesnt_slide_on_there(string name)

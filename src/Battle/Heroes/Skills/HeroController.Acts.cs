@@ -130,6 +130,17 @@ public abstract partial class HeroController
     public static Vector3 OnStreet(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
 
+    /// <summary>So far along the street, a step at a time.</summary>
+    protected static Vector3 FarAlongStreet(Vector3 from, float way)
+    {
+        for (float left = MathF.Abs(way); left > 0; left--)
+        {
+            from.X += MathF.CopySign(MathF.Min(1, left), way);
+            from.Y = AlongStreet(from, 1);
+        }
+        return from;
+    }
+
     /// <summary>Fires only the running row, without what hangs on it, straight ahead if no way is told.</summary>
     protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
     {
