@@ -669,6 +669,18 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.NotEqual(0, Try(1, [new(away, away - Foot)]).All);
     }
 
+    [Fact]
+    public void What_is_put_far_ahead_stays_before_a_wall_with_nobody_there()
+    {
+        const float Inside = 3;
+        Begin();
+        Practise("HouseCall");
+        Block(Inside + 4, 2, 8, 6);
+        float farthest = 0;
+        Try(1, [], meanwhile: _ => farthest = Scenes.FindAll<LockingBullet>().Where(clock => !clock.bIsEnd).Select(clock => clock.Transform.Position.X).Append(farthest).Max());
+        Assert.InRange(farthest, 1, Inside);
+    }
+
     [Theory]
     [InlineData("Brula")]
     [InlineData("SinopaSweet")]

@@ -124,7 +124,21 @@ public abstract partial class HeroController
     }
 
     /// <summary>Where his target is. With nobody there it is so far ahead as the skill reaches, as long as the player sees it.</summary>
-    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Math.Min(Row.f_DISTANCE, InPicture);
+    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + FreeWay(Math.Min(Row.f_DISTANCE, InPicture));
+
+    /// <summary>So far ahead up and down the street, or in the air, but into no wall.</summary>
+    private Vector3 FreeWay(float far)
+    {
+        const float stride = 0.5f;
+        Vector3 at = Here;
+        for (float left = far; left > 0; left -= stride)
+        {
+            Vector3 step = MathF.Min(stride, left) * Ahead, next = Grounded ? FarAlongStreet(at, step.X) : at + step;
+            if (IsInWall(next)) break;
+            at = next;
+        }
+        return at - Here;
+    }
 
     /// <summary>The ground below a place, for whatever is called up in the air and belongs on the street. Far above it the place stays.</summary>
     public static Vector3 OnStreet(Vector3 at) =>
