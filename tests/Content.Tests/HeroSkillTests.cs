@@ -164,6 +164,14 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Celadon_draws_his_blade_on_the_ground_also_when_his_player_strikes_both_keys_at_once()
+    {
+        Hero hero = Made<Celadon>();
+        Hold(hero, 2, JUMP, SKILL0);
+        Assert.Equal((MainStatus.SKILL, 0), (hero.CurMainStatus, hero.Controller.LogicPosition.y));
+    }
+
+    [Fact]
     public void Good_Lids_punch_out_of_a_jump_is_over_when_he_stands()
     {
         Hero hero = Made<GoodLid>(Charges);

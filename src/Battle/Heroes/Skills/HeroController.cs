@@ -257,6 +257,8 @@ public abstract partial class HeroController : CharacterControlBase
         if (first.Held.Length == 0) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
         _seeks = first.Seeks;
         if (aims) TurnToAimTarget();
+        // A jump that begins in the same tick takes nobody off the ground.
+        if (Grounded) hero.SetSpeed(hero.Velocity.x, 0);
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);
     }
