@@ -63,22 +63,26 @@ public sealed class SkillAimTests : HeroLawFixture
         ("SmaltSweet", 1, 0), ("Gessa", 0, 0), ("TwoDoors", 0, 0), ("TwoDoors", 1, 0),
     ];
 
-    [Fact]
-    public void Whoever_runs_past_while_an_arm_is_drawn_back_is_struck_on_the_other_side()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void While_an_arm_is_drawn_back_it_follows_whoever_runs_past_but_not_its_hero_who_runs_toward_somebody_else(bool runsPast)
     {
         Vector2 ahead = new(2, 0);
         Begin();
         foreach ((string hero, int slot, int sort) in TurnsLast)
         {
-            Practise(Data.CHARACTER_TABLE_DICT.Values.Single(row => row.s_NAME == hero).n_ID, 1);
+            Practise(Data.CHARACTER_TABLE_DICT.Values.Single(row => row.s_NAME == hero).n_ID, 2);
             Choose(Pupil, sort);
             bool draws = false;
-            Outcome use = Try(slot, [ahead], meanwhile: _ =>
+            Outcome use = Try(slot, runsPast ? [ahead] : [ahead, new(-4, 0)], meanwhile: _ =>
             {
-                if (draws) Bags[0].Transform.Position = new(-ahead.X, Floor + 1, 0);
+                if (draws && runsPast) Bags[0].Transform.Position = new(-ahead.X, Floor + 1, 0);
+                if (draws && !runsPast) Keyboard.Feed("Left", true);
                 draws |= Pupil.CurMainStatus == Game.Heroes.HeroStatus.MainStatus.SKILL;
             });
-            Assert.True(use.All > 0, hero);
+            Keyboard.Feed("Left", false);
+            Assert.True(use.Hits[0] > 0, hero);
             GoHome();
         }
     }

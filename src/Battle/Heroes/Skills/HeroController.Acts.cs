@@ -394,6 +394,23 @@ public abstract partial class HeroController
         VarnoCharacter hero = Hero;
         // He looks as far as this skill reaches.
         if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget(slot);
+        TurnToWhomHeAimsAt();
+    }
+
+    /// <summary>Whom he meant as he began is struck wherever that one is by now, even if his player runs toward somebody else meanwhile. Once that one has gone, somebody else is.</summary>
+    private void AimAnew()
+    {
+        if (Hero.UseAutoAim && Exists(_meant) && _meant.Activate)
+        {
+            Hero.IAimTargetLogicUpdate = _meant;
+            TurnToWhomHeAimsAt();
+        }
+        else if (AimsBehind) TurnToAimTarget();
+    }
+
+    private void TurnToWhomHeAimsAt()
+    {
+        VarnoCharacter hero = Hero;
         // What he does out of a crouch leaves him higher than his hips are now: from there it would go over whoever is small.
         Vector3 from = hero.CurMainStatus == MainStatus.CROUCH ? Here + new Vector3(0, Waist, 0) : hero.AimPosition;
         if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(from, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;

@@ -30,6 +30,8 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
     private bool _isBroken, _seeks;
+    /// <summary>At whom he aimed as his skill began.</summary>
+    private IAimTarget? _meant;
     /// <summary>What he has on his back as long as he doesn't hold it.</summary>
     private SceneObject? _carried;
 
@@ -257,6 +259,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (first.Held.Length == 0) hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
         _seeks = first.Seeks;
         if (aims) TurnToAimTarget();
+        _meant = hero.IAimTargetLogicUpdate;
         // A jump that begins in the same tick takes nobody off the ground.
         if (Grounded) hero.SetSpeed(hero.Velocity.x, 0);
         if (first.Cost == Cost.AtStart) Pay();
@@ -377,7 +380,7 @@ public abstract partial class HeroController : CharacterControlBase
         {
             (int tick, float part, Action act) = now.Events[_done];
             if (part > 0 ? played <= part : Passed < tick) return;
-            if (now.AimsLast && _done == 0 && AimsBehind) TurnToAimTarget();
+            if (now.AimsLast && _done == 0) AimAnew();
             _done++;
             act();
         }
