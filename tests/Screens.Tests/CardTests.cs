@@ -131,6 +131,22 @@ public class CardTests : ScreenFixture
     }
 
     [Fact]
+    public void The_album_takes_over_the_order_that_was_chosen_in_the_sale()
+    {
+        Give(Soup, Tea, Nose);
+        CardMainUI album = Open<CardMainUI>("UI_CardMain", ui => ui.Setup());
+        string[] before = Names();
+        album.OnClickSellBtn();
+        CardSellUI sale = Shown<CardSellUI>("UI_CardSell");
+        Picker(sale).OnSortOrder();
+        sale.OnClickCloseBtn();
+        Gone(sale);
+        Assert.Equal(before.Reverse(), Names());
+
+        string[] Names() => [.. album.SceneObject.GetAllBelow<CollectionCell>().OrderBy(cell => cell.Transform.SiblingIndex).Select(cell => string.Concat(cell.SceneObject.GetAllBelow<Text>().Select(text => text.Value)))];
+    }
+
+    [Fact]
     public void A_card_that_nobody_has_is_only_told_of()
     {
         CardInfoUI page = Open<CardInfoUI>("UI_CardInfo", ui => ui.SetupRow(Nose));

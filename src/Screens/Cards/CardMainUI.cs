@@ -62,7 +62,8 @@ public sealed class CardMainUI : CollectionUI
         OnLockImg.IsOn = on;
     }
 
-    public void OnClickSellBtn() => UI.Open(CardSellUI.Id);
+    /// <summary>They stand there in the same order, and may be put into another one.</summary>
+    public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: OnReturned);
     public void OnCardReset() => UI.Open(CardResetUI.Id);
     public void OnCardDeploy() => UI.Open(CardDeployMain.Id, editor => editor.Setup(1));
     public void OnClickBuyCardStorageSlot() => UI.Open(CardStorageBuyUI.Id, closed: () => storageBtn.Show(CardAlbum.MayGrow));
