@@ -147,6 +147,27 @@ public class CardTests : ScreenFixture
     }
 
     [Fact]
+    public void The_ways_from_a_card_to_the_Shelf_and_to_where_it_comes_from_stay_when_he_comes_back_from_there()
+    {
+        CardInfoUI page = Open<CardInfoUI>("UI_CardInfo", ui => ui.Setup(Give(Soup)[0]));
+        // What the Shelf asks for already is entered first.
+        Transform ready = Part<Transform>(page, "m_bookFrame");
+        Part<Button>(page, "BookBtn").Clicked.Invoke();
+        Until(() => !ready.SceneObject.IsOn);
+        foreach ((string way, string window) in new[] { ("BookBtn", "UI_IllustrationTarget"), ("waysBtn", "UI_ItemHowToGet") })
+        {
+            Button button = Part<Button>(page, way);
+            button.Clicked.Invoke();
+            VarnoUIBase opened = Shown<VarnoUIBase>(window);
+            Give(RewardType.Item, VarnoConst.ITEMID_MONEY);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
+            opened.OnClickCloseBtn();
+            Gone(opened);
+            Assert.True(button.SceneObject.IsOn);
+        }
+    }
+
+    [Fact]
     public void A_card_that_nobody_has_is_only_told_of()
     {
         CardInfoUI page = Open<CardInfoUI>("UI_CardInfo", ui => ui.SetupRow(Nose));

@@ -28,6 +28,9 @@ public static class UI
 
     public static bool IsOpen(ScreenName screen) => UIManager.Instance.Find(screen) is not null;
 
+    /// <summary>Whether the player has come to a screen through another one, which lies below it.</summary>
+    public static bool IsBelow(VarnoUIBase above, ScreenName screen) => UIManager.Instance.IsBelow(above, screen);
+
     /// <summary>Whether the screen is built. Ask before something that should show only then; opening asks by itself.</summary>
     public static bool Has(ScreenName screen) => UIManager.HasScreen(screen.Layout);
 

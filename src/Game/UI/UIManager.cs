@@ -163,6 +163,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         return null;
     }
 
+    internal bool IsBelow(VarnoUIBase above, ScreenName screen) => ActiveUIList.TakeWhile(ui => ui != above).Any(ui => ui.SceneObject.Name == screen.Layout);
+
     /// <summary>Hands the open screen over, or opens it. Whoever asks while it is on its way gets the same one.</summary>
     internal void FindOrOpen(ScreenName screen, Action<VarnoUIBase> found)
     {

@@ -75,9 +75,9 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
         textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {(entered.m_a * 100 / Math.Max(1, entered.m_b)).Percent()}";
         m_bookFrame.IsOn = Screen.IsOwned && Entries.Ready(GalleryType.Card, card.CardID).Count > 0;
         // Who has come here from what the Shelf still waits for would only go round in a circle.
-        BookBtn.IsOn = m_bookFrame.IsOn || Screen.IsOwned && UI.Find(IllustrationTargetUI.Id) is null;
+        BookBtn.IsOn = m_bookFrame.IsOn || Screen.IsOwned && !UI.IsBelow(Screen, IllustrationTargetUI.Id);
         // And who has come from the ways to it knows them.
-        waysBtn.IsOn = UI.Find(ItemScreens.Sources) is null;
+        waysBtn.IsOn = !UI.IsBelow(Screen, ItemScreens.Sources);
     }
 
     public void OnClickWays() => CardIcons.ShowWays(Screen.Row.n_ID);
