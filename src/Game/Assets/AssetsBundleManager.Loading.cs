@@ -80,6 +80,7 @@ public sealed partial class AssetsBundleManager
             {
                 (DownloadProgress, retryCount) = (1, 0);
                 if (AppFiles.WriteSafely(file, www.Body, isIrreplaceable: false)) (dictLocalBundleCrc[name], keptChanged) = (id.crc, true);
+                else _lacksRoom = true;
                 if (keepMode == AssetKeepMode.KEEP_NO) bundle.Unload(false);
                 else dictBundleInfo[name] = new(bundle, keepMode);
                 yield break;
@@ -130,13 +131,24 @@ public sealed partial class AssetsBundleManager
     {
         long missing = GetSizeNotyetDownload();
         if (missing == 0) VarnoGameManager.ShowTipDialogByKey("TIP_ALL_DOWNLOADED_IS_NEW");
-        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], Done, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.FULL), null);
+        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => FetchMissing(Done), VarnoSceneManager.LoadingType.FULL), null);
 
         static void Done()
         {
             PatchLoadHelper.Instance.CountAgain();
             UIManager.Instance.CloseLoadingUI(null);
         }
+    }
+
+    /// <summary>Fetches everything that is missing. On a full disk none of it would stay: the player may make room and try again, or go on without.</summary>
+    internal void FetchMissing(Callback done)
+    {
+        _lacksRoom = false;
+        LoadAssets([.. GetListNotyetDownload()], () =>
+        {
+            if (_lacksRoom) VarnoGameManager.Instance.ShowRetryMsg(FileTrouble.Saving, () => FetchMissing(done), done, "COMMON_TIP");
+            else done();
+        }, AssetKeepMode.KEEP_NO);
     }
 
     /// <summary>Asks whether so many bytes may be fetched now.</summary>

@@ -26,6 +26,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     /// <summary>When the next tries begin, and how many have failed since the last ones did.</summary>
     private (double Ends, int Failed) _round;
     private bool _asksToRetry;
+    /// <summary>Something has come that couldn't be kept.</summary>
+    private bool _lacksRoom;
     /// <summary>What is kept has changed since it was last noted.</summary>
     private bool keptChanged;
 

@@ -45,7 +45,7 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
         {
             StopAllRoutines();
             Tell(EventManager.ID.UPDATE_SCENE_PROGRESS, 1);
-            AssetsBundleManager.Instance.LoadAssets([.. AssetsBundleManager.Instance.GetListNotyetDownload()], GoHome, AssetsBundleManager.AssetKeepMode.KEEP_NO);
+            AssetsBundleManager.Instance.FetchMissing(GoHome);
         });
     }
 

@@ -30,6 +30,28 @@ public sealed class FullDiskTests : ServedGame
         Assert.True(PlayerHelper.Instance.GetTotalJewel() < crystals);
     }
 
+    [Fact]
+    public void Whoever_fetches_the_whole_game_learns_that_there_is_no_room_for_it()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "it has no disk that is always full");
+        Start();
+        Until(() => !UIManager.Instance.IsLoading);
+        AssetsBundleManager bundles = AssetsBundleManager.Instance;
+        bundles.GetFileInfo(bundles.GetListNotyetDownload()[0], out AssetbundleId? first);
+        string kept = Directory.CreateDirectory(Path.Combine(AppFiles.PersistentDir, "bundles")).FullName;
+        File.CreateSymbolicLink(Path.Combine(kept, $"{first!.hash}.{Environment.ProcessId}.new"), "/dev/full");
+        bundles.LoadAllAssetBundle();
+        Until(() => UI.Find(CommonUI.Id) is { IsLock: false });
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Until(() => UI.Find(CommonUI.Id) is { IsLock: false } box && box.SceneObject.GetAllBelow<Text>().Any(text => text.Value == LocalizationManager.Instance.GetStr(FileTrouble.Saving)), 60);
+        Assert.Equal(first.size, bundles.GetSizeNotyetDownload());
+
+        // The disk has room again.
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Until(() => !UIManager.Instance.IsLoading);
+        Assert.Equal(0, bundles.GetSizeNotyetDownload());
+    }
+
     private void Sql(string command)
     {
         using var db = new SqliteConnection($"Data Source={Path.Combine(Folder, "server", "players.db")};Pooling=False");
