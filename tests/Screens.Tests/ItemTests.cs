@@ -42,6 +42,15 @@ public class ItemTests : ScreenFixture
     }
 
     [Fact]
+    public void It_says_how_many_there_are_also_of_what_nobody_buys()
+    {
+        Give(RewardType.Item, Parcel, 3);
+        Assert.Equal(-1, Data.ITEM_TABLE_DICT[Parcel].n_SELL_ID);
+        ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Parcel], Held(Parcel), 0));
+        Assert.Contains(info.SceneObject.GetAllBelow<Text>(), text => text.Value == "×3");
+    }
+
+    [Fact]
     public void Parcels_are_opened_until_none_is_left()
     {
         Give(RewardType.Item, Meal, 1);

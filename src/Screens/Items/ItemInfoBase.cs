@@ -17,7 +17,7 @@ public abstract class ItemInfoBase : VarnoUIBase
         (this.item, this.netItem) = (item, netItem);
         Describe(item);
         ShowIcon(item);
-        if (CanSell) itemIcon.SetAmount(netItem!.Stack);
+        if (netItem is { Stack: > 0 } held) itemIcon.SetAmount(held.Stack);
     }
 
     protected void Describe(ITEM_TABLE item) =>
