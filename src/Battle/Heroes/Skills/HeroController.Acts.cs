@@ -403,7 +403,8 @@ public abstract partial class HeroController
         if (Hero.UseAutoAim && Exists(_meant) && _meant.Activate)
         {
             Hero.IAimTargetLogicUpdate = _meant;
-            TurnToWhomHeAimsAt();
+            // Whoever stands where he does is on both sides.
+            if (MathF.Abs(_meant.AimPosition.X - Here.X) > Inside) TurnToWhomHeAimsAt();
         }
         else if (AimsBehind) TurnToAimTarget();
     }

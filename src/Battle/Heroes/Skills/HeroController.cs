@@ -9,7 +9,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
-    private const float Touching = 0.05f;
+    private const float Touching = 0.02f;
 
     /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
     private readonly record struct KeyAct(Action Do, SkillPhase? First);
