@@ -46,6 +46,14 @@ public sealed partial class VarnoGameManager
         serverInfo.ClientDifferTime = Math.Abs(difference) <= ClockTolerance ? 0 : difference;
     }
 
+    /// <summary>Somebody may set this machine's clock while he plays: what is left of an event or until the next energy must not go by it.</summary>
+    /// <param name="underWay">How many seconds ago the answer that names this time was asked for.</param>
+    public void KeepInStep(int serverTime, double underWay)
+    {
+        long ahead = serverTime - ServerUnixTimeNowUTC;
+        if (ahead > ClockTolerance || ahead < -ClockTolerance - underWay) UpdateCurrentServerTime(serverTime);
+    }
+
     /// <summary>Whether a time lies outside the present day, week or month.</summary>
     public bool IsPassedResetDate(long time, ResetRule rule)
     {

@@ -23,6 +23,8 @@ public partial class HometopUI
     private bool clickEventWeb, _hasFirstSteps;
     /// <summary>When the next festival or banner comes or goes.</summary>
     private long _nextNews = long.MaxValue;
+    /// <summary>The time by which those that are there were chosen. Before it, this machine's clock was wrong.</summary>
+    private long _newsOf;
 
     private void LoadBanner()
     {
@@ -68,6 +70,7 @@ public partial class HometopUI
     private void CheckEvent()
     {
         ICollection<EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values;
+        _newsOf = Now;
         _hasFirstSteps = MissionHelper.Instance.CheckHasNewPlayerEvent();
         // What is there for new players comes before what goes on for all.
         CreateEventCellToGO(events.Where(e => _hasFirstSteps && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }).Concat(events.Where(e => e.n_HOMETOP == 1)));

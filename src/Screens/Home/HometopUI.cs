@@ -154,7 +154,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     protected override void OnFrame()
     {
         if (_isOld && IsVisible && UIManager.Instance is { IsLoading: false, bLockTutorial: false, LastUI: var top } && (top == this || !GameServerService.Instance.DayChange)) OnUpdateHometopData();
-        if (IsVisible && Now > _nextNews) RefreshBanner();
+        if (IsVisible && (Now > _nextNews || Now < _newsOf)) RefreshBanner();
     }
 
     public override void SetCanvas(bool enable)

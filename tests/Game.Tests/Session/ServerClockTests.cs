@@ -40,6 +40,22 @@ public sealed class ServerClockTests : EngineFixture
         Assert.Equal(WallClock.UnixSeconds + counted, game.ServerUnixTimeNowUTC);
     }
 
+    [Theory]
+    [InlineData(-36000, 0, 0)]
+    [InlineData(36000, 0, 0)]
+    [InlineData(100, 120, 100)]
+    public void Whoever_sets_his_clock_while_he_plays_keeps_the_servers_time(int set, int underWay, int off)
+    {
+        VarnoGameManager game = VarnoGameManager.Instance;
+        long server = WallClock.UnixSeconds;
+        game.UpdateCurrentServerTime((int)server);
+        WallClock.Set(WallClock.UtcNow.AddSeconds(set));
+        Assert.Equal(server + set, game.ServerUnixTimeNowUTC);
+        // An answer that has taken long tells an old time, and nobody has set anything.
+        game.KeepInStep((int)server, underWay);
+        Assert.Equal(server + off, game.ServerUnixTimeNowUTC);
+    }
+
     [Fact]
     public void Only_the_last_pause_that_was_asked_for_comes_into_force()
     {

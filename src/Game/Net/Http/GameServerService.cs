@@ -13,8 +13,9 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
 
     protected override void ParseServerResponse(RequestCommand cmd, IResponse res)
     {
-        cmd.callbackEvent?.Invoke(res);
         VarnoGameManager game = VarnoGameManager.Instance;
+        if (res is VarnoGameResponse { ServerTime: not 0 } told) game.KeepInStep(told.ServerTime, GameTime.RealNow - cmd.sentAt);
+        cmd.callbackEvent?.Invoke(res);
         if (res is not VarnoGameResponse { ServerTime: not 0 } answer)
         {
             game.ShowErrorMsg((int)Code.SYSTEM_INVALID_VERSION, true);

@@ -21,6 +21,7 @@ public sealed class RequestCommand
     public Type? responseType;
     public int autoRetryCount;
     public bool errorReturnTitle;
+    public double sentAt;
     /// <summary>Told once when the call is over, whatever came of it: screens release their locks on it.</summary>
     public Action<bool>? completed;
 
@@ -112,6 +113,8 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
         SendingRequest(true);
         if (GameTime.RealNow - _lastResponseTime < HttpSetting.MinRequestDuration / 1000) yield return Spacing;
 
+        // A try that was answered and got lost may be answered with the same words again.
+        if (cmd.sentAt == 0) cmd.sentAt = GameTime.RealNow;
         using WebRequest www = Web.Post($"{ServerUrl.TrimEnd('/')}/{cmd.serverRequest.GetType().Name}",
             Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(cmd.serverRequest))),
             new Dictionary<string, string>
