@@ -315,6 +315,34 @@ public class LessonTests : ScreenFixture
         Assert.Equal(Net.dicFinalStrike.Keys.SingleOrDefault(), Me.MainWeaponFSID);
     }
 
+    /// <summary>The lesson about a star brings shards once, and whoever left it in the middle may have spent them.</summary>
+    [Fact]
+    public void Nobody_is_shown_what_a_star_opens_who_cannot_light_it()
+    {
+        const int Star = 15811;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Star])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.TUTORIAL_TABLE_DICT[Star].n_PRE - 1].n_TOTAL_RANKEXP);
+        Shown<HometopUI>(Home).OnUpdateHometopData();
+        TutorialUI.requiredTutorialItemID.Add(Star);
+        NetItemInfo coppers = Net.dicItem[VarnoConst.ITEMID_MONEY].netItemInfo!;
+        int enough = coppers.Stack;
+        coppers.Stack = 100;
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Frames(60);
+        Assert.False(TutorialUI.IsTutorialing() || Net.TutorialList.Contains(Star));
+
+        coppers.Stack = enough;
+        TutorialUI.CheckTutorialTriggerName(Home);
+        VarnoUIBase home = Shown<VarnoUIBase>(Home);
+        Press(home, "CrewBtn");
+        Press(Shown<VarnoUIBase>("UI_CharacterInfo_Select"), "CommonIconBaseBig");
+        VarnoUIBase hero = Shown<VarnoUIBase>("UI_CharacterInfo_Main");
+        Press(hero, "StarTab");
+        Press(hero, "BackBtn");
+        Press(Shown<VarnoUIBase>("UI_CharacterInfo_Select"), "BackBtn");
+        Press(home, "MissionBtn");
+    }
+
     /// <summary>The guide is a page of its own, that of the events would set out, the guild's ways stand at home, and practice lies two pages deep.</summary>
     [Theory]
     [InlineData(15841)]

@@ -16,6 +16,8 @@ public static class TutorialFlagChk
     private const int StoryEnd = 14971, LastOfStory = 661;
     /// <summary>The first stages give so many pieces of gear.</summary>
     private const int FirstGear = 3;
+    /// <summary>The one whose star is lit.</summary>
+    private const int FirstHero = 1;
 
     /// <summary>What a player has done who knows the lesson that ends with a flag.</summary>
     private static readonly Dictionary<int, Func<bool>> Known = new()
@@ -59,9 +61,10 @@ public static class TutorialFlagChk
 
     private static bool CanPolishAny() => Net.dicWeapon.Keys.Any(static id => EquipHelper.IsInHand(id) && EquipHelper.Instance.CanPolish(id));
 
-    /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels, and only gear that is worn can be hammered.</summary>
+    /// <summary>Whether the player can already do what a lesson shows; it waits for that. A star takes more coppers than some have left, practice needs a weapon with a few levels, and only gear that is worn can be hammered.</summary>
     public static bool IsReady(int lesson) => lesson switch
     {
+        Star => Tables.GetStarTable(StarTableType.Character, FirstHero, 0) is not { } star || !(Data.MATERIAL_TABLE_DICT.GetValueOrDefault(star.n_MATERIAL)?.n_MONEY > Player.GetCoppers()),
         Practice => EquipHelper.Instance.CanPractise(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0),
         Hammer => EquipHelper.Instance.GetDicEquipmentIsEquip().Count > 0,
         _ => true,
@@ -77,6 +80,9 @@ public static class TutorialFlagChk
         return Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0 } row
             && (Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone() || IsNews(lesson) && Player.GetLV() >= row.n_PRE + OldNews);
     }
+
+    /// <summary>Whether a lesson that has come to its end brought nothing: the player no longer had what it takes.</summary>
+    public static bool WasInVain(int lesson) => Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0 } && Known.TryGetValue(lesson, out Func<bool>? isDone) && !isDone();
 
     /// <summary>Calls back once none is owed any more. Nobody is told anything before the login.</summary>
     public static void SetTutorialAllFlag(Callback? callback)

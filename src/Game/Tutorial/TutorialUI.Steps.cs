@@ -35,6 +35,8 @@ public sealed partial class TutorialUI
                 if (isTaught) Tell(row.n_SAVE, () => { });
                 continue;
             }
+            // Nobody is shown what he would have now.
+            if (isTaught && row.s_TRIGGER != Home && TutorialFlagChk.WasInVain(_lesson)) continue;
             isTaught |= row.n_SAVE > 0;
             bool isPassedOver = false;
             yield return Wait.For(GoThere(row, id == begins, () => isPassedOver = true));
