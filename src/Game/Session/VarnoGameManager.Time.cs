@@ -47,11 +47,11 @@ public sealed partial class VarnoGameManager
     }
 
     /// <summary>Somebody may set this machine's clock while he plays: what is left of an event or until the next energy must not go by it.</summary>
-    /// <param name="underWay">How many seconds ago the answer that names this time was asked for.</param>
-    public void KeepInStep(int serverTime, double underWay)
+    /// <param name="askedAt">When the answer that names this time was asked for. If the clock was set since then, or the machine has slept, only the next one can tell.</param>
+    public void KeepInStep(int serverTime, long askedAt)
     {
-        long ahead = serverTime - ServerUnixTimeNowUTC;
-        if (ahead > ClockTolerance || ahead < -ClockTolerance - underWay) UpdateCurrentServerTime(serverTime);
+        long now = ServerUnixTimeNowUTC;
+        if (serverTime < Math.Min(askedAt, now) - ClockTolerance || serverTime > Math.Max(askedAt, now) + ClockTolerance) UpdateCurrentServerTime(serverTime);
     }
 
     /// <summary>Whether a time lies outside the present day, week or month.</summary>

@@ -157,4 +157,21 @@ public sealed class ClockTests : ServedGame
         async Task<(int, Code)> Look() => ((await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.Count(letter => letter.DeliveryTime < sent),
             (Code)(await client.Ask<RetrieveRecordGridInfoRes>(number++, new RetrieveRecordGridInfoReq())).Answer!.Code);
     }
+
+    /// <summary>The answer tells the time of before: as if the machine had slept meanwhile.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_clock_that_is_set_while_an_answer_is_under_way_counts_at_once(int days)
+    {
+        Start();
+        Login();
+        Frames(30);
+        bool isThere = false;
+        Net.Send(new RetrieveNewMailCountReq(), _ => isThere = true);
+        Thread.Sleep(300);
+        WallClock.Set(WallClock.UtcNow.AddDays(days));
+        Until(() => isThere);
+        Assert.InRange(VarnoGameManager.Instance.ServerUnixTimeNowUTC - WallClock.UnixSeconds, -1, 1);
+    }
 }

@@ -52,7 +52,7 @@ public sealed class ServerClockTests : EngineFixture
         WallClock.Set(WallClock.UtcNow.AddSeconds(set));
         Assert.Equal(server + set, game.ServerUnixTimeNowUTC);
         // An answer that has taken long tells an old time, and nobody has set anything.
-        game.KeepInStep((int)server, underWay);
+        game.KeepInStep((int)server, game.ServerUnixTimeNowUTC - underWay);
         Assert.Equal(server + off, game.ServerUnixTimeNowUTC);
     }
 

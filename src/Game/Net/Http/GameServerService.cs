@@ -14,7 +14,7 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
     protected override void ParseServerResponse(RequestCommand cmd, IResponse res)
     {
         VarnoGameManager game = VarnoGameManager.Instance;
-        if (res is VarnoGameResponse { ServerTime: not 0 } told) game.KeepInStep(told.ServerTime, GameTime.RealNow - cmd.sentAt);
+        if (res is VarnoGameResponse { ServerTime: not 0 } told) game.KeepInStep(told.ServerTime, cmd.askedAt);
         cmd.callbackEvent?.Invoke(res);
         if (res is not VarnoGameResponse { ServerTime: not 0 } answer)
         {

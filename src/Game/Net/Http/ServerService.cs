@@ -21,7 +21,8 @@ public sealed class RequestCommand
     public Type? responseType;
     public int autoRetryCount;
     public bool errorReturnTitle;
-    public double sentAt;
+    /// <summary>The server's time, as the game knew it then.</summary>
+    public long askedAt;
     /// <summary>Told once when the call is over, whatever came of it: screens release their locks on it.</summary>
     public Action<bool>? completed;
 
@@ -114,7 +115,7 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
         if (GameTime.RealNow - _lastResponseTime < HttpSetting.MinRequestDuration / 1000) yield return Spacing;
 
         // A try that was answered and got lost may be answered with the same words again.
-        if (cmd.sentAt == 0) cmd.sentAt = GameTime.RealNow;
+        if (cmd.askedAt == 0) cmd.askedAt = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         using WebRequest www = Web.Post($"{ServerUrl.TrimEnd('/')}/{cmd.serverRequest.GetType().Name}",
             Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(cmd.serverRequest))),
             new Dictionary<string, string>
