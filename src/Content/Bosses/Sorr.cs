@@ -56,7 +56,8 @@ public class Sorr : BossController
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
         Move(Skill0, "jab", warns: Breathe).Times(Fists, 1, () => Punch(Fist), 0.175f).Until(() => Played > Fists);
         Move(Skill1, "skill_02", warns: Breathe).Times(Fists, 1, () => Punch(Low), 0.175f).Until(() => Played > Fists);
-        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Trails("fire").Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Enter(AimKick).For(LineTime);
+        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Trails("fire").Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Each(() => AimAnew(Skill2, 5)).Until(static () => false);
+        On(Skill2, 5, "jump_loop").Enter(AimKick).For(LineTime).Then(4);
         Move(Skill3, "skill_04", "landing", Breathe).Strikes(Upper, _strike).Trails("fire").Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }).Until(() => Grounded || KicksOn && Motion.Velocity.y <= 0).Then(() =>
         {
             if (!Grounded)
@@ -110,8 +111,6 @@ public class Sorr : BossController
     /// <summary>From above she shows where she will come down: on whoever is nearest by then.</summary>
     private void AimKick()
     {
-        Target = NearestOfAll;
-        if (Target is { } prey) TargetPos = prey.Controller.LogicPosition;
         UpdateDirection();
         Warn(NowPos, Spot, LineTime);
         Sound("sorr_aim");

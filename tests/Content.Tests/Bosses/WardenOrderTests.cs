@@ -273,7 +273,7 @@ public class WardenOrderTests : WardenFixture
     [Theory]
     [InlineData(Vitt, (int)Bosses.Vitt.MainStatus.Wall, 2)]
     [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillDash, 2)]
-    [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Skill2, 3)]
+    [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Skill2, 5)]
     [InlineData(LampOil, (int)Bosses.Ula.MainStatus.Skill1, 2)]
     public void What_begins_slowly_is_for_whoever_is_nearest_then(int id, int move, int phase)
     {

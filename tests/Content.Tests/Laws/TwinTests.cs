@@ -50,6 +50,21 @@ public class TwinTests : DuelFixture
         Faults.None(faults);
     }
 
+    /// <summary>They run past it, or stand at both sides of it, equally near, and each game sees its own player a moment ahead.</summary>
+    [Theory]
+    [InlineData("Sorr", false)]
+    public void Between_two_friends_it_is_for_the_same_one_in_both_games(string name, bool run)
+    {
+        foreach (MOB_TABLE row in Kinds(wardens: !run).Where(row => row.s_NAME == name))
+        {
+            _news.Clear();
+            List<Moment> host = Places(row, null);
+            Assert.Null(Difference(host, Places(row, 0)));
+        }
+
+        List<Moment> Places(MOB_TABLE row, int? delay) => [.. Shared(row, new(1, Walks: run), delay, Long, isBetween: true).Select(static seen => seen with { HeroX = 0, HeroY = 0, Hits = 0 })];
+    }
+
     private string? Fault(MOB_TABLE row, Place place)
     {
         _news.Clear();
@@ -65,19 +80,39 @@ public class TwinTests : DuelFixture
 
     /// <summary>At the host's the news is noted, at a guest's it comes after so many ticks.</summary>
     /// <param name="takesOver">Once he has heard it all, the guest leads, and notes what is new.</param>
-    private List<Moment> Shared(MOB_TABLE row, Place place, int? delay, int fight = Fight, bool takesOver = false)
+    /// <param name="isBetween">A friend is there, too. It has little health left, and does all it can.</param>
+    private List<Moment> Shared(MOB_TABLE row, Place place, int? delay, int fight = Fight, bool takesOver = false, bool isBetween = false)
     {
         Begin();
         StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = delay is null;
+        Hero? friend = isBetween ? Arrive(-5) : null;
+        if (friend is not null)
+        {
+            (friend.AllowAutoAim, friend.MaxHp, friend.sNetSerialID) = (true, Prey.MaxHp, "friend");
+            Battle.Fight.Now.Players.Add(friend);
+        }
         EnemyControllerBase foe = Meet(row, place);
+        if (isBetween) foe.Hp = foe.MaxHp * 2 / 5;
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
         GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => { if (StageUpdate.bIsHost) _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)); });
         return Watch(foe, place, fight, before: () =>
         {
+            if (friend is not null)
+            {
+                // In seconds and units: each game sees its own player that much ahead.
+                const float Late = 0.1f, Nearer = 0.15f;
+                bool isHost = delay is null;
+                float middle = Math.Clamp(foe.Transform.Position.X, -9, 9), own = isHost ? Nearer : -Nearer, now = (GameLogicUpdateManager.GameFrame - begin) / (float)Second + 1.7f;
+                (Prey.Hp, friend.Hp) = (Prey.MaxHp, friend.MaxHp);
+                Put(Prey, place.Walks ? 6 * MathF.Sin(0.8f * (isHost ? now : now - Late)) : middle + 4 - own);
+                Put(friend, place.Walks ? 5 * MathF.Sin(1.1f * (isHost ? now - Late : now) + 2) : middle - 4 - own);
+            }
             if (StageUpdate.bIsHost || (StageUpdate.bIsHost = takesOver && heard == _news.Count)) return;
             for (; heard < _news.Count && _news[heard] is var (tick, who, status, more) && tick + delay <= GameLogicUpdateManager.GameFrame - begin; heard++)
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
         });
+
+        static void Put(Hero hero, float x) => hero.Controller.SetLogicPosition(new(new Vector3(x, 0, 0)));
     }
 }
