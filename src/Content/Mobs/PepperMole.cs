@@ -40,8 +40,9 @@ public class PepperMole : BrickMole
     /// <summary>Walks after whoever it sees, and waits before him until it can spin again.</summary>
     protected override void Walk()
     {
-        if (IsReady(Mill)) Go(HIDE_START);
-        else if (Notices(AttackRange, SensorAngle))
+        if (IsReady(Mill) && CheckHost()) StopFor(HIDE_START);
+        if (bWaitNetStatus) return;
+        if (Notices(AttackRange, SensorAngle))
         {
             if (!CheckActStatus((int)RUN_LOOP, Stands)) Go(RUN_LOOP, Stands);
         }

@@ -52,6 +52,8 @@ public class TwinTests : DuelFixture
 
     /// <summary>They run past it, or stand at both sides of it, equally near, and each game sees its own player a moment ahead.</summary>
     [Theory]
+    [InlineData("Brick Mole", true)]
+    [InlineData("Mole Brother", true)]
     [InlineData("Sorr", false)]
     public void Between_two_friends_it_is_for_the_same_one_in_both_games(string name, bool run)
     {
