@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021, Vermil = 7991, Nimb = 8631, Coarse = 5951, Aljo = 3921, Sorr = 9351, LampOil = 2915;
+    private const int Huff = 8601, Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, Rutil = 8001, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751, Sepion = 8021, Vermil = 7991, Nimb = 8631, Coarse = 5951, Aljo = 3921, Sorr = 9351;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -274,7 +274,7 @@ public class WardenOrderTests : WardenFixture
     [InlineData(Vitt, (int)Bosses.Vitt.MainStatus.Wall, 2)]
     [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillDash, 2)]
     [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Skill2, 5)]
-    [InlineData(LampOil, (int)Bosses.Ula.MainStatus.Skill1, 2)]
+    [InlineData(Ula, (int)Bosses.Ula.MainStatus.Skill1, 2)]
     public void What_begins_slowly_is_for_whoever_is_nearest_then(int id, int move, int phase)
     {
         PhasedEnemy boss = Comes(id);
