@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>Two players in the weekly events: places are paid as they were in the end, whoever comes back first.</summary>
 public sealed class PastWeekTests : ServedGame
 {
-    private const int Stairs = 130011, Yard = 170011, Room = 110011;
+    private const int Stairs = 130011, Yard = 170011, Room = 110011, WeeklyGoods = 10108, FreeOpening = 201;
     private int _number;
 
     private static int Prize(MissionType kind, int place) =>
@@ -65,6 +65,11 @@ public sealed class PastWeekTests : ServedGame
             Ask(new RaidBossEndReq { StageID = Stairs, Result = 1, Score = 9_000_000 });
             Ask(new StageStartReq { StageID = course });
             Ask(new StageEndReq { StageID = course, Result = 1, Star = 7, Duration = 42000 });
+            Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 100_000);
+            var ofTheWeek = new PurchaseItemReq { ShopItemID = WeeklyGoods, Count = (short)Data.SHOP_TABLE_DICT[WeeklyGoods].n_LIMIT };
+            var ofTheDay = new GachaReq { GachaEventID = FreeOpening };
+            Ask(ofTheWeek);
+            Ask(ofTheDay);
 
             // Over the ocean it is noon of the same Monday.
             TableHelperTests.SetZone("America/Los_Angeles");
@@ -73,6 +78,8 @@ public sealed class PastWeekTests : ServedGame
             Login();
             Assert.Equal((-8, 9_000_000, 42000), (Tables.ServerTimeZone, Ask(new RetrieveRaidBossInfoReq()).RBPlayerInfo!.Score, Ask(new RetrieveTAStageInfoReq()).GroupRecordList[0].NormalDuration));
             Assert.DoesNotContain(Ask(new RetrieveMailListReq()).MailList, letter => letter.TitleID == 2);
+            AssertRefused(ofTheWeek);
+            AssertRefused(ofTheDay);
         }
         finally { TableHelperTests.SetZone(before); }
     }

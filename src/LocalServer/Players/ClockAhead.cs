@@ -20,12 +20,5 @@ internal static class ClockAhead
     }
 
     /// <summary>What was had later than now was had now: the next day brings it again.</summary>
-    public static void Forget(PlayerState player, int now)
-    {
-        foreach (NetChargeInfo refill in player.Charges.Values) refill.LastChargeTime = Math.Min(refill.LastChargeTime, now);
-        foreach (NetShopRecord bought in player.Bought.Values) bought.LastShopTime = Math.Min(bought.LastShopTime, now);
-        foreach (NetGachaEventRecord opened in player.Openings.Values) opened.LastDrawTime = Math.Min(opened.LastDrawTime, now);
-        foreach (NetFreeResearchInfo tea in player.FreeTests.Values) tea.LastRetrieveTime = Math.Min(tea.LastRetrieveTime, now);
-        foreach (NetResearchRecord test in player.Tests.Values) test.LastReseachTime = Math.Min(test.LastReseachTime, now);
-    }
+    public static void Forget(PlayerState player, int now) => player.Redate(had => Math.Min(had, now));
 }

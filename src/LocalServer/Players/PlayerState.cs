@@ -108,11 +108,22 @@ public sealed class PlayerState
     public void BeginWeekLater(long week, int later)
     {
         LastCall = week;
+        Redate(had => had >= week - later ? Math.Max(had, (int)week) : had);
         if (Hill?.Since >= week - later) Hill.Since += later;
         if (Fronts?.Since >= week - later) Fronts.Since += later;
         if (Rush?.Since >= week - later) Rush.Since += later;
         if (Siege?.Since >= week - later) Siege.Since += later;
         if (CandleRun?.Since >= week - later) CandleRun.Since += later;
+    }
+
+    /// <summary>Changes when the player last had each thing that there is again after a day, a week or a month.</summary>
+    public void Redate(Func<int, int> change)
+    {
+        foreach (NetChargeInfo refill in Charges.Values) refill.LastChargeTime = change(refill.LastChargeTime);
+        foreach (NetShopRecord bought in Bought.Values) bought.LastShopTime = change(bought.LastShopTime);
+        foreach (NetGachaEventRecord opened in Openings.Values) opened.LastDrawTime = change(opened.LastDrawTime);
+        foreach (NetFreeResearchInfo tea in FreeTests.Values) tea.LastRetrieveTime = change(tea.LastRetrieveTime);
+        foreach (NetResearchRecord test in Tests.Values) test.LastReseachTime = change(test.LastReseachTime);
     }
 
     /// <summary>What is left of a player who wants to be forgotten: others climb, race and are paid by what everybody has done.</summary>
