@@ -227,6 +227,19 @@ public sealed class LastMomentTests : SharedGame
         Assert.All(rows, row => Assert.Equal(0, row.SceneObject.GetAllBelow<Gauge>().Single().Amount));
     }
 
+    /// <summary>The new day has brought 3,000 coppers of its own.</summary>
+    [Fact]
+    public void A_duel_at_five_in_the_morning_tells_what_it_has_brought_itself()
+    {
+        DateTime morning = new(2026, 12, 22, 5, 0, 0);
+        WallClock.Set(morning.AddSeconds(-40));
+        Meet(Courtyard);
+        Both(() => WallClock.UtcNow > morning.AddSeconds(1));
+        LetHostWin();
+        Assert.Equal(["+300"], Scenes.FindAll<Text>().Where(text => text.IsWorking && text.Value.StartsWith("+", StringComparison.Ordinal)).Select(text => text.Value));
+        EndDuel();
+    }
+
     private static (string Id, StageSLBase Place) Flag => Fight.Now.Things.Where(thing => thing.Value.Transform.Find("bar") is not null).Select(thing => (thing.Key, thing.Value)).Single();
 
     /// <summary>The time is over before the other one can hear of it.</summary>

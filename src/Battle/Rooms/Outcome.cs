@@ -113,7 +113,7 @@ public sealed class Outcome(StageUpdate stage)
         stage.GoOn(StageUpdate.Why.Over);
         AudioManager.Instance.StopSE();
         bool isSeason = Room.IsSeason;
-        int coppers = Player.GetCoppers();
+        int coppers = Net.DuelCoppers;
         // Whoever fights for the season must have beaten somebody three times.
         if (isSeason && !Room.CheckSeasonKillEnemyNum()) how = Drawn;
         var report = new StageEndReq
@@ -139,7 +139,7 @@ public sealed class Outcome(StageUpdate stage)
                 if (settled is not null || !Room.HasCompany || GameTime.RealNow - since > LongestSilence) break;
                 yield return Wait.RealSeconds(BetweenLooks);
             }
-            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(settled ?? how, Player.GetCoppers() - coppers));
+            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(settled ?? how, Net.DuelCoppers - coppers));
             Hud?.OnClickCloseBtn();
         }
     }

@@ -106,6 +106,7 @@ internal sealed class SparringRules : AnswerRules
         pay.Give();
         call.Late.ItemList.AddRange([.. pay.Items, .. pay.Rewards.ItemList]);
         call.Late.WeaponList.AddRange(pay.Weapons);
+        call.Late.RewardList.AddRange([new() { RewardType = (sbyte)RewardType.Item, RewardID = call.Tables["ITEMID_MONEY"], Amount = pay.Money }, .. pay.Rewards.RewardList]);
     }
 
     public RetrieveMultiPlayGachaRecordRes Answer(RetrieveMultiPlayGachaRecordReq r, Call call) => new() { MultiPlayGachaRecordList = Drawn(r.MultiPlayGachaType, call) };

@@ -53,6 +53,9 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
     public int nRaidBossScore, nTWSuppressScore, nTWLightningScore, nTWCrusadeScore, nTotalFSLv;
     public bool bIsAnyFinalStrikeCanStrengthen;
 
+    /// <summary>What duels have brought since the game began. A new day may bring coppers with the same answer.</summary>
+    public int DuelCoppers { get; private set; }
+
     private string countryCode = "";
 
     /// <summary>Table rows that came with the login, one text after the other.</summary>
@@ -109,6 +112,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
                 // The pay of a duel comes with whatever the player asks for next, and may be worth a level. While he logs in nobody knows yet which he had.
                 Action<VarnoGameResponse>? paid = answer.LatePlayer is null || playerInfo.netPlayerInfo is null ? null : VarnoGameManager.Instance.NoticeLevel<VarnoGameResponse>(null);
                 Cache.Take(answer);
+                DuelCoppers += answer.LateRewards?.RewardList.Where(thing => (thing.RewardType, thing.RewardID) == ((sbyte)RewardType.Item, VarnoConst.ITEMID_MONEY)).Sum(thing => thing.Amount) ?? 0;
                 paid?.Invoke(answer);
                 answered?.Invoke(answer);
                 TellOfBox();
