@@ -46,7 +46,7 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
     }
 
     [Fact]
-    public void Nobody_runs_a_course_whose_week_has_ended_while_he_got_ready()
+    public void Nobody_sets_out_on_a_course_when_he_would_arrive_in_the_next_week()
     {
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
         VarnoBattleServerManager.Instance.CurrentChallengeTab = 2;
@@ -54,7 +54,7 @@ public sealed class NewWeekTests() : ScreenFixture(day: 4)
         Until(() => Read(challenges, "StageNameText").Length > 0);
         challenges.SceneObject.GetAllBelow<CandlePage>().Single().OnClickSpeedGoCheck();
         GoCheckUI check = Shown<GoCheckUI>("UI_GoCheck");
-        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoGameManager.Instance.GetNextWeek() - 30).UtcDateTime);
         check.OnGoBattle();
         Assert.Equal(Texts.GetStr("EVENT_OUTDATE"), Read(Shown<CommonUI>("UI_CommonMsg"), "textDesc"));
     }

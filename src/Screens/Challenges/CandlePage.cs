@@ -47,7 +47,6 @@ public sealed class CandlePage : ChallengePage
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
-        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
             if (!Exists(this)) return;
@@ -79,6 +78,7 @@ public sealed class CandlePage : ChallengePage
         StartBtn.Interactable = Course is not null;
         if (Course is not { } course) return;
         StageNameText.Value = StageTexts.Name(course);
+        timeLeft.Begin(LastStart(course));
         textCost.Value = $"{StageHelper.Instance.Cost(course)}";
         SpeedStageImage.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, course.s_ICON, Color.White);
         int[] limits = [course.n_CLEAR_VALUE1, course.n_CLEAR_VALUE2, course.n_CLEAR_VALUE3, course.n_TIME];
@@ -135,6 +135,9 @@ public sealed class CandlePage : ChallengePage
         });
     }
 
+    /// <summary>With the week the course ends. Whoever sets out when less than a candle is left of it would arrive too late, and no time would count.</summary>
+    private static long LastStart(STAGE_TABLE course) => VarnoGameManager.Instance.GetNextWeek() - course.n_TIME;
+
     public void OnClickSpeedGoCheck()
     {
         if (Course is not { } course) return;
@@ -144,8 +147,7 @@ public sealed class CandlePage : ChallengePage
             NetTAStageInfo? own = _group.Find(r => r.PlayerID == Me);
             Battle.SpeedBefore = (own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime);
             check.Setup(course, StageMode.Normal);
-            // With the week the course ends: later no time would count.
-            check.SetOccasion(new(0, VarnoGameManager.Instance.GetNextWeek() - 1, new HashSet<int>(), new HashSet<int>()));
+            check.SetOccasion(new(0, LastStart(course), new HashSet<int>(), new HashSet<int>()));
             StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.BOSSCHALLENGE;
         });
     }
