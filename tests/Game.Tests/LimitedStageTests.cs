@@ -35,6 +35,11 @@ public sealed class LimitedStageTests : ServedGame
         Ask(new RetrieveShopRecordReq());
         Assert.Equal(crystals - price, PlayerHelper.Instance.GetTotalJewel());
 
+        // A new day begins before he wins: he has used up the old one's play.
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Festival, Result = (sbyte)StageResult.Win }, done));
+        Assert.Equal((StageHelper.StageJoinCondition.NONE, true), (Obstacle(), IsLetIn()));
+
         StageHelper.StageJoinCondition Obstacle()
         {
             StageHelper.Instance.IsStageConditionOK(stage, out StageHelper.StageJoinCondition condition, 1);

@@ -108,7 +108,8 @@ internal sealed class StageRules : AnswerRules
             return lost;
         }
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
-        record.ClearCount++;
+        // Plays are those of the day, or the week, in which he has set out.
+        if (stage.n_RESET_RULE == (int)ResetRule.NoReset || run.Since >= call.Period((ResetRule)stage.n_RESET_RULE).PreResetTime) record.ClearCount++;
         bool hadStars = record.Star > 0;
         record.Star |= (sbyte)(r.Star & AllStars);
         record.Score = Math.Max(record.Score, r.Score);
