@@ -118,6 +118,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     public override void LogicUpdate()
     {
         if (!Activate) return;
+        LookOut();
         base.LogicUpdate();
         if (InGame && !IsHeld) PlayPhase();
         Remember();
@@ -147,7 +148,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected override void OnGone()
     {
         if (_now is { } now) Off(now, null);
-        (_now, _decided, _heldSince, _turns, _meant) = (null, default, null, 0, null);
+        (_now, _decided, _heldSince, _turns, _looks, _meant, _told) = (null, default, null, 0, null, null, null);
         Forget();
         _entries++;
     }
@@ -223,6 +224,12 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
     {
+        if (nSet == Means)
+        {
+            _meant = smsg;
+            if (!StageUpdate.bIsHost) _told = smsg;
+            return;
+        }
         _decided = (nSet, smsg);
         Hear(nSet, smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null);
     }
@@ -245,7 +252,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             if (place != Controller.LogicPosition) SetRight(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             // Whom the host has named, or else whoever is at that place, is the target for everybody.
-            if (said.sTarget is { Length: > 0 } id) (_meant, Target) = (id, StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target);
+            if (said.sTarget is { Length: > 0 } id) (_meant, _told, Target) = (id, id, StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target);
             LastCalled = Math.Max(LastCalled, said.nCalled);
             if (said.nSide != 0 && Math.Sign(said.nSide) != Side) UpdateDirection(Math.Sign(said.nSide));
             Forget();
@@ -292,16 +299,45 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     // Whom it fights.
 
     /// <summary>The nearest hero, however far away.</summary>
-    protected VarnoCharacter? NearestOfAll => StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+    protected VarnoCharacter? NearestOfAll => Agreed(static foe => StageUpdate.GetNearestPlayerByVintPos(foe.Controller.LogicPosition, 0, foe.Told));
 
-    /// <summary>Takes the nearest hero whom it sees as its target. Among friends it means the same one in every game: the host tells whenever that changes.</summary>
-    protected bool Seek()
+    /// <summary>Takes the nearest hero whom it sees as its target.</summary>
+    protected bool Seek() => (Target = Agreed(static foe => foe.Seen)) is not null;
+
+    private VarnoCharacter? Seen
     {
-        if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
-        else if (Eyes?.GetClosestPlayer(Target) is { } seen) Target = IsLeftBehind(seen) ? null : seen;
-        else Target = SeeksFarOff && HasComeToFight || ShootsFar ? NearestOfAll : null;
-        if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
-        return Target is not null;
+        get
+        {
+            if (Eyes?.GetClosestPlayer(Told ?? Target) is { } seen) return IsLeftBehind(seen) ? null : seen;
+            return SeeksFarOff && HasComeToFight || ShootsFar ? StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) : null;
+        }
+    }
+
+    /// <summary>No status, but the news that it means somebody else.</summary>
+    internal const int Means = -3;
+
+    /// <summary>How it looks for whom it fights, once it has.</summary>
+    private Func<PhasedEnemy, VarnoCharacter?>? _looks;
+    /// <summary>Whom it means in all games, and whom the host has told last: a hero's id, empty for nobody, or none before that.</summary>
+    private string? _meant, _told;
+
+    private VarnoCharacter? Told => _told is { Length: > 0 } id ? StageUpdate.GetSOBByNetSerialID(id) as VarnoCharacter : null;
+
+    /// <summary>
+    /// Each game sees its own player a moment ahead, and would find somebody else between two friends. So the host alone looks, in each tick,
+    /// and from the moment at which the others have heard of it all copies mean the same one.
+    /// </summary>
+    private VarnoCharacter? Agreed(Func<PhasedEnemy, VarnoCharacter?> looks)
+    {
+        if (!StageUpdate.gbIsNetGame) return looks(this);
+        _looks = looks;
+        if (_meant == "") return null;
+        return _meant is not null && StageUpdate.GetSOBByNetSerialID(_meant) is VarnoCharacter { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : looks(this);
+    }
+
+    private void LookOut()
+    {
+        if (_looks is not null && StageUpdate.bIsHost && (_looks(this)?.sNetSerialID ?? "") is var id && id != _told) StageUpdate.RegisterSendAndRun(sNetSerialID, Means, _told = id);
     }
 
     /// <summary>A fight or a Warden holds the picture, and it stands outside: whoever fights there would be hit by nobody whom he sees.</summary>
@@ -353,11 +389,6 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         long range = HasComeToFight ? 0 : (long)(Eyes!.Range.X * 1000);
         return StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
     }
-
-    /// <summary>Whom it means with the host: the hero's id, empty for nobody, or none before he has said it.</summary>
-    private string? _meant;
-
-    internal void HearMeant(string hero) => _meant = hero;
 
     /// <summary>Takes the nearest hero within a sector ahead as its target, or else within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
     protected bool Notices(float distance, float angle)

@@ -108,12 +108,12 @@ internal static class RoomNews
         return false;
     }
 
-    /// <summary>What a foe begins. In the middle of a script it obeys that, and decides anew.</summary>
+    /// <summary>What a foe begins. In the middle of a script it obeys that, and decides anew; whom it means it hears all the same.</summary>
     public static void FoeActs(string sIDKey, int nKey1, string smsg)
     {
         if (StageUpdate.Running is not { } stage || Act.Read(smsg) is not { } act || Fight.Now.Foes.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy is not { } foe) return;
         if (!StageUpdate.IsHostSpeaking && !foe.IsForAll(act.Status)) return;
-        if (stage.nRunStageCtrlCount == 0) foe.UpdateStatus(act.Status, act.More, null);
+        if (stage.nRunStageCtrlCount == 0 || act.Status == PhasedEnemy.Means) foe.UpdateStatus(act.Status, act.More, null);
         else foe.bWaitNetStatus = false;
     }
 
@@ -167,7 +167,6 @@ internal static class RoomNews
                 foe.HearCaught(hero, moment[0], moment[1], moment[2], new(moment[3], moment[4], 0));
                 break;
             case FighterWord.Freed when who is PhasedEnemy foe && parts.Length == 3 && int.TryParse(parts[2], CultureInfo.InvariantCulture, out int hand) && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero): foe.HearFreed(hero, hand); break;
-            case FighterWord.Meant when who is PhasedEnemy foe && parts.Length == 2 && StageUpdate.IsHostSpeaking: foe.HearMeant(parts[1]); break;
             case FighterWord.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
         }
     }
@@ -178,9 +177,6 @@ internal static class RoomNews
 
     public static void TellFreed(VarnoCharacter hero, PhasedEnemy foe, int hand) =>
         StageUpdate.Tell(FighterWord.Freed, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand}"), evenAsGuest: true);
-
-    /// <summary>A foe has chosen somebody else, or nobody.</summary>
-    public static void TellMeant(PhasedEnemy foe, string hero) => StageUpdate.Tell(FighterWord.Meant, $"{foe.sNetSerialID},{hero}");
 
     /// <summary>Others see the companion, too. Its number tells it apart everywhere; one that comes to a place of its own has that as well.</summary>
     public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)

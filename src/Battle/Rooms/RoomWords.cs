@@ -10,5 +10,5 @@ internal enum StageWord
 /// <summary>The same about one fighter.</summary>
 internal enum FighterWord
 {
-    BuffAdded = 1, Shot = 2, Gauge = 3, Pet = 4, BuffRemoved = 5, MarkRemoved = 6, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13, Meant = 14,
+    BuffAdded = 1, Shot = 2, Gauge = 3, Pet = 4, BuffRemoved = 5, MarkRemoved = 6, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13,
 }

@@ -79,7 +79,8 @@ public sealed partial class StageUpdate
     public static Transform? GetMainPlayerTrans() => GetMainPlayerVC()?.Transform;
 
     /// <summary>The nearest hero who lives and can be aimed at. The range is a square of thousandths; 0 means any.</summary>
-    public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange)
+    /// <param name="has">Whom somebody fights there already: another one has to be clearly nearer.</param>
+    public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange, VarnoCharacter? has = null)
     {
         VarnoCharacter? best = null;
         long distance = nMaxRange == 0 ? long.MaxValue : nMaxRange;
@@ -87,6 +88,7 @@ public sealed partial class StageUpdate
         {
             if (player.Hp < 1 || !player.AllowAutoAim) continue;
             long way = (player.Legs.LogicPosition - tPos).sqrMagnitudeLong;
+            if (player == has && Math.Max(0, Math.Sqrt(way) - 1000 * EnemyAutoAimSystem.Clearly) is var less) way = (long)(less * less);
             if (way < distance) (best, distance) = (player, way);
         }
         return best;

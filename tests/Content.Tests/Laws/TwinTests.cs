@@ -18,6 +18,8 @@ public class TwinTests : DuelFixture
     private static readonly string[] Gloats = ["Sugarloaf Dancer", "Vesk", "Vesk, Summer Time"];
 
     private readonly List<(int Tick, string Foe, int Status, string More)> _news = [];
+    /// <summary>Tick by tick, whether it means the friend.</summary>
+    private readonly List<bool> _meansFriend = [];
 
     [Theory]
     [InlineData(false)]
@@ -55,7 +57,11 @@ public class TwinTests : DuelFixture
     [InlineData("Brick Mole", true)]
     [InlineData("Mole Brother", true)]
     [InlineData("Sorr", false)]
-    public void Between_two_friends_it_is_for_the_same_one_in_both_games(string name, bool run)
+    [InlineData("Bram", false)]
+    [InlineData("Kluk", false)]
+    [InlineData("Vesk", false)]
+    [InlineData("Ula with Lamp Oil", false, 100)]
+    public void Between_two_friends_it_is_for_the_same_one_in_both_games(string name, bool run, int health = 40)
     {
         foreach (MOB_TABLE row in Kinds(wardens: !run).Where(row => row.s_NAME == name))
         {
@@ -64,7 +70,12 @@ public class TwinTests : DuelFixture
             Assert.Null(Difference(host, Places(row, 0)));
         }
 
-        List<Moment> Places(MOB_TABLE row, int? delay) => [.. Shared(row, new(1, Walks: run), delay, Long, isBetween: true).Select(static seen => seen with { HeroX = 0, HeroY = 0, Hits = 0 })];
+        // Whom it means stands where the hero's place would.
+        List<Moment> Places(MOB_TABLE row, int? delay)
+        {
+            _meansFriend.Clear();
+            return [.. Shared(row, new(1, Walks: run), delay, Long, betweenWith: health).Zip(_meansFriend, static (seen, friend) => seen with { HeroX = friend ? 1000 : 0, HeroY = 0, Hits = 0 })];
+        }
     }
 
     private string? Fault(MOB_TABLE row, Place place)
@@ -82,20 +93,20 @@ public class TwinTests : DuelFixture
 
     /// <summary>At the host's the news is noted, at a guest's it comes after so many ticks.</summary>
     /// <param name="takesOver">Once he has heard it all, the guest leads, and notes what is new.</param>
-    /// <param name="isBetween">A friend is there, too. It has little health left, and does all it can.</param>
-    private List<Moment> Shared(MOB_TABLE row, Place place, int? delay, int fight = Fight, bool takesOver = false, bool isBetween = false)
+    /// <param name="betweenWith">A friend is there, too, and it has so many percent of its health: with little most do all they can.</param>
+    private List<Moment> Shared(MOB_TABLE row, Place place, int? delay, int fight = Fight, bool takesOver = false, int betweenWith = 0)
     {
         Begin();
         StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = delay is null;
-        Hero? friend = isBetween ? Arrive(-5) : null;
+        Hero? friend = betweenWith > 0 ? Arrive(-5) : null;
         if (friend is not null)
         {
             (friend.AllowAutoAim, friend.MaxHp, friend.sNetSerialID) = (true, Prey.MaxHp, "friend");
             Battle.Fight.Now.Players.Add(friend);
         }
         EnemyControllerBase foe = Meet(row, place);
-        if (isBetween) foe.Hp = foe.MaxHp * 2 / 5;
+        if (friend is not null) foe.Hp = foe.MaxHp / 100 * betweenWith;
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
         GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => { if (StageUpdate.bIsHost) _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)); });
         return Watch(foe, place, fight, before: () =>
@@ -113,6 +124,10 @@ public class TwinTests : DuelFixture
             if (StageUpdate.bIsHost || (StageUpdate.bIsHost = takesOver && heard == _news.Count)) return;
             for (; heard < _news.Count && _news[heard] is var (tick, who, status, more) && tick + delay <= GameLogicUpdateManager.GameFrame - begin; heard++)
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
+        }, over: () =>
+        {
+            _meansFriend.Add(foe.Target == friend);
+            return false;
         });
 
         static void Put(Hero hero, float x) => hero.Controller.SetLogicPosition(new(new Vector3(x, 0, 0)));
