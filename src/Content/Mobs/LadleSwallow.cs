@@ -5,6 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>Shoots down out of nowhere, slower and slower, gives one shot, and is off again. It comes back for whoever is still near the place where it was first.</summary>
 public class LadleSwallow : TouchingEnemy
 {
+    /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Init, Reset, FlyIn, FlyOut }
 
     /// <summary>A glide takes so many ticks. From far away to close by, its steps get smaller by a constant part.</summary>
@@ -40,18 +41,16 @@ public class LadleSwallow : TouchingEnemy
 
     protected override void Statuses()
     {
-        On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
-        On(Reset, "idle_loop").Enter(Stop).Each(() => Aim(_home));
+        On(Init, "idle_loop").Enter(() => { Stop(); _home = NowPos; }).Each(() => { if (Seek()) Choose(); });
+        On(Reset, "idle_loop").Enter(Stop).Each(Choose);
         On(FlyIn, "dive").Enter(Begin).Each(() => Move(Away(Glide - _ticks, StepY))).Ticks(Glide).Then(FlyOut);
         On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(Away(_ticks, -StepY))).Ticks(Glide).Then(Reset);
     }
 
-    private void Aim(Vector3 home)
+    private void Choose()
     {
-        if (NearestOfAll is not { } hero || Vector3.Distance(hero.Transform.Position, home) > ResetRange) return;
-        // It is seen there, wherever he stands.
-        _turn = Vector3.Min(hero.Transform.Position + Near, new(Arena.Picture.Max - Vector2.One, 0));
-        Go(FlyIn);
+        Target = NearestOfAll;
+        if (Target is { } hero && Vector3.Distance(hero.Transform.Position, _home) <= ResetRange) Decide(FlyIn);
     }
 
     /// <summary>So far from where it turns, so many ticks before or after that: it sinks all the way.</summary>
@@ -60,6 +59,8 @@ public class LadleSwallow : TouchingEnemy
     private void Begin()
     {
         _ticks = 0;
+        // It is seen there, wherever he stands.
+        _turn = Vector3.Min(TargetPos.vec3 + Near, new(Arena.Picture.Max - Vector2.One, 0));
         // It is heard from afar, before anybody sees it.
         PlaySE("EnemySE", "swallow_dive", ForceTrigger: true);
         Controller.SetLogicPosition(new(_turn + Away(Glide, StepY)));

@@ -56,6 +56,7 @@ public class TwinTests : DuelFixture
     [Theory]
     [InlineData("Brick Mole", true)]
     [InlineData("Mole Brother", true)]
+    [InlineData("Ladle Swallow", true)]
     [InlineData("Sorr", false)]
     [InlineData("Bram", false)]
     [InlineData("Kluk", false)]
@@ -70,11 +71,11 @@ public class TwinTests : DuelFixture
             Assert.Null(Difference(host, Places(row, 0)));
         }
 
-        // Whom it means stands where the hero's place would.
+        // Whom a Warden means stands where the hero's place would. Small foes count by what they do.
         List<Moment> Places(MOB_TABLE row, int? delay)
         {
             _meansFriend.Clear();
-            return [.. Shared(row, new(1, Walks: run), delay, Long, betweenWith: health).Zip(_meansFriend, static (seen, friend) => seen with { HeroX = friend ? 1000 : 0, HeroY = 0, Hits = 0 })];
+            return [.. Shared(row, new(1, Walks: run), delay, Long, betweenWith: health).Zip(_meansFriend, (seen, friend) => seen with { HeroX = friend && !run ? 1000 : 0, HeroY = 0, Hits = 0 })];
         }
     }
 
