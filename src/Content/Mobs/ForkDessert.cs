@@ -25,12 +25,12 @@ public class ForkDessert : Course
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Move); });
-        On(Move, "run_loop").Enter(() => Advance(MoveSpeed)).Each(LookDown).Until(() => AtWall || (NowPos.X - _start.X) * Side > MoveLength).Then(2);
-        On(Move, 1, "skill_02_start").Sounds("fork_ready").Enter(Stop).For(ReadyStabTime).Then(Skill0);
-        On(Move, 2, "idle_loop").Enter(() => { Stop(); UpdateDirection(-Side); }).For(IdleTime).Then(Move);
-        On(Skill0, "skill_02_loop").Enter(Plunge).Until(() => Grounded).Then(1);
-        On(Skill0, 1).Enter(Stop).For(IdleTime).Then(2);
-        On(Skill0, 2, "idle_loop").Enter(() => Motion.Velocity = new(0, MoveSpeed, 0)).Until(() => NowPos.Y >= _start.Y || Controller.Collisions.above).Then(Idle);
+        On(Move, "run_loop").Enter(() => Advance(MoveSpeed)).Each(LookDown).Until(() => AtWall || (NowPos.X - _start.X) * Side > MoveLength).Then(1);
+        On(Move, 1, "idle_loop").Enter(() => { Stop(); UpdateDirection(-Side); }).For(IdleTime).Then(Move);
+        On(Skill0, "skill_02_start").Sounds("fork_ready").Enter(Stop).For(ReadyStabTime).Then(1);
+        On(Skill0, 1, "skill_02_loop").Enter(Plunge).Until(() => Grounded).Then(2);
+        On(Skill0, 2).Enter(Stop).For(IdleTime).Then(3);
+        On(Skill0, 3, "idle_loop").Enter(() => Motion.Velocity = new(0, MoveSpeed, 0)).Until(() => NowPos.Y >= _start.Y || Controller.Collisions.above).Then(Idle);
     }
 
     /// <summary>It comes up again as high as it was.</summary>
@@ -38,7 +38,7 @@ public class ForkDessert : Course
 
     private void LookDown()
     {
-        if (Sees(Half) || Sees(-Half)) Go(Move, 1);
+        if (CheckHost() && (Sees(Half) || Sees(-Half))) StopFor(Skill0);
 
         bool Sees(float x) => Physics2D.Ray(new(NowPos.X + x, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found;
     }

@@ -56,6 +56,7 @@ public class TwinTests : DuelFixture
     [Theory]
     [InlineData("Brick Mole", true)]
     [InlineData("Mole Brother", true)]
+    [InlineData("Fork Dessert", true)]
     [InlineData("Ladle Swallow", true)]
     [InlineData("Sorr", false)]
     [InlineData("Bram", false)]
