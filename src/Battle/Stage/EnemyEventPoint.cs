@@ -10,8 +10,8 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private const int Stop = 2, Summons = 21, ShakesCamera = 7, EndsStage = 17, CallsEvent = 26, BattleHint = 1, GoHint = 2;
 
-    /// <summary>A foe that is there, with its entry and the number of that among all waves.</summary>
-    private readonly record struct Living(EnemySpawnData Entry, EnemyControllerBase Foe, int Number);
+    /// <summary>A foe that is there, with its entry and the number of that among all waves, and how far beside its place it has come, in thousandths.</summary>
+    private readonly record struct Living(EnemySpawnData Entry, EnemyControllerBase Foe, int Number, int Aside);
 
     private readonly List<Living> _living = [];
     private readonly List<EnemyControllerBase> _falling = [];
@@ -197,7 +197,9 @@ public sealed class EnemyEventPoint : EventPointBase
         for (; next < entries.Count && entries[next].fTime < time; next++)
             if (!again) Spawn(entries[next], next, Data.bCheckBornInB2D);
             else if (!_heldPlaces.Contains(entries[next].nPosID) && Spawn(entries[next], next, false) && Counts(entries[next])) _left++;
-        if (next > first) Tell((int)(again ? News.ComesAgain : News.Comes), string.Create(CultureInfo.InvariantCulture, $"{_wave},{first},{next - 1}"));
+        if (next == first) return;
+        IEnumerable<int> aside = Enumerable.Range(NumberOf(first), next - first).Select(number => _living.Find(one => one.Number == number).Aside);
+        Tell((int)(again ? News.ComesAgain : News.Comes), string.Create(CultureInfo.InvariantCulture, $"{_wave},{first},{next - 1},{string.Join(',', aside)}"));
     }
 
     private void BeginAgain()
@@ -208,7 +210,8 @@ public sealed class EnemyEventPoint : EventPointBase
         if (first >= 0) _again = (first, first == 0 ? 0 : Wave.mEnemySpawnDatas[first - 1].fTime);
     }
 
-    private bool Spawn(EnemySpawnData entry, int index, bool mayHide)
+    /// <param name="aside">How far beside its place the host has seen it come.</param>
+    private bool Spawn(EnemySpawnData entry, int index, bool mayHide, int? aside = null)
     {
         var wall = (StickWall)entry.nStickWall;
         var marks = FoePlacing.MarksOf(wall);
@@ -222,11 +225,12 @@ public sealed class EnemyEventPoint : EventPointBase
         // Whoever comes again can fall again.
         _fallen.Remove(foe.sNetSerialID);
         foe.HurtActions += OnHurt;
-        FoePlacing.Place(foe, _edges.Beside(foe, Data.SpawnPoints[entry.nPosID]), entry);
-        if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
+        Vector3 place = Data.SpawnPoints[entry.nPosID], at = _edges.Beside(foe, place + new Vector3(aside / 1000f ?? 0, 0, 0), isTold: aside is not null);
+        FoePlacing.Place(foe, at, entry);
+        if (!mayHide || !Hide(foe, place)) foe.SetActive(true);
         foe.Motion.AvoidsPits = !wall.HasFlag(StickWall.FallsIn) && (Data.bDead || Data.bCheckBornInB2D || Data.bRunAtStart);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
-        _living.Add(new(entry, foe, NumberOf(index)));
+        _living.Add(new(entry, foe, NumberOf(index), (int)MathF.Round(1000 * (at.X - place.X))));
         _edges.Cover(foe);
         return true;
     }
@@ -251,7 +255,7 @@ public sealed class EnemyEventPoint : EventPointBase
         who.HurtActions -= OnHurt;
         int at = _living.FindIndex(one => ReferenceEquals(one.Foe, who));
         if (at < 0) return;
-        (EnemySpawnData entry, EnemyControllerBase foe, _) = _living[at];
+        (EnemySpawnData entry, EnemyControllerBase foe, _, _) = _living[at];
         _living.RemoveAt(at);
         if (_fallen.Add(foe.sNetSerialID)) Tell((int)News.Falls, string.Create(CultureInfo.InvariantCulture, $"{_wave},{foe.sNetSerialID}"));
         if (Counts(entry)) _left--;
@@ -306,8 +310,7 @@ public sealed class EnemyEventPoint : EventPointBase
                 _isSummoned |= parts[0] == "1";
                 if (bCheckAble) Begin(StageUpdate.GetSOBByNetSerialID(parts[1]));
                 break;
-            case News.Comes: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), false); break;
-            case News.ComesAgain: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), true); break;
+            case News.Comes or News.ComesAgain: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), (News)nKey1 == News.ComesAgain, [.. parts.Skip(3).Select(Whole)]); break;
             case News.Falls:
                 _fallen.Add(parts[1]);
                 if (_living.Find(one => one.Foe.sNetSerialID == parts[1]).Foe is { Hp: > 0 } foe) foe.Kill();
@@ -323,7 +326,7 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    private void Follow(int wave, int first, int last, bool again)
+    private void Follow(int wave, int first, int last, bool again, int[] aside)
     {
         if (wave >= Data.SpawnGroups.Count) return;
         if (!_runs || _wave != wave) Open(wave);
@@ -333,7 +336,7 @@ public sealed class EnemyEventPoint : EventPointBase
         {
             if (!again && i < _next || _living.Exists(one => one.Number == NumberOf(i))) continue;
             if (_fallen.Contains(IdOf(NumberOf(i))) && !again) _left -= Counts(entries[i]) ? 1 : 0;
-            else if (Spawn(entries[i], i, Data.bCheckBornInB2D && !again) && again && Counts(entries[i])) _left++;
+            else if (Spawn(entries[i], i, Data.bCheckBornInB2D && !again, aside.ElementAtOrDefault(i - first)) && again && Counts(entries[i])) _left++;
             _time = Math.Max(_time, entries[i].fTime);
         }
         if (!again) _next = Math.Max(_next, last + 1);

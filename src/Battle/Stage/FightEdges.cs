@@ -44,11 +44,12 @@ internal sealed class FightEdges(EnemyEventPoint fight)
     }
 
     /// <summary>Nobody comes out of a hero, who would hide him, or inside a press or anything else that travels there, where he would get stuck and rise along its side: he comes a few steps nearer to the middle, or on a short floor at its other end.</summary>
-    public Vector3 Beside(EnemyControllerBase foe, Vector3 place)
+    /// <param name="isTold">The host has seen to the heroes: here they may stand elsewhere.</param>
+    public Vector3 Beside(EnemyControllerBase foe, Vector3 place, bool isTold)
     {
         if (foe is BossController or PhasedEnemy { ClingsOn: true } || Held() is not { } range) return place;
         bool isInside = IsInside(place);
-        if (!isInside && !IsTaken(place)) return place;
+        if (!isInside && (isTold || !IsTaken(place))) return place;
         float inward = MathF.CopySign(1, (range.fMin + range.fMax) / 2 - place.X);
         foreach (float aside in Asides)
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Varno.Game.Rooms;
 
 namespace Varno.Battle.Tests;
@@ -73,6 +74,42 @@ public sealed class CompanyStageTests : BattleFixture
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nStageEvent = (StageLib.STAGE_EVENT)stop });
         Frames(90);
         Assert.Single(Foes);
+    }
+
+    /// <summary>Nobody comes out of a hero, and each game sees the other one's a moment late.</summary>
+    [Theory]
+    [InlineData(15.5f, 11)]
+    [InlineData(11, 15.5f)]
+    public void Foes_come_to_the_same_place_for_everybody_whoever_stands_there(float hostSees, float guestSees)
+    {
+        ConcurrentQueue<string> told = [];
+        using var room = new SocketPeer(said =>
+        {
+            foreach (SendProtocol message in SocketPacket.ReadUp(said))
+                if (FlatBufferCBDeserializer.DeserializeRequest((CB)(byte)message.Type, message.Data ?? []) is RQBroadcastToRoom news) told.Enqueue(news.Action);
+            return [];
+        }) { IsCiphered = false };
+        Hero hero = Begin();
+        StageRun.Current.IsCoop = true;
+        CBSocketClient.Instance.ConnectToServer("127.0.0.1", room.Port, null, null, null);
+        Until(CBSocketClient.Instance.Connected);
+        Put(hero, 13.5f, 2);
+        Frames(10);
+        Put(hero, hostSees, 2);
+        Until(() => Foes.Any(), within: 3);
+        float place = Foes.Single().Transform.Position.X;
+        string fight = $"STSYNC,{Fight.Now.Events.OfType<EnemyEventPoint>().Single().sSyncID},";
+        Until(() => told.Count(IsOfFight) > 1, 600);
+
+        Restart();
+        Prepare();
+        Put(Begin(), guestSees, 2);
+        Follow();
+        foreach (string news in told.Where(IsOfFight)) Stage.OnNTSyncStageObj(news, Leader);
+        Assert.Equal(place, Foes.Single().Transform.Position.X);
+
+        Hero Begin() => Play(Street.Replace("@.............", "@..........F.R", StringComparison.Ordinal), "1 lift right 2 in 3 rest 1\nF fight\n  wave dummy R 1\nE end");
+        bool IsOfFight(string news) => news.StartsWith(fight, StringComparison.Ordinal);
     }
 
     /// <summary>He has beaten the last foe while his line was broken, and it still stands for the one who leads.</summary>
