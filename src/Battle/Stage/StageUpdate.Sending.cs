@@ -28,7 +28,7 @@ public sealed partial class StageUpdate
         Speaker is null || Speaker == hero.sPlayerID || IsHostSpeaking && !hero.IsLocalPlayer && !(Room.HasPlayer(hero.sPlayerID) && Room.CheckPlayerIsInGame(hero.sPlayerID));
 
     /// <summary>What foes do to that hero is worked out here: he is this player's own, or the host's to look after.</summary>
-    internal static bool AnswersFor(VarnoCharacter hero) => !gbIsNetGame || hero.sPlayerID == GameServerService.Instance.PlayerIdentify || bIsHost && hero.IsLeftAlone;
+    public static bool AnswersFor(VarnoCharacter hero) => !gbIsNetGame || hero.sPlayerID == GameServerService.Instance.PlayerIdentify || bIsHost && hero.IsLeftAlone;
 
     public static void SyncStageObj(int nID, int nKey1, string smsg, bool bNoCheckHost = false, bool bNoCheckReConnect = false) =>
         SyncStageObj(nID.ToString(CultureInfo.InvariantCulture), nKey1, smsg, bNoCheckHost, bNoCheckReConnect);

@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public sealed class Fyr : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die, Found }
 
     private const int Gaze = 0, Touch = 1, Light = 2, Share = 17, Shots = 3, Mirrors = 998, SummonTime = 10_000, LightTicks = 200, WarnTicks = 20;
     private const float Height = 1.5f, ChargeTime = 1.5f, Breath = 0.5f, Edge = 0.8f, Drops = 18, Away = 90, Storey = 1.8f, Below = 0.45f, Struck = 3.2f, Passes = 2.6f;
@@ -157,15 +157,29 @@ public sealed class Fyr : BossController
     /// <summary>Her eye goes along the floor, there and back, until it meets somebody.</summary>
     private void Sweep()
     {
+        if (bWaitNetStatus) return;
         _angle += Turn * Side;
         if (_angle is < First or > Last) UpdateDirection(-Side);
         (Vector2 from, Vector2 way) = PointEye();
-        VarnoCharacter? seen = Fight.Now.Players.Find(hero => hero.Hp > 0 && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way));
-        if (seen is null) return;
-        _beam.SceneObject.IsOn = false;
-        Sound("fyr_found");
-        foreach (var foe in Fight.Now.Foes) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
-        Go(Skill1, 3);
+        if (Fight.Now.Players.Find(hero => hero.Hp > 0 && StageUpdate.AnswersFor(hero) && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way)) is not { } seen) return;
+        Target = seen;
+        UploadEnemyStatus((int)Found);
+    }
+
+    /// <summary>Whoever jumps over her eye does so in his own game: that one says when she has found him, and in all others she has, too.</summary>
+    public override bool IsForAll(int status) => status == (int)Found;
+
+    protected override void Begin(int status)
+    {
+        if (status != (int)Found) base.Begin(status);
+        else if (Is(Skill1) && !CheckActStatus((int)Skill1, 3) && Heard is { } said && StageUpdate.GetSOBByNetSerialID(said.sTarget ?? "") is VarnoCharacter seen)
+        {
+            _beam.SceneObject.IsOn = false;
+            Sound("fyr_found");
+            Vector3 place = new VInt3(said.TargetPosX, said.TargetPosY, said.TargetPosZ).vec3 + seen.AimPosition - seen.Transform.Position;
+            foreach (var foe in Fight.Now.Foes) (foe.mEnemy as ITakesAim)?.SetAtkPos(place);
+            Go(Skill1, 3);
+        }
     }
 
     private (Vector2 From, Vector2 Way) PointEye()

@@ -1,6 +1,7 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
 using Varno.Content.Mobs;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -112,6 +113,25 @@ public class StreetWardenTests : WardenFixture
         lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" });
         Until(() => !mirror.InGame, 2);
         Assert.True(lamp.Hp > 0);
+    }
+
+    /// <summary>A friend jumps over her eye a moment before that is seen here.</summary>
+    [Fact]
+    public void The_harbour_lamp_has_found_a_friend_once_his_own_game_says_so()
+    {
+        const int Strikes = 3;
+        PhasedEnemy lamp = Comes(2921);
+        lamp.UpdateStatus((int)Fyr.MainStatus.Skill3, "", null);
+        Until(() => lamp.Is(Fyr.MainStatus.Idle), 20);
+        (StageRun.Current, StageUpdate.bIsHost, _hero.sPlayerID, _hero.sNetSerialID) = (new() { Difficulty = 1, IsCoop = true }, false, "friend", "friend");
+        lamp.UpdateStatus((int)Fyr.MainStatus.Skill1, "", null);
+        for (int frame = 0; frame < 10 * 60; frame++)
+        {
+            Frames();
+            Assert.False(lamp.CheckActStatus((int)Fyr.MainStatus.Skill1, Strikes));
+        }
+        lamp.UpdateStatus((int)Fyr.MainStatus.Found, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { sTarget = "friend" }), null);
+        Assert.True(lamp.CheckActStatus((int)Fyr.MainStatus.Skill1, Strikes));
     }
 
     /// <summary>Shots of her level, as many as a hero of that level fires, must leave her time for what she does between two shutters.</summary>
