@@ -84,7 +84,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BlockMask;
         bIsEnd = false;
-        Height = IsPooled && Transform.Parent is null ? Transform.Position.Y - HeroController.OnStreet(Transform.Position).Y : 0;
+        Height = IsPooled && Transform.Parent is null ? Transform.Position.Y - Street.Under(Transform.Position).Y : 0;
         HitRecord.BulletFlg = BulletFlag.None;
         FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
         LeaveBodyLayer();

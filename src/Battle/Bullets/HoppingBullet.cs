@@ -104,6 +104,6 @@ public class HoppingBullet : BasicBullet
     {
         Vector3 at = Transform.Position;
         float up = MathF.Abs(Pace) * GameTime.Delta;
-        if (_rise <= 0 && Physics2D.Ray(new(at.X, at.Y + up), -Vector2.UnitY, up, Layers.Mask("Block", "SemiBlock")) is { Found: true } slope && MathF.Abs(slope.Normal.X) > Slanting) Transform.Position = at with { Y = slope.Point.Y + Above };
+        if (_rise <= 0 && Street.Below(at, up, up) is { Found: true } slope && MathF.Abs(slope.Normal.X) > Slanting) Transform.Position = at with { Y = slope.Point.Y + Above };
     }
 }

@@ -53,7 +53,7 @@ public class LockingBullet : BasicBullet
         if (Target is not null && (!Exists(Target) || Target.VanishStatus || Target is StageObjBase { Hp: < 1 })) (Target, _isDecided) = (null, !StaysOn && !MovesOn);
         if (!_isDecided) Decide();
         if (Target is not { } target || !Exists(target.AimTransform)) return;
-        Transform.Position = Stands ? HeroController.OnStreet(target.AimPosition) : target.AimPosition;
+        Transform.Position = Stands ? Street.Under(target.AimPosition) : target.AimPosition;
         _above = target.AimPosition.Y - Transform.Position.Y;
     }
 

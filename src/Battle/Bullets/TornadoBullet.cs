@@ -27,7 +27,7 @@ public class TornadoBullet : CollideBullet
         if (Rebound.NextWall(new(at.X, at.Y + Low), new(side, 0)) is { Found: true } wall && wall.Distance < Near && MathF.Abs(wall.Normal.Y) < 0.5f) return;
         _gone += step;
         at.X += side * step;
-        if (Height > 0 && Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street })
+        if (Height > 0 && Street.Below(at, Deep, Sole) is { Found: true, Point.Y: var street })
             at.Y += Math.Clamp(street + Height - at.Y, -Steep * step, Steep * step);
         Transform.Position = at;
     }

@@ -254,7 +254,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedFixed
         if (_fallen is { Hp: > 0 } pilot && Exists(pilot) && pilot.sPlayerID == GameServerService.Instance.PlayerIdentify && IsElsewhere(pilot.Transform.Position))
         {
             Vector3 at = pilot.Controller.LogicPosition.vec3;
-            if (!Physics2D.Ray(new(at.X, at.Y + Loose), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock")).Found) Controller.SetLogicPosition(pilot.Controller.LogicPosition);
+            if (!Street.Below(at, Deep, Loose).Found) Controller.SetLogicPosition(pilot.Controller.LogicPosition);
             else
             {
                 _fallen = null;

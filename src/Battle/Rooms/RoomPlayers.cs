@@ -257,7 +257,7 @@ public sealed class RoomPlayers
             Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, player, false, 0f, 0f);
             return;
         }
-        Hit2D ground = Physics2D.Ray(new(place.X, place.Y), -Vector2.UnitY, float.PositiveInfinity, Layers.Mask("Block", "SemiBlock"));
+        Hit2D ground = Street.Below(place, float.PositiveInfinity);
         Vector2 at = ground.Found ? ground.Point : new(place.X, place.Y);
         // He looks at his rivals again, wherever he ran to before he fell.
         if (StageUpdate.GetPlayerByID(player) is { Hp: < 1 } hero) hero.direction = looksBack ? CharacterDirection.LEFT : CharacterDirection.RIGHT;

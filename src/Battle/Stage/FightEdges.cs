@@ -64,7 +64,7 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         static bool IsInTraveller(Vector3 at, float width) =>
             Physics2D.Ray(new(at.X - width / 2, at.Y + 0.5f), Vector2.UnitX, width, Layers.Mask("Block")).Collider?.SceneObject.GetAbove<MapObjEvent>() is not null;
         static bool IsTaken(Vector3 at) => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - at.X) < Body && MathF.Abs(hero.Transform.Position.Y - at.Y) < Tall);
-        static Collider2D? Floor(Vector3 at) => Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("Block", "SemiBlock")).Collider;
+        static Collider2D? Floor(Vector3 at) => Street.Below(at, 1, 0.5f).Collider;
         // A lift that is level with the street would leave him in the air a moment later.
         static bool IsCarried(Vector3 at) => Floor(at)?.SceneObject.GetAbove<MapObjEvent>() is not null;
     }

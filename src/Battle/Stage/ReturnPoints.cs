@@ -65,12 +65,12 @@ internal static class ReturnPoints
 
     /// <summary>Ground that stays where it is, near that height. Within rock there is none.</summary>
     private static Vector3? Floor(Vector3 at) =>
-        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && Lasts(ground.Collider!)
+        Street.Below(at, 2 * Rise, Rise) is { Found: true, Distance: > 0 } ground && Lasts(ground.Collider!)
             ? at with { Y = ground.Point.Y } : null;
 
     /// <summary>Whoever gets up there comes down on ground that stays where it is, and in no pit.</summary>
     public static bool IsAboveGround(Vector3 at) =>
-        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, LongestFall, Layers.Mask("Block", "SemiBlock")) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null or MapCollisionEvent { IsBelt: true }
+        Street.Below(at, LongestFall, Rise) is { Found: true, Distance: > 0 } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null or MapCollisionEvent { IsBelt: true }
         && !Fight.Now.Events.Exists(point => point is DeadAreaEvent pit && pit.Takes(at with { Y = ground.Point.Y }));
 
     /// <summary>Whoever rides comes with his ride.</summary>

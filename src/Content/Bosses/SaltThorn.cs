@@ -23,7 +23,7 @@ public class SaltThorn : PhasedEnemy
     /// <summary>Nobody on the floor sees a high ceiling.</summary>
     private void WarnBelow()
     {
-        Hit2D ground = Physics2D.Ray(new(NowPos.X, NowPos.Y - 0.5f), -Vector2.UnitY, Deep, Layers.Mask("Block", "SemiBlock"));
+        Hit2D ground = Street.Below(NowPos, Deep, -0.5f);
         if (ground.Found) Warn(NowPos, new(ground.Point, 0), TrembleTime + FallTime);
     }
 

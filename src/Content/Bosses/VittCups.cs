@@ -53,7 +53,7 @@ public sealed class SplittingCup : VittCup
         if (ended is not BasicBullet { isHitBlock: true } shot || !InGame) return;
         PlaySE("BossSE", "vitt_split");
         Vector3 at = shot.Transform.Position with { Z = 0 };
-        bool isWall = Physics2D.Ray(new(at.X - Near, at.Y), Vector2.UnitX, 2 * Near, Layers.Mask("Block")).Found && !Physics2D.Ray(new(at.X, at.Y + Near), -Vector2.UnitY, 2 * Near, Layers.Mask("Block", "SemiBlock")).Found;
+        bool isWall = Physics2D.Ray(new(at.X - Near, at.Y), Vector2.UnitX, 2 * Near, Layers.Mask("Block")).Found && !Street.Below(at, 2 * Near, Near).Found;
         Vector3 way = isWall ? Vector3.UnitY : Vector3.UnitX;
         Fire(Split, at, way);
         Fire(Split, at, -way);

@@ -12,7 +12,7 @@ public class Carmin : HeroController
         Skill(1).OnGround().AimsUnlessDashing().KeepsFacing().Starts(() => Says(1)).At(Rings, () =>
         {
             Effect("fxuse_carmin_000", Here + (Crouches ? BellLow : BellHigh) * Vector3.UnitY);
-            Vector3 field = FarAlongStreet(Here, Field * (int)Hero.direction);
+            Vector3 field = Street.FarAlong(Here, Field * (int)Hero.direction);
             ShootOne(field);
             ShootLink(field);
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);

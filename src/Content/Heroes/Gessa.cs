@@ -15,10 +15,10 @@ public class Gessa : HeroController
         Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Says(1)).Shows("fxuse_gessa_001").At(Quarter, () =>
         {
             Shoot(sky);
-            SummonLink(OnStreet(Here + Ahead));
+            SummonLink(Street.Under(Here + Ahead));
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
     }
 
     /// <summary>Whoever comes by habit stands behind her.</summary>
-    public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) => base.CallPet(petID, isHurt, petNum, pos ?? OnStreet(Here - Ahead));
+    public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) => base.CallPet(petID, isHurt, petNum, pos ?? Street.Under(Here - Ahead));
 }

@@ -12,7 +12,7 @@ public class Kurkum : HeroController
         Throws(0, 0.25f, 0.7f, 0.49f, onRelease: false).Holds("Curry");
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => PlaySkillSE("kur_b01")).Shows("fxuse_kurkum_000").After(CallsAt, () =>
         {
-            if (Hero.IsLocalPlayer) ShootRow(Running, Running.FastBulletDatas[AnyOf(Running.FastBulletDatas)], OnStreet(Here + Ahead / 2) + Above, Ahead);
+            if (Hero.IsLocalPlayer) ShootRow(Running, Running.FastBulletDatas[AnyOf(Running.FastBulletDatas)], Street.Under(Here + Ahead / 2) + Above, Ahead);
             Pay();
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }

@@ -106,7 +106,7 @@ public class StoppOnHisLead : PetControllerBase
 
     /// <summary>How high it is there, if that is no more above or below his master's feet.</summary>
     private float? StreetAt(float x, float reach) =>
-        Physics2D.Ray(new(x, Hero.Y + reach), -Vector2.UnitY, 2 * reach, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? street : null;
+        Street.Below(Hero with { X = x }, 2 * reach, reach) is { Found: true, Point.Y: var street } ? street : null;
 
     /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>
     private bool HasStruck(WeaponStruct weapon)
@@ -133,7 +133,7 @@ public class StoppAtWork : PetControllerBase
     {
         if (Feet is { } feet)
         {
-            Approach(HeroController.OnStreet(feet) + Place - feet, Drops);
+            Approach(Street.Under(feet) + Place - feet, Drops);
             return;
         }
         if (_prey is null || !Exists(_prey) || !CanMeet(_prey)) _prey = FindTarget();

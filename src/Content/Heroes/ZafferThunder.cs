@@ -36,6 +36,6 @@ public class ZafferThunder : HeroController
         if (_left == 0 || NowFrame < _next) return;
         _next = NowFrame + Pause;
         float reach = Step * (Pairs - --_left - 0.5f);
-        for (int side = -1; side <= 1; side += 2) ShootRow(_storm.Slot, _storm.Row, OnStreet(FarAlongStreet(_storm.Middle, side * reach)), Ahead);
+        for (int side = -1; side <= 1; side += 2) ShootRow(_storm.Slot, _storm.Row, Street.Under(Street.FarAlong(_storm.Middle, side * reach)), Ahead);
     }
 }

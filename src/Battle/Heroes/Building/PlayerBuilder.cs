@@ -99,7 +99,7 @@ public sealed class PlayerBuilder : Component
         do yield return CoroutineDefine._waitForEndOfFrame;
         while (StageLoads.Progress < 1);
         Vector3 place = Transform.Position;
-        Hit2D ground = Physics2D.Ray(new(place.X, place.Y), -Vector2.UnitY, GroundWithin, Layers.Mask("Block", "SemiBlock"));
+        Hit2D ground = Street.Below(place, GroundWithin);
         if (ground.Found) Transform.Position = place = place with { Y = ground.Point.Y };
         VarnoCharacter hero = new HeroBody(SetPBP, place).Make(IsJustNPC ? typeof(VarnoNPCCharacter) : IsLocalPlayer ? typeof(VarnoConsoleCharacter) : typeof(VarnoNetCharacter));
         Equip(hero);

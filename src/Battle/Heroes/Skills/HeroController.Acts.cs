@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f, Inside = 0.35f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Upward = 0.2f, Crouched = 0.25f, Knee = 0.5f, Waist = 0.8f, Inside = 0.35f;
     private const int Full = 2, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead, float Height)> _points = [];
@@ -133,26 +133,11 @@ public abstract partial class HeroController
         Vector3 at = Here;
         for (float left = far; left > 0; left -= stride)
         {
-            Vector3 step = MathF.Min(stride, left) * Ahead, next = Grounded ? FarAlongStreet(at, step.X) : at + step;
+            Vector3 step = MathF.Min(stride, left) * Ahead, next = Grounded ? Street.FarAlong(at, step.X) : at + step;
             if (IsInWall(next)) break;
             at = next;
         }
         return at - Here;
-    }
-
-    /// <summary>The ground below a place, for whatever is called up in the air and belongs on the street. Far above it the place stays.</summary>
-    public static Vector3 OnStreet(Vector3 at) =>
-        Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
-
-    /// <summary>So far along the street, a step at a time.</summary>
-    protected static Vector3 FarAlongStreet(Vector3 from, float way)
-    {
-        for (float left = MathF.Abs(way); left > 0; left--)
-        {
-            from.X += MathF.CopySign(MathF.Min(1, left), way);
-            from.Y = AlongStreet(from, 1);
-        }
-        return from;
     }
 
     /// <summary>Fires only the running row, without what hangs on it, straight ahead if no way is told.</summary>
@@ -177,8 +162,8 @@ public abstract partial class HeroController
     {
         Vector3 goal = Goal;
         if (Find(Row.f_DISTANCE) is null)
-            while ((goal - Here).X * Ahead.X > 0 && OnStreet(goal).Y >= goal.Y) goal -= Ahead / 2;
-        return OnStreet(goal);
+            while ((goal - Here).X * Ahead.X > 0 && Street.Under(goal).Y >= goal.Y) goal -= Ahead / 2;
+        return Street.Under(goal);
     }
 
     /// <summary>The same a step ahead of him, where his arm reaches. What flies on from there does so above the street.</summary>

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     internal const float RushSpeed = 4;
-    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f, Steep = 0.5f, Foot = 1.5f;
+    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Sole = 0.1f, Ankle = 0.2f, Steep = 0.5f, Foot = 1.5f;
 
     private Vector3 _from, _way, _told;
     private int _marched;
@@ -148,7 +148,7 @@ public abstract partial class HeroController
     {
         if (_marched >= Row.n_NUM_SHOOT) return;
         Vector3 at = _from + _way * (Row.f_DISTANCE * _marched++);
-        if (_marchesOnStreet) _from.Y = at.Y = AlongStreet(at, Row.f_DISTANCE);
+        if (_marchesOnStreet) _from.Y = at.Y = Street.Along(at, Row.f_DISTANCE);
         // The row ends at a wall. Its first one is for whoever stands between him and that.
         if (_marched > 0 && IsInWall(at)) _marched = Row.n_NUM_SHOOT;
         else ShootOne(at, _way);
@@ -157,15 +157,6 @@ public abstract partial class HeroController
     /// <summary>What may break doesn't count: shots in there break it.</summary>
     private static bool IsInWall(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + HeroMovement.Height / 2), Vector2.UnitX, Sole, Layers.Mask("Block")) is { Found: true, Distance: 0 } inside && inside.Collider!.SceneObject.GetAbove<EventPointBase>() is null;
-
-    /// <summary>How high the street is a step farther on, up or down a slope or a stair. Into a wall, a pit or what may break it goes on level.</summary>
-    internal static float AlongStreet(Vector3 at, float step)
-    {
-        float steepest = step + Sole;
-        Hit2D higher = Physics2D.Ray(new(at.X, at.Y + steepest), -Vector2.UnitY, steepest, Layers.Mask("Block"));
-        if (higher.Found) return higher.Distance > 0 && higher.Collider!.SceneObject.GetAbove<EventPointBase>() is null ? higher.Point.Y : at.Y;
-        return Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, steepest + Sole, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? street : at.Y;
-    }
 
     internal void BeginRush(float faster, bool isLevel)
     {
@@ -226,7 +217,7 @@ public abstract partial class HeroController
         : HasMet && !HasCaught);
 
     /// <summary>There is ground below his left foot, or his right one.</summary>
-    private bool IsOverStreet(int side) => HasStreet(Here + new Vector3(side * (HeroMovement.Width / 2 - Sole), 0, 0), HighestJump);
+    private bool IsOverStreet(int side) => HasStreet(Here + new Vector3(side * (HeroMovement.Width / 2 - Sole), 0, 0), Street.HighestJump);
 
     /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too, and so does whoever would sink through that one's ledge.</summary>
     /// <param name="met">Where that one is, or was when he was felled.</param>
@@ -234,7 +225,7 @@ public abstract partial class HeroController
     {
         bool sinks = Physics2D.Ray(new(Here.X, Here.Y + Sole), -Vector2.UnitY, Sole, Layers.Mask("SemiBlock")) is { Found: true, Distance: < 0.8f * Sole };
         if (HasStreet(Here, Low) && !sinks || (met ?? (IsThere ? Find(Row.f_DISTANCE)?.AimPosition : null)) is not { } at) return;
-        Vector3 edge = Here with { Y = OnStreet(at).Y };
+        Vector3 edge = Here with { Y = Street.Under(at).Y };
         if (MathF.Abs(edge.Y - Here.Y) > Low) return;
         while ((at.X - edge.X) * Ahead.X > 0 && !HasStreet(edge, 0)) edge.X += Sole * Ahead.X;
         if (HasStreet(edge, 0) && !PlayerAutoAimSystem.IsHidden(new(Middle.X, Middle.Y), new(edge.X - Here.X, edge.Y - Here.Y))) Hero.Controller.SetLogicPosition(new(edge));
@@ -250,7 +241,7 @@ public abstract partial class HeroController
         for (float x = (whom ?? Caught).X - before * Ahead.X; (here.X - x) * Ahead.X is > Sole and var back; x += Sole * Ahead.X)
         {
             if (stands && !HasStreet(here with { X = x }, back) || Hero.Controller.MeetsWall((int)(1000 * (x - here.X)))) continue;
-            float slope = Math.Max(AlongStreet(here with { X = x - foot }, back), AlongStreet(here with { X = x + foot }, back));
+            float slope = Math.Max(Street.Along(here with { X = x - foot }, back), Street.Along(here with { X = x + foot }, back));
             // What lies above his head is no slope.
             if (slope < here.Y || PlayerAutoAimSystem.IsHidden(new(here.X, here.Y + HeroMovement.Height), new(x - here.X, slope - here.Y))) slope = here.Y;
             Hero.Controller.SetLogicPosition(new(here with { X = x, Y = slope }));
@@ -260,8 +251,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>There is something to stand on, no lower than that. On a slope only one foot touches it.</summary>
-    private static bool HasStreet(Vector3 at, float lower) =>
-        Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, lower + HeroMovement.Width / 2 + 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found;
+    private static bool HasStreet(Vector3 at, float lower) => Street.Below(at, lower + HeroMovement.Width / 2 + 2 * Sole, Sole).Found;
 
     internal void TakeOff()
     {
@@ -316,7 +306,7 @@ public abstract partial class HeroController
     {
         Stop();
         // No ledge has stopped him on his way down: a lift may have come up to him meanwhile.
-        if (Hero.Controller.JumpThrough && OnStreet(Here) is var street && street.Y > Here.Y) Hero.Controller.SetLogicPosition(new(street));
+        if (Hero.Controller.JumpThrough && Street.Under(Here) is var street && street.Y > Here.Y) Hero.Controller.SetLogicPosition(new(street));
         Hero.Controller.JumpThrough = false;
         _down = 0;
     }
@@ -324,7 +314,7 @@ public abstract partial class HeroController
     /// <summary>No ledge holds him up on his way to that place, unless there is a pit below, or it would lead him out of the picture.</summary>
     private void DropTo(Vector3 place)
     {
-        if (OnStreet(place).Y >= place.Y || LockRangeEvent.EndsBelow(Here)) return;
+        if (Street.Under(place).Y >= place.Y || LockRangeEvent.EndsBelow(Here)) return;
         Hero.Controller.JumpThrough = true;
         Hero.Controller.Collisions.below = Hero.Controller.Collisions.JSB_below = false;
     }
@@ -342,7 +332,7 @@ public abstract partial class HeroController
     /// <summary>The middles meet, but he doesn't go lower than the street on which the other one stands.</summary>
     private Vector3 WayTo(IAimTarget who)
     {
-        Vector3 at = who.AimPosition, street = OnStreet(at), way = (at - Middle) with { Z = 0 };
+        Vector3 at = who.AimPosition, street = Street.Under(at), way = (at - Middle) with { Z = 0 };
         if (street.Y < at.Y) way.Y = MathF.Max(way.Y, street.Y - Here.Y);
         // Whoever is a little taller is struck from the ground.
         return way.Y is > 0 and < 1.2f && IsLevel(way.X) ? way with { Y = 0 } : way;
@@ -353,7 +343,7 @@ public abstract partial class HeroController
     {
         const float Higher = 0.25f;
         float least = Math.Max(0, way.Y);
-        for (float rise = least; rise < HighestJump && HasRoom(rise); rise += Higher)
+        for (float rise = least; rise < Street.HighestJump && HasRoom(rise); rise += Higher)
             if (!IsBlocked(Ankle + rise) && !IsBlocked(HeroMovement.Height + rise)) return rise > least ? rise + Ankle + Sole : 0;
         return 0;
 

@@ -25,7 +25,7 @@ public sealed class AreaRow(VarnoCharacter hero)
 
     private static bool Stand(ref Vector3 at, float up, float down)
     {
-        Hit2D ground = Physics2D.Ray(new(at.X, at.Y + up), -Vector2.UnitY, up + down, Layers.Mask("Block", "SemiBlock"));
+        Hit2D ground = Street.Below(at, up + down, up);
         if (ground is { Found: true, Distance: > 0 }) at.Y = ground.Point.Y;
         return ground.Found;
     }
@@ -38,7 +38,7 @@ public sealed class AreaRow(VarnoCharacter hero)
         if (!GoesOn || (GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS <= _come * _every) return false;
         SKILL_TABLE row = _slot!.BulletData!;
         Vector3 at = _from + _way * (row.f_DISTANCE * _come++ + First);
-        _from.Y = at.Y = HeroController.AlongStreet(at, row.f_DISTANCE);
+        _from.Y = at.Y = Street.Along(at, row.f_DISTANCE);
         if (!Stand(ref at, StepUp, StepDown)) FxManager.Instance.Play(FromDepth, at, Quaternion.Identity);
         hero.Shots.PushBulletDetail(row, _slot.weaponStatus, at, _slot.SkillLV, Vector3.UnitX, nSetDir: 1);
         return true;

@@ -52,7 +52,7 @@ internal sealed partial class Lift
         Bounds box = _riders.Box();
         foreach (VarnoCharacter hero in Fight.Now.Players)
             if (hero is { bIsNpcCpy: false, Hp: > 0, Legs.Collisions.below: true } && IsWithin(hero, box.Min, box.Max, HeroMovement.Width / 2, Sole)
-                && !Physics2D.Ray(new(hero.Transform.Position.X, hero.Transform.Position.Y + Sole), -Vector2.UnitY, 2 * Sole, Layers.Mask("Block", "SemiBlock")).Found) return true;
+                && !Street.Below(hero.Transform.Position, 2 * Sole, Sole).Found) return true;
         return false;
     }
 

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A fountain: follows its hero, flies under whoever is near and sprays upward.</summary>
 public class FountainPet : PetControllerBase
 {
-    private const float Speed = 10, Below = 3, Near = 0.4f, After = 0.5f;
+    private const float Speed = 10, Deep = 3, Near = 0.4f, After = 0.5f;
     private const int AheadOfHer = 3;
 
     private float _sprays;
@@ -42,15 +42,13 @@ public class FountainPet : PetControllerBase
         get
         {
             for (int ahead = AheadOfHer; ahead > 0; ahead--)
-                if (HeroMiddle + new Vector3(ahead * (int)Owner.direction, 0, 0) is var place && Street(place).Found) return place;
+                if (HeroMiddle + new Vector3(ahead * (int)Owner.direction, 0, 0) is var place && Street.Below(place, Deep).Found) return place;
             return HeroMiddle;
         }
     }
 
     /// <summary>So far below a place, but never in the ground.</summary>
-    private static Vector3 Under(Vector3 place) => place with { Y = Street(place) is { Found: true } ground ? ground.Point.Y : place.Y - Below };
-
-    private static Hit2D Street(Vector3 above) => Physics2D.Ray(new(above.X, above.Y), -Vector2.UnitY, Below, Layers.Mask("Block", "SemiBlock"));
+    private static Vector3 Under(Vector3 place) => place with { Y = Street.Below(place, Deep) is { Found: true } ground ? ground.Point.Y : place.Y - Deep };
 
     /// <summary>How long the jet lasts.</summary>
     private float Length => Skill.s_FIELD.Split(',') is [_, _, _, _, _, var time, ..] && int.TryParse(time, out int milliseconds) ? milliseconds / 1000f : 0;

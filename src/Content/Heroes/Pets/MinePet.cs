@@ -32,7 +32,7 @@ public class MinePet : PetControllerBase
 
     protected override void Begin()
     {
-        (_home, _height) = (Place, Place.Y - HeroController.OnStreet(Place).Y);
+        (_home, _height) = (Place, Place.Y - Street.Under(Place).Y);
         (SceneObject.Layer, _body.ComponentEnabled) = (Owner.SceneObject.Layer, Row.n_TYPE == Fragile);
         BeginLife((int)Row.f_PARAM_HP);
     }

@@ -21,7 +21,7 @@ public class RisingPet : PetControllerBase
 
     protected override void Begin()
     {
-        (_from, _top, _ground, _target) = (Place, EndOffset, HeroController.OnStreet(Place), null);
+        (_from, _top, _ground, _target) = (Place, EndOffset, Street.Under(Place), null);
         // Its shots would end in a ceiling.
         Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + Skin), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
         if (roof.Found) _top.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);

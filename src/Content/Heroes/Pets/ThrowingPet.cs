@@ -11,7 +11,7 @@ public class ThrowingPet : PetControllerBase
     protected override void Act()
     {
         // Beside a wall it may stand in that, and would climb it.
-        Approach(Place with { Y = Math.Min(Place.Y, HeroController.OnStreet(Place).Y) }, Drops);
+        Approach(Place with { Y = Math.Min(Place.Y, Street.Under(Place).Y) }, Drops);
         if (IsDone) Leave();
         else if (FindTarget() is { } target)
         {

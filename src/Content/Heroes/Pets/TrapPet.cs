@@ -14,7 +14,7 @@ public class TrapPet : PetControllerBase
     /// <summary>Others may see somebody in it who isn't there.</summary>
     protected override void Act()
     {
-        Approach(HeroController.OnStreet(Place), Drops);
+        Approach(Street.Under(Place), Drops);
         if (Touches(Field) && Decides) GoOff();
     }
 
