@@ -16,10 +16,7 @@ public class Butira : HeroController
             EnableColliderBullet();
         }).KeysEndItAfter(SwingRests, BreakBy.OtherKeys).Finally(DisableColliderBullet);
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
-            .Next("flies").Shows("fxuse_butira_001").Rushes().Finally(() =>
-            {
-                if (!HasMet) GlideOn();
-            })
+            .Next("flies").Shows("fxuse_butira_001").Rushes().Finally(GlideOn)
             .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).At(Cuts, () => ShootLink(Caught)).KeysEndItAfter(CutRests, BreakBy.OtherKeys);
         for (int i = 0; i < Waves.Length; i++)
         {

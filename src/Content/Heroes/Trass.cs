@@ -27,10 +27,7 @@ public class Trass : HeroController
             .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).KeysEndItAfter(0, BreakBy.AnyKey).Finally(TurnBack)
             .Next("closes").KeepsFalling().KeysEndItAfter(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("kicks").Shows("fxuse_trass_001").Rushes().Finally(() =>
-            {
-                if (!HasMet) GlideOn();
-            })
+            .Next("kicks").Shows("fxuse_trass_001").Rushes().Finally(GlideOn)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() =>
             {
                 StepBack(Leg);

@@ -231,11 +231,12 @@ public abstract partial class HeroController
         if (HasStreet(edge, 0) && !PlayerAutoAimSystem.IsHidden(new(Middle.X, Middle.Y), new(edge.X - Here.X, edge.Y - Here.Y))) Hero.Controller.SetLogicPosition(new(edge));
     }
 
-    /// <summary>He may have flown on past whom he has met: he stands so far before him, or higher where their slope begins. If there was a pit, he stays on this side of it, and so he does at a wall. Above a pit he goes on to the edge on which that one stands.</summary>
+    /// <summary>Whoever has met somebody may have flown on past him: he stands so far before that one, or higher where their slope begins. If there was a pit, he stays on this side of it, and so he does at a wall. Above a pit he goes on to the edge on which that one stands.</summary>
     /// <param name="whom">Where that one is, if his body hasn't met him.</param>
     protected void StepBack(float before, Vector3? whom = null)
     {
         const float foot = HeroMovement.Width / 2;
+        if (whom is null && !HasMet) return;
         Vector3 here = Here;
         bool stands = HasStreet(here, 0);
         for (float x = (whom ?? Caught).X - before * Ahead.X; (here.X - x) * Ahead.X is > Sole and var back; x += Sole * Ahead.X)
@@ -269,10 +270,10 @@ public abstract partial class HeroController
         Hero.SetSpeed((int)((int)Hero.direction * Motion.WalkSpeed * Math.Max(0, 1 - Passed * GameLogicUpdateManager.m_fFrameLen / seconds)), 0);
     }
 
-    /// <summary>Whoever has rushed through the air flies on a little.</summary>
+    /// <summary>Whoever has rushed through the air and met nobody flies on a little.</summary>
     protected void GlideOn()
     {
-        if (!Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
+        if (!HasMet && !Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
     }
 
     /// <summary>And comes to rest where he lands.</summary>
