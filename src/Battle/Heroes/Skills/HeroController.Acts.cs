@@ -13,6 +13,7 @@ public abstract partial class HeroController
     private CollideBullet? _help;
     private HitPause _pause = null!;
     private readonly Encounter _met = new();
+    private Mark _mark = null!;
     private int _bodyEnds = int.MaxValue;
     private FxBase? _trail;
 
@@ -73,13 +74,6 @@ public abstract partial class HeroController
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row); next is not null; next = slot.LinkOf(next))
             if ((SkillEffect)next.n_EFFECT != SkillEffect.CALL_PET) hero.Shots.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
-    }
-
-    /// <summary>A whole skill: he turns to his target and fires once. After the rest any key ends it.</summary>
-    protected SkillPhase Throws(int slot, float fires, float ends, float rests, float ahead = 0.4f, float height = 0.95f, bool onRelease = true)
-    {
-        Transform hand = ShootPoint(slot, ahead, height);
-        return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).After(fires, () => Shoot(hand)).Ends(ends).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 
     /// <summary>He takes on the condition of the running row himself.</summary>
@@ -175,11 +169,6 @@ public abstract partial class HeroController
         if (Who(met) is not null) StartHitPause(pause);
     });
 
-    /// <summary>A whole skill: he turns to his target and strikes there. After the rest any key ends it.</summary>
-    /// <param name="place">How far ahead of him it strikes; 0 is all around.</param>
-    protected SkillPhase Strikes(int slot, string clip, float at, float rests, float place = 1) =>
-        Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).After(at, () => ShootOne(Here + place * Ahead)).KeysEndItAfter(rests, BreakBy.AnyKey);
-
     /// <summary>Only the row that hangs on the running one.</summary>
     /// <param name="behind">One that hangs on that: so many rows farther.</param>
     protected void ShootLink(Vector3 from, Vector3? way = null, int behind = 0)
@@ -255,48 +244,55 @@ public abstract partial class HeroController
         TellUse();
     }
 
-    /// <summary>
-    /// A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.
-    /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it is aimed, and fires when the key comes up.
-    /// </summary>
-    /// <param name="always">The press that lets go fires even without a charge, and so does a key that went down too early when it comes up. A held key charges while the skill rests.</param>
-    /// <param name="charged">What he says to each charge, if that is something else.</param>
-    protected ChargingGun ChargingGun(int slot, Voice voice, ChargeSounds sounds, bool always = false, params Voice[] charged)
+    /// <summary>Fires the open row of a slot at once, whatever he does: his arm lets it go like a full charge, and holds no weapon until he lowers it.</summary>
+    protected void ShootNow(int slot, Transform from)
     {
-        DressCharge(slot, sounds);
-        ChargingGun gun = _guns[slot] = new(this, slot, voice, always, charged);
-        Press(slot, gun.Press);
-        Release(slot, gun.Release);
-        return gun;
+        Says(slot);
+        WeaponStruct skill = Hero.PlayerSkills[slot];
+        AimGun(slot);
+        (Hero.ShootLevel, Hero.Shots.FreshBullet) = (Full + 1, true);
+        Hero.Shots.StartShootTimer();
+        Hero.Meshes.DisableCurrentWeapon();
+        HasNoHand = true;
+        TurnPoints();
+        SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
+        Vector3? way = DashWay;
+        // No skill runs: when the shot leaves, only those would count whom his weapon reaches.
+        if (way is null && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = Hero.Aim.CalibrateAimDirection(from.Position, target);
+        Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
+        _light.Begin();
+        _light.Ready(Act.Throw, row, from.Position, points: true);
+        _price.OpenNextStepInPassing(slot, row);
     }
 
-    /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
-    /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
-    /// <param name="answer">What he says to that one.</param>
-    protected void ShootsWithBothArms(ChargingGun gun, int next = Full + 1, Voice answer = Voice.SKILL1)
-    {
-        const float Fires = 0.15f, Rests = 0.35f;
-        Transform muzzle = ShootPoint(gun.Slot, 0.5f, 1);
-        Arm(gun.AtCharge(Full).Pays(Cost.ByHand), "other", Voice.SKILL1);
-        Arm(Skill(gun.Slot, step: next), "skill", answer);
+    /// <summary>He has shot in passing, and his arm is still up.</summary>
+    protected bool HasNoHand { get; private set; }
 
-        void Arm(SkillPhase shoots, string clip, Voice voice) => shoots.Aims().KeepsFalling().PlaysAimed(clip).Starts(() => PlayVoiceSE(voice)).Each(Steer).After(Fires, () => ShootStep(muzzle)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+    /// <summary>He holds his weapon again once he has lowered his arm, or does something else with it.</summary>
+    private void TendHand()
+    {
+        VarnoCharacter hero = Hero;
+        if (!HasNoHand || hero.ShootLevel != 0 && hero.CurrentActiveSkill == -1 && !hero.Keys.IsHeld(ButtonId.SHOOT) && !hero.Keys.HasJustPressed(ButtonId.SELECT)) return;
+        HasNoHand = false;
+        if (hero.CurrentActiveSkill == -1 && _occasions.Now == Occasion.None && !hero.IsDead()) hero.Meshes.EnableCurrentWeapon();
     }
 
-    private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
-
-    /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
-    protected void HeldGun(int slot, Voice voice, ChargeSounds sounds)
+    /// <summary>A mark that has met nobody costs as much.</summary>
+    private void CheckMark()
     {
-        DressCharge(slot, sounds);
-        _heldGun = new(this, slot, voice);
-        Press(slot, _heldGun.Press);
-        Release(slot, _heldGun.Release);
+        if (!_mark.HasLanded(out int slot) || Hero.PlayerSkills[slot].Reload_index > 0) return;
+        // What others see may still meet somebody.
+        if (Hero.IsLocalPlayer) _price.Close(slot);
+        else _price.Forgive(slot);
     }
 
-    /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
-    private void DressCharge(int slot, ChargeSounds sounds) => Hero.Charge.Dress(slot, Hero.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
-        ChargeData.Of(OwnName));
+    /// <summary>Fires the running row; whom it meets is marked.</summary>
+    protected void ThrowMark(Transform hand)
+    {
+        _mark.Forget();
+        int row = Row.n_ID;
+        Shoot(hand, onHit: met => _mark.PutOn(Who(met), row));
+    }
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on)
@@ -449,28 +445,6 @@ public abstract partial class HeroController
         _help.Active(Here, default, 1 << Hero.SceneObject.Layer);
     }
 
-    /// <summary>The same for whoever floats while he draws: off the ground he hops a little, in the air he hangs, and the dash is level.</summary>
-    /// <param name="hop">In parts of his usual jump.</param>
-    protected SkillPhase FloatStrike(int slot, float hop)
-    {
-        const float Draws = 0.12f, Faster = 4, Lasts = 0.25f, Rests = 0.05f;
-        VarnoCharacter hero = Hero;
-        SkillPhase strikes = Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("strike_start").Starts(() =>
-            {
-                bool hops = Grounded;
-                Says(slot);
-                TakeOff();
-                if (hops) hero.SetSpeed((int)(hop * (int)hero.direction * Motion.WalkSpeed), (int)(hop * Motion.JumpSpeed));
-            }).Ends(Draws)
-            .Next("strike").Hits().Starts(() =>
-            {
-                TakeOff();
-                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-            }).Ends(Lasts).Finally(() => hero.Velocity = VInt3.zero);
-        strikes.Next("slows").KeysEndItAfter(Rests, BreakBy.AnyKey);
-        return strikes;
-    }
-
     /// <summary>Whom a shot has met; none if it was a wall or a pot.</summary>
     protected internal static StageObjBase? Who(object? met) => (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB;
 
@@ -501,31 +475,6 @@ public abstract partial class HeroController
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
         area.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         area.BulletLevel = slot.SkillLV;
-    }
-
-    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
-    /// <param name="step">A further one turns to whoever is near by then: the first has gone past him.</param>
-    protected SkillPhase DashStrike(int slot, bool opensCombo = false, int step = 0)
-    {
-        const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
-        VarnoCharacter hero = Hero;
-        SkillPhase hops = Skill(slot, step);
-        if (step > 0) hops.Aims();
-        return hops.Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
-            .Starts(() =>
-            {
-                Says(slot);
-                if (step > 0) TurnToMet();
-                if (Grounded) hero.Looks.Play(hero.Looks.JumpUpFx);
-                hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
-            }).Until(() => hero.Velocity.y <= 0)
-            .Next("strike").Hits().Starts(() =>
-            {
-                if (!opensCombo) Pay();
-                if (opensCombo || step > 0) OpenNextStep();
-                TakeOff();
-                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-            }).Ends(Lasts).Finally(() => hero.Velocity = VInt3.zero);
     }
 
     /// <summary>His body hits for one tick more: only then he is where his way ends.</summary>

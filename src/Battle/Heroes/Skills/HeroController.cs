@@ -159,33 +159,6 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Whether he, or everybody, has a clip of that name.</summary>
     internal bool Knows(string clip) => ClipLibrary.Find(Model + "_000", clip) is not null || ClipLibrary.Find("human", clip) is not null;
 
-    /// <summary>A skill that is held back first, and begins with the charge that it has reached. By the player's setting its key is held, or pressed twice.</summary>
-    protected SkillPhase HeldSkill(int slot, ChargeSounds sounds)
-    {
-        VarnoCharacter hero = Hero;
-        DressCharge(slot, sounds);
-        SkillPhase first = First(slot);
-        _keepsCharge[slot] = true;
-        Press(slot, () =>
-        {
-            UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
-            if (!clock.IsStarted()) clock.TimerStart();
-            else if (hero.PlayerSetting.AutoCharge != 0) LetGo();
-        });
-        _keys[(Form, slot, 0, true)] = new(() =>
-        {
-            if (hero.PlayerSetting.AutoCharge == 0) LetGo();
-        }, first);
-        return first;
-
-        void LetGo()
-        {
-            int charge = hero.PlayerSkills[slot].ChargeLevel;
-            hero.Charge.StopCharge(slot);
-            Start(slot, first, charge);
-        }
-    }
-
     /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
     protected void Press(int slot, Action action, int step = 0) => _keys[(Form, slot, step, false)] = new(action, null);
     /// <inheritdoc cref="Press"/>
