@@ -13,7 +13,7 @@ public class Brula : HeroController
             .Next("flies").Shows("fxuse_brula_000").Rushes(through: true).Until(() => HasArrived || HasReached)
             .Next("slows").HitsOn().KeepsFalling().Starts(() =>
             {
-                GainEdge(HasMet ? Caught : null);
+                GainEdge();
                 // In the air she flies on.
                 if (!Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.DashSpeed);
             }).Each(Alight).KeysEndItAfter(0, BreakBy.AnyKey);

@@ -85,7 +85,7 @@ public class Karbo : HeroController
 
     private void Strike(int step, Cost cost) => Skill(0, step, onRelease: true).Aims().KeepsFacing().Pays(cost).Plays("winds").Starts(() => Says(0)).Ends(Draws)
         .Next("flies").RunsUp()
-        .Next("swipes").Starts(() => GainEdge()).Hits().Starts(() =>
+        .Next("swipes").Starts(GainEdge).Hits().Starts(() =>
         {
             Effect(step == 0 ? "fxuse_karbo_000" : "fxuse_karbo_001", Hero.Transform);
             OpenNextStep();

@@ -41,6 +41,7 @@ public abstract partial class HeroController
     internal void BeginRush(float faster, bool isLevel)
     {
         TakeOff();
+        _met.Forget();
         (_from, _way, _isHeldUp, _hasArrived, _rushes) = (Here, isLevel ? Ahead : Hero.ShootDirection with { Z = 0 }, false, false, faster);
         _way = _way == default ? Ahead : Vector3.Normalize(_way);
         // Whoever stands on the same street is met there, however tall.
@@ -100,11 +101,13 @@ public abstract partial class HeroController
     private bool IsOverStreet(int side) => HasStreet(Here + new Vector3(side * (HeroMovement.Width / 2 - Sole), 0, 0), Street.HighestJump);
 
     /// <summary>Whoever would strike from above a pit at somebody on its edge stands there, too, and so does whoever would sink through that one's ledge.</summary>
-    /// <param name="met">Where that one is, or was when he was felled.</param>
-    protected void GainEdge(Vector3? met = null)
+    protected void GainEdge() => GainEdge(HasMet ? Caught : IsThere ? Find(Row.f_DISTANCE)?.AimPosition : null);
+
+    /// <param name="whom">Where that one is, or was when he was felled.</param>
+    private void GainEdge(Vector3? whom)
     {
         bool sinks = Physics2D.Ray(new(Here.X, Here.Y + Sole), -Vector2.UnitY, Sole, Layers.Mask("SemiBlock")) is { Found: true, Distance: < 0.8f * Sole };
-        if (HasStreet(Here, Low) && !sinks || (met ?? (IsThere ? Find(Row.f_DISTANCE)?.AimPosition : null)) is not { } at) return;
+        if (HasStreet(Here, Low) && !sinks || whom is not { } at) return;
         Vector3 edge = Here with { Y = Street.Under(at).Y };
         if (MathF.Abs(edge.Y - Here.Y) > Low) return;
         while ((at.X - edge.X) * Ahead.X > 0 && !HasStreet(edge, 0)) edge.X += Sole * Ahead.X;
