@@ -17,7 +17,7 @@ public sealed partial class CameraControl
         {
             case 0: SetRange(p); break;
             case 1: Widen(p); break;
-            case 2: MoveEdges(p.vDir ?? default, p.nNoBack ?? 0); break;
+            case 2: MoveEdges(p.vDir ?? default, (RangeEnds)(p.nNoBack ?? 0)); break;
             case 3: KeepWhatIsSeen(); break;
         }
     }
@@ -58,26 +58,11 @@ public sealed partial class CameraControl
         if (Exists(Target) && p.bSetFocus != false) GoToTarget();
     }
 
-    [Flags] private enum Edges { Push = 1, MinX = 2, MaxX = 4, MaxY = 8, MinY = 16 }
-
-    private void MoveEdges(Vector3 by, int flags)
+    private void MoveEdges(Vector3 by, RangeEnds ends)
     {
-        var edges = (Edges)flags;
-        bool unnamed = (flags & ~(int)Edges.Push) == 0, pushes = (edges & Edges.Push) != 0;
-        Move(ref CurrentLockRange.MinX, ref CurrentLockRange.MaxX, by.X, (edges & Edges.MinX) != 0, (edges & Edges.MaxX) != 0);
-        Move(ref CurrentLockRange.MinY, ref CurrentLockRange.MaxY, by.Y, (edges & Edges.MinY) != 0, (edges & Edges.MaxY) != 0);
+        RangeShift.Across(ref CurrentLockRange.MinX, ref CurrentLockRange.MaxX, by.X, 0, ends);
+        RangeShift.Upright(ref CurrentLockRange.MinY, ref CurrentLockRange.MaxY, by.Y, 0, ends);
         _focusArea.Fit(CurrentLockRange);
-
-        void Move(ref float min, ref float max, float way, bool low, bool high)
-        {
-            bool up = way > 0;
-            if (low || unnamed && up) min += way;
-            if (high || unnamed && !up) max += way;
-            if (max > min) return;
-            // The edge that moves carries the other along, or stops at it.
-            if (up == pushes) max = min;
-            else min = max;
-        }
     }
 
     /// <summary>A new angle of view shows the same part of the stage.</summary>

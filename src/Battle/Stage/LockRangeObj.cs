@@ -69,8 +69,8 @@ public sealed class LockRangeObj : Component
                 vLockTB = new(Math.Min(vLockTB.X, p.fMinY), Math.Max(vLockTB.Y, p.fMaxY));
                 break;
             case 2:
-                RangeShift.Apply(ref vLockLR, p.vDir?.X ?? 0, 2 * View.fCameraWHalf, p.nNoBack ?? 0, 2, 4);
-                RangeShift.Apply(ref vLockTB, p.vDir?.Y ?? 0, 2 * View.fCameraHHalf, p.nNoBack ?? 0, 16, 8);
+                RangeShift.Across(ref vLockLR.X, ref vLockLR.Y, p.vDir?.X ?? 0, 2 * View.fCameraWHalf, (RangeEnds)(p.nNoBack ?? 0));
+                RangeShift.Upright(ref vLockTB.X, ref vLockTB.Y, p.vDir?.Y ?? 0, 2 * View.fCameraHHalf, (RangeEnds)(p.nNoBack ?? 0));
                 break;
         }
     }
@@ -192,21 +192,5 @@ public sealed class LockRangeObj : Component
             foreach (EventPointBase point in Fight.Now.Events)
                 if (point is DeadAreaEvent pit && pit.Spans(at.X) && pit.Catch(_who!)) break;
         _isLost = lost;
-    }
-}
-
-/// <summary>Moves one or both ends of a range that goes along with something.</summary>
-internal static class RangeShift
-{
-    /// <summary>The lowest bit tells which end gives way when the range would get too narrow for the picture.</summary>
-    public static void Apply(ref Vector2 range, float way, float least, int ends, int lowEnd, int highEnd)
-    {
-        if (way == 0) return;
-        bool none = (ends & 30) == 0, forward = way > 0;
-        if ((ends & lowEnd) != 0 || none && forward) range.X += way;
-        if ((ends & highEnd) != 0 || none && !forward) range.Y += way;
-        if (range.Y - range.X > least) return;
-        if ((ends & 1) != 0 == forward) range.Y = range.X + least;
-        else range.X = range.Y - least;
     }
 }

@@ -9,8 +9,6 @@ internal sealed partial class Lift(MapObjEvent map) : MapThing(map)
     /// <summary>Where the names of its sounds stand: when it sets out, when it stops, and when a door is unlocked.</summary>
     private const int SetsOut = 2, Stops = 3, Unlocks = 4;
     private const int StepMilliseconds = 16;
-    /// <summary>The lower end of the picture, as those who move it name it.</summary>
-    private const int Bottom = 16;
 
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject) { DrawsIn = true };
@@ -123,13 +121,14 @@ internal sealed partial class Lift(MapObjEvent map) : MapThing(map)
         else if (Is(LiftMarks.MovesCamera) && CameraControl.Main is { } camera) camera.CameraMove(way);
         // One that waits for heroes goes home alone, and leaves them their picture.
         if (Is(LiftMarks.MovesRange) && (!Is(LiftMarks.ComesBack) || CarriesMe))
-            Pull(Is(LiftMarks.MovesWholeRange) ? 0 : Is(LiftMarks.MovesLeftEnd) ? 2 : Is(LiftMarks.MovesRightEnd) ? 4 : Is(LiftMarks.MovesTop) ? 8 : Is(LiftMarks.MovesBottom) ? Bottom : 0, way);
+            Pull(Is(LiftMarks.MovesWholeRange) ? RangeEnds.None : Is(LiftMarks.MovesLeftEnd) ? RangeEnds.Left : Is(LiftMarks.MovesRightEnd) ? RangeEnds.Right
+                : Is(LiftMarks.MovesTop) ? RangeEnds.Top : Is(LiftMarks.MovesBottom) ? RangeEnds.Bottom : RangeEnds.None, way);
         // In a shaft the picture only rises, but whoever is carried down stays in it.
-        else if (way.Y < 0 && StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>() is { nNoBack: LockRangeObj.BottomShut } && CarriesMe) Pull(Bottom, way with { X = 0 });
+        else if (way.Y < 0 && StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>() is { nNoBack: LockRangeObj.BottomShut } && CarriesMe) Pull(RangeEnds.Bottom, way with { X = 0 });
     }
 
-    private static void Pull(int edge, Vector3 way) =>
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
+    private static void Pull(RangeEnds end, Vector3 way) =>
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = (int)(RangeEnds.Push | end), bSetFocus = false, vDir = way });
 
     private void Roll(bool on)
     {
