@@ -40,7 +40,7 @@ public sealed partial class CameraControl
         if (other.Controller.Collisions.below && !Fight.Now.IsHeld) area.Settle(box.Min.Y, range, Settling * GameTime.Delta);
         _watched = area;
         var goal = new Vector2(area.Center.X, Seen(area.Center.Y, range.MinY));
-        goal.Y = Math.Max(goal.Y, Math.Min(box.Max.Y + Headroom - _halfHeight, highest + Math.Max(VerticalOffset, 0)));
+        goal.Y = ToShow(box.Max.Y, goal.Y, highest);
         // Whoever is in a pit is back in a moment.
         bool falls = body.Y < goal.Y && !other.Controller.Collisions.below;
         if (MathF.Abs(body.X - goal.X) >= _halfWidth || MathF.Abs(body.Y - goal.Y) >= _halfHeight && !falls) goal = Place;

@@ -40,8 +40,8 @@ public sealed partial class CameraControl
         else if (warden is { Hp: > 0, VanishStatus: false } && _runsBack == 0)
         {
             float shape = _halfWidth / _halfHeight, least = WantedFov;
-            if (shape > WideScreen) least = Math.Max(least, ToSee(2 * SteadyMath.Tan(WantedFov * MathF.PI / 360) * MathF.Abs(_depth) * shape));
-            float needed = Math.Max(least, Math.Min(Widest, ToSee(MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge)));
+            if (shape > WideScreen) least = Math.Max(least, ToSee(2 * HalfSeen(WantedFov, _depth) * shape));
+            float needed = Math.Max(least, Math.Min(Widest, ToSee(ToShowBoth(warden, hero))));
             bool isNear = needed <= least;
             wanted = isNear && !_hasCome ? least : Math.Max(now, needed);
             _hasCome |= isNear && now - least < IsOpen;
@@ -58,11 +58,10 @@ public sealed partial class CameraControl
     }
 
     /// <summary>A friend has met him so far ahead that no picture shows him and the hero: until that one comes, or is fetched, it stays as it is.</summary>
-    private bool IsElsewhere(EnemyControllerBase warden, float hero)
-    {
-        float widest = 2 * SteadyMath.Tan(Widest * MathF.PI / 360) * MathF.Abs(_depth) * WideScreen;
-        return !_hasCome && warden.Hp > 0 && MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge > widest;
-    }
+    private bool IsElsewhere(EnemyControllerBase warden, float hero) => !_hasCome && warden.Hp > 0 && ToShowBoth(warden, hero) > 2 * HalfSeen(Widest, _depth) * WideScreen;
+
+    /// <summary>How wide a picture has to be for both.</summary>
+    private static float ToShowBoth(EnemyControllerBase warden, float hero) => MathF.Abs(warden.AimPosition.X - hero) + HeroFromEdge + WardenFromEdge;
 
     /// <summary>Whoever is fetched into a Warden's fight was far from him a moment ago. That doesn't make his picture smaller for the rest of it.</summary>
     private void CloseAgain()

@@ -42,7 +42,7 @@ public sealed partial class CameraControl
     /// <summary>Where it sees nothing beyond the ends of the stage, from so near.</summary>
     private Vector3 WithinStage(Vector3 place, float fov)
     {
-        float high = SteadyMath.Tan(fov * MathF.PI / 360) * -place.Z, wide = high * _camera.Aspect;
+        float high = HalfSeen(fov, place.Z), wide = high * _camera.Aspect;
         // Some rooms are seen a little higher or lower, from near as from far.
         return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Seen(Between(place.Y - VerticalOffset, CameraMinRangeY + high, CameraMaxRangeY - high), CameraMinRangeY + high), place.Z);
 

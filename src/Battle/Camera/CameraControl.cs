@@ -130,10 +130,13 @@ public sealed partial class CameraControl : Component
         DesignFov = fov;
         Shaders.SetGlobal(FovId, fov);
         StageHelper view = StageHelper.Instance;
-        view.fCameraHHalf = SteadyMath.Tan(_camera.FieldOfView * MathF.PI / 360) * MathF.Abs(Transform.Position.Z);
+        view.fCameraHHalf = HalfSeen(_camera.FieldOfView, Transform.Position.Z);
         view.fCameraWHalf = view.fCameraHHalf * _camera.Aspect;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 3 });
     }
+
+    /// <summary>Units that so many degrees show above its middle, from so far away.</summary>
+    private static float HalfSeen(float fov, float depth) => SteadyMath.Tan(fov * MathF.PI / 360) * MathF.Abs(depth);
 
     /// <summary>What it was asked to see on a usual screen.</summary>
     internal float WantedFov { get; private set; }
@@ -212,11 +215,13 @@ public sealed partial class CameraControl : Component
         float edge = Transform.Position.Y - _halfHeight;
         float lag = Target.Collisions.below && box.Max.Y > edge || high > low ? Lag : Lag * Math.Clamp((box.Min.Y - Footroom - edge) / Nears, Closest, 1);
         float y = FloatMath.Follow(Transform.Position.Y, high - Math.Clamp(high - Seen(CurrentLockRange.MinY, CurrentLockRange.MinY), 0, Lead(box.Min.Y, passed)), ref _speedY, lag, passed);
-        float least = TopOf(box) + Headroom - _halfHeight, aside = Toward(warden, goal.X, body.X, passed);
-        // Also where the room is seen a little lower.
-        LookAt(new(goal.X + aside, Math.Max(y, Math.Min(least, Highest + Math.Max(VerticalOffset, 0)))));
+        float aside = Toward(warden, goal.X, body.X, passed);
+        LookAt(new(goal.X + aside, ToShow(TopOf(box), y, Highest)));
         _aside = aside;
     }
+
+    /// <summary>There, or so much higher that his head is in the picture, as far as that may rise: also where the room is seen a little lower.</summary>
+    private float ToShow(float head, float y, float highest) => Math.Max(y, Math.Min(head + Headroom - _halfHeight, highest + Math.Max(VerticalOffset, 0)));
 
     /// <summary>How much lower it looks while the ground leads his feet down. The picture of a fight stays where it is.</summary>
     private float Lead(float feet, float passed)
