@@ -211,22 +211,21 @@ internal static class ArrowKeys
             if (slider.Value != before || !isNew) return;
         }
         Selectable? next = Next();
-        ScrollView? list = _at!.SceneObject.GetAbove<ScrollView>();
         // What is still to come in a list comes before what stands behind it.
-        if (list is not null && next?.Transform.IsBelow(list.Transform) != true && Turns(list, way))
+        if (ArrowWays.OwnList(_at!, next) is { } list && Turns(list, way))
         {
             // Of the next row only an edge may have stood there: it has come with this stroke.
             next = Next();
-            if (next?.Transform.IsBelow(list.Transform) != true)
+            if (ArrowWays.OwnList(_at!, next) is not null)
             {
                 _at = null;
                 return;
             }
         }
         // A key that is held leads to a list's end, and not beyond it.
-        if (!isNew && list is not null && next?.Transform.IsBelow(list.Transform) != true) return;
+        if (!isNew && ArrowWays.OwnList(_at!, next) is not null) return;
         if (way.X == 0 && TurnsText(screen, next, way) || next is null) return;
-        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? ArrowWays.Middle(rows, ArrowWays.Controls(screen)) : ArrowWays.ButtonBeside(next, ArrowWays.Controls(screen))) ?? next;
+        if (next.SceneObject.GetAbove<LoopScroll>() is { } rows && !_at!.Transform.IsBelow(rows.Transform)) next = (rows.Snaps ? ArrowWays.Middle(rows, ArrowWays.Controls(screen)) : ArrowWays.ButtonBeside(next, ArrowWays.Controls(screen))) ?? next;
         (_from, _at, _came, _pressed, screen.Struck) = (_at, next, way, 0, null);
         next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
 

@@ -66,10 +66,13 @@ public static class ArrowWays
     /// <summary>What a list shows only in part doesn't stand beyond its end.</summary>
     private static Rect SeenOf(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list ? UiInput.BoxOf(control).Cut(UiInput.BoxOf(list)) : UiInput.BoxOf(control);
 
+    /// <summary>The list in which a control stands, and another one doesn't.</summary>
+    internal static ScrollView? OwnList(Selectable control, Selectable? other) => control.SceneObject.GetAbove<ScrollView>() is { } list && other?.Transform.IsBelow(list.Transform) != true ? list : null;
+
     /// <summary>What stands below a list, below tabs, below a question with its answers or below a row with one button stands below each of them; so does what stands above, or beside a list.</summary>
     private static Rect WholeOf(Selectable control, Selectable other)
     {
-        if (control.SceneObject.GetAbove<ScrollView>() is { } list && !other.Transform.IsBelow(list.Transform)) return UiInput.BoxOf(list);
+        if (OwnList(control, other) is { } list) return UiInput.BoxOf(list);
         Rect own = UiInput.BoxOf(control), whole = own;
         for (Transform? above = control.Transform.Parent; above is RectTransform part && IsLine(UiInput.BoxOf(part)) && IsRow(part); above = above.Parent) whole = UiInput.BoxOf(part);
         return whole;
@@ -98,13 +101,11 @@ public static class ArrowWays
             if (Vector2.Dot(Gap(WholeOf(at, control), way.X == 0 ? WholeOf(control, at) : to), across) < 0) gap *= Vector2.Abs(way);
             // What stands beside a strip is as near to each thing in it.
             else if (way.Y > 0 && at.SceneObject.GetAbove<ScrollView>() is { Horizontal: true, Vertical: false }) gap.X = MathF.Max(0, Gap(WholeOf(at, control), to).X);
-            float last = way.X != 0 && gap.Y > 0 || way.Y < 0 && gap.X > 0 && IsInOtherList(control) ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
+            float last = way.X != 0 && gap.Y > 0 || way.Y < 0 && gap.X > 0 && OwnList(control, at) is not null ? Screen.Width : way.Y > 0 && IsWithin(TopBar, to) ? Slightly * Screen.Width : 0;
             return last + Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        bool IsInOtherList(Selectable control) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform);
-
-        Rect FromHere(Selectable control) => IsInOtherList(control) ? SeenOf(control) : UiInput.BoxOf(control);
+        Rect FromHere(Selectable control) => OwnList(control, at) is null ? UiInput.BoxOf(control) : SeenOf(control);
 
         static Vector2 Gap(Rect one, Rect other) => Vector2.Max(other.Min - one.Max, one.Min - other.Max);
 
@@ -112,7 +113,7 @@ public static class ArrowWays
         bool IsAhead(Selectable control)
         {
             Rect to = FromHere(control);
-            bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
+            bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Gap(from, to), across) < 0;
             Vector2 near = isForth ? to.Min : to.Max, end = isForth ? from.Max : from.Min;
             Vector2 beyond = isInLine ? near - from.Center : way.X != 0 ? to.Center - end : near - end + way * Touching;
             return Vector2.Dot(beyond, way) > 0 && (way.X == 0 || isInLine || IsBeside(control, to) && !IsListAside(control, end));
@@ -122,7 +123,7 @@ public static class ArrowWays
         bool IsBeside(Selectable control, Rect to) => !Closes(control) && !IsWithin(Tabs, to) && !Stays(control)
             && MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height;
 
-        bool IsListAside(Selectable control, Vector2 end) => control.SceneObject.GetAbove<ScrollView>() is { } list && !at.Transform.IsBelow(list.Transform) && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
+        bool IsListAside(Selectable control, Vector2 end) => OwnList(control, at) is { } list && Vector2.Dot(UiInput.BoxOf(list).Center - end, way) < 0;
 
         bool Stays(Selectable control) => at is Toggle { Group: { } own }
             ? control is Toggle { Group: { } other } ? own != other : UiInput.BoxOf(own).Height < Higher * from.Height
