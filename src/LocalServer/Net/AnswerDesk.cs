@@ -164,7 +164,7 @@ internal sealed class AnswerDesk
     /// <summary>Whether time alone has changed the player since the last answer that was kept.</summary>
     private bool HasOnlyLooked(Call call)
     {
-        var before = new Call(_store, _tables, _sessions, _community, _store.Get(call.Player.Id), call.Now);
+        using var before = new Call(_store, _tables, _sessions, _community, _store.Get(call.Player.Id), call.Now);
         if (before.Player.Info is null) return call.Player.Info is null;
         BeginPeriods(before);
         SparringRules.Settle(before);

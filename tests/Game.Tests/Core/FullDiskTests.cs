@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Varno.Game.Tests;
 
 /// <summary>The disk fills up while somebody plays.</summary>
-public sealed class FullDiskTests : ServedGame
+public sealed class FullDiskTests : GuildedGame
 {
     [Fact]
     public void The_player_is_told_what_helps_and_goes_on_once_there_is_room()
@@ -50,6 +50,24 @@ public sealed class FullDiskTests : ServedGame
         UI.Find(CommonUI.Id)!.OnClickYes();
         Until(() => !UIManager.Instance.IsLoading);
         Assert.Equal(0, bundles.GetSizeNotyetDownload());
+    }
+
+    /// <summary>What a new week settles comes out the same the next time: it is done once more to see whether anything else has changed.</summary>
+    [Fact]
+    public void Whoever_only_looks_after_a_siege_locks_no_guild()
+    {
+        const int Gate = 157011;
+        WallClock.Set(new(2026, 12, 26, 12, 0, 0));
+        FoundGuild(0, 0);
+        Ask<string>(done => Net.StageStartReq(Gate, "", 0, done));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Gate, Result = (sbyte)StageResult.Win, Score = 1000 }, done));
+        WallClock.Set(WallClock.UtcNow.AddDays(2));
+        Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
+        Assert.Contains(Ask(new RetrieveMailListReq()).MailList, letter => letter.About == "GUILD_SQUARE_SIEGE");
+        Sql("DROP TRIGGER full");
+        var next = new Thread(() => Servers.Enrich(GameServerService.Instance.ServiceToken, 1, 0)) { IsBackground = true };
+        next.Start();
+        Assert.True(next.Join(TimeSpan.FromSeconds(20)));
     }
 
     private void Sql(string command)
