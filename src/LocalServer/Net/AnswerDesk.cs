@@ -52,6 +52,10 @@ internal sealed class AnswerDesk
         }
     }
 
+    private long Now => _clock.GetUtcNow().ToUnixTimeSeconds();
+
+    private Call CallOf(PlayerState player, long now) => new(_store, _tables, _sessions, _community, player, now);
+
     public async Task Serve(HttpContext context)
     {
         string address = ContentFiles.AddressOf(context), path = context.Request.Path.Value ?? "", name = path.Split('/')[^1], token = context.Request.Headers.Authorization.ToString();
@@ -59,7 +63,7 @@ internal sealed class AnswerDesk
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
-        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = Now;
         _operators.Renew();
         _events.GoTo(now);
         try
@@ -111,7 +115,7 @@ internal sealed class AnswerDesk
             // Another login has ended this one while it waited.
             if (_sessions.Find(token) != session) throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
             if (session.Recall(request.SeqID, name, json) is { } known) return known;
-            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
+            using Call call = CallOf(_store.Get(session.PlayerId), now);
             if (call.Player.Info is not null)
             {
                 BeginPeriods(call);
@@ -164,7 +168,7 @@ internal sealed class AnswerDesk
     /// <summary>Whether time alone has changed the player since the last answer that was kept.</summary>
     private bool HasOnlyLooked(Call call)
     {
-        using var before = new Call(_store, _tables, _sessions, _community, _store.Get(call.Player.Id), call.Now);
+        using Call before = CallOf(_store.Get(call.Player.Id), call.Now);
         if (before.Player.Info is null) return call.Player.Info is null;
         BeginPeriods(before);
         SparringRules.Settle(before);
@@ -202,7 +206,7 @@ internal sealed class AnswerDesk
         session.Turn.Wait();
         try
         {
-            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
+            using Call call = CallOf(_store.Get(session.PlayerId), Now);
             T result = change(call);
             _store.Save(call.Player, call.ChangedGuilds());
             return result;
@@ -218,7 +222,7 @@ internal sealed class AnswerDesk
         try
         {
             if (_store.Find(player) is not { } state) return Code.SYSTEM_INVALID_TOKEN;
-            using var call = new Call(_store, _tables, _sessions, _community, state, _clock.GetUtcNow().ToUnixTimeSeconds());
+            using Call call = CallOf(state, Now);
             BeginPeriods(call);
             StageRules.Enter(new() { StageID = stage }, call);
             if (begins) Keep(call);
@@ -232,7 +236,7 @@ internal sealed class AnswerDesk
     /// <summary>What is on now.</summary>
     public (List<EventSpan> Events, long Now) Calendar()
     {
-        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = Now;
         _events.GoTo(now);
         return (FestivalRules.On(_tables, now), now);
     }
@@ -244,7 +248,7 @@ internal sealed class AnswerDesk
     public Standing? StandingOf(string player)
     {
         if (_store.Find(player) is not { Info: not null } state) return null;
-        using var call = new Call(_store, _tables, _sessions, _community, state, _clock.GetUtcNow().ToUnixTimeSeconds());
+        using Call call = CallOf(state, Now);
         (Belongings all, Strength own) = (new KeptBelongings(call), new(call));
         return new(call.Level, own.Power, MissionGoals.ActivityPoints(all, MissionType.Achievement), all.Counter(SparringRules.ThreeAgainstThreeWins), own.Best.Weapon, own.Best.Power);
     }
