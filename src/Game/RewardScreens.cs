@@ -10,10 +10,14 @@ public static class RewardScreens
     public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup") { IsNote = true };
 
     /// <summary>Shows what the player has just been given, if it is anything.</summary>
-    public static void Show(List<NetRewardInfo>? rewards)
+    /// <param name="delay">Seconds before the first thing comes.</param>
+    public static void Show(List<NetRewardInfo>? rewards, float delay = 0, Callback? closed = null)
     {
-        if (rewards is { Count: > 0 }) UI.Open(Rewards, popup => popup.Setup(rewards, 0));
+        if (rewards is { Count: > 0 }) UI.Open(Rewards, popup => popup.Setup(rewards, delay), closed: closed);
     }
+
+    /// <summary>The same, and then the level that has come with it.</summary>
+    public static void ShowWithLevel(List<NetRewardInfo> rewards, float delay = 0) => Show(rewards, delay, () => VarnoGameManager.Instance.DisplayLvPerform(null));
 }
 
 /// <summary>Shows what the player has just been given.</summary>

@@ -65,7 +65,7 @@ public sealed class CardSellUI : VarnoUIBase
             if (!Exists(this)) return;
             CloseSE = SystemSE.STORE;
             OnClickCloseBtn();
-            UI.Open(RewardScreens.Rewards, popup => popup.Setup([new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_MONEY, Amount = Player.GetCoppers() - before }], 0));
+            RewardScreens.Show([new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_MONEY, Amount = Player.GetCoppers() - before }]);
         });
     }
 }

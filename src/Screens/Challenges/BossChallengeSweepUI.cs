@@ -106,7 +106,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
     {
         if (--sweepReqSent > 0 || !Exists(this)) return;
         ShowPage();
-        if (rewardList.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewardList, 0), closed: () => VarnoGameManager.Instance.DisplayLvPerform(null));
+        RewardScreens.ShowWithLevel(rewardList);
     }
 
     public override void OnClickCloseBtn()

@@ -113,7 +113,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
             ShowList();
             if (isBest) AskRanking();
             if (answer.RewardEntities?.RewardList is not { Count: > 0 } rewards) return;
-            if (!isBest) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            if (!isBest) RewardScreens.Show(rewards);
             else UI.Open(RewardScreens.ThemedRewards, popup =>
             {
                 popup.Setup(rewards, 0, PopupTheme.GoldenWithGlow);

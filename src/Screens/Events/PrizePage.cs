@@ -88,7 +88,7 @@ public sealed class PrizePage : Component, IPrizeList
             List<NetRewardInfo> all = [.. rewardList];
             rewardList.Clear();
             _again?.Invoke();
-            if (all.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(all, 0), closed: () => VarnoGameManager.Instance.DisplayLvPerform(null));
+            RewardScreens.ShowWithLevel(all);
         });
     }
 }

@@ -70,7 +70,7 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
     {
         if (code != Code.GUILD_RECEIVE_ZUQUAK_REWARD_SUCCESS) return;
         _buttonGetReward.Interactable = false;
-        UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards ?? [], 0));
+        RewardScreens.Show(rewards);
     }
 
     public void OnClickRewardListBtn() => UI.Open(GuildZuquakRewardListUI.Id, list => list.Setup(_rank, _donateValue));

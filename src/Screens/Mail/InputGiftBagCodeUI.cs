@@ -25,7 +25,7 @@ public sealed class InputGiftBagCodeUI : VarnoUIBase
             PlayUISE(SystemSE.OK);
             CloseSE = SystemSE.NONE;
             OnClickCloseBtn();
-            MailClaim.ShowRewards(rewards, 0);
+            RewardScreens.ShowWithLevel(rewards);
         });
     }
 

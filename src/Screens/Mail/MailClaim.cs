@@ -23,11 +23,6 @@ internal static class MailClaim
         }, completed);
     }
 
-    public static void ShowRewards(List<NetRewardInfo> rewards, float delay)
-    {
-        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, delay), closed: () => VarnoGameManager.Instance.DisplayLvPerform(null));
-    }
-
     /// <summary>Presents of an event wait until all its results are there; whoever hears that comes again.</summary>
     public static void SayWhy(VarnoGameResponse refusal)
     {

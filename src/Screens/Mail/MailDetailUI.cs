@@ -60,7 +60,7 @@ public sealed class MailDetailUI : VarnoUIBase
             PlayUISE(SystemSE.OK);
             CloseSE = SystemSE.NONE;
             base.OnClickCloseBtn();
-            MailClaim.ShowRewards(rewards, 0);
+            RewardScreens.ShowWithLevel(rewards);
         });
     }
 

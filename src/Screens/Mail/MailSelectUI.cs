@@ -85,7 +85,7 @@ public sealed class MailSelectUI : VarnoUIBase
         MailClaim.Send(ids, energyCounts: false, rewards =>
         {
             ShowRoom();
-            MailClaim.ShowRewards(rewards, RewardDelay);
+            RewardScreens.ShowWithLevel(rewards, RewardDelay);
         }, completed: _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.HoldsAnything; });
     }
 

@@ -287,9 +287,8 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         void Show()
         {
             VarnoGameManager.AddAPEPToRewardList(all, Player.GetStamina() - energy, Player.GetEventStamina() - festival);
-            void Celebrate() => VarnoGameManager.Instance.DisplayLvPerform(null);
-            if (all.Count == 0) Celebrate();
-            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(all, 0), closed: Celebrate);
+            if (all.Count == 0) VarnoGameManager.Instance.DisplayLvPerform(null);
+            else RewardScreens.ShowWithLevel(all);
             ShowPage();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
         }

@@ -132,7 +132,7 @@ public sealed class ShopBuyUI : VarnoUIBase
             // As long as there are more, and coins for another one, the player may want them.
             if (Exists(this) && (_row.n_LIMIT == 0 || ShopTopUI.Bought(_row) < _row.n_LIMIT) && Player.GetSpendableValue(_row.n_COIN_ID) >= _row.n_COIN_MOUNT) Setup(_row);
             else if (Exists(this)) OnClickCloseBtn();
-            if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, Counted));
+            RewardScreens.Show(answer.RewardEntities?.RewardList, Counted);
         });
     }
 }

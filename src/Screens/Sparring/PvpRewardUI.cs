@@ -93,7 +93,7 @@ public sealed class PvpRewardUI : VarnoUIBase
         Net.Send(new MultiPlayGachaReq { MultiPlayGachaType = (sbyte)Type, GachaCount = (sbyte)(all == 1 ? _canGachaCount : 1) }, answer =>
         {
             if (answer.RewardEntities is not { RewardList.Count: > 0 } rewards) return;
-            UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0));
+            RewardScreens.Show(rewards.RewardList);
             if (Exists(this)) UpdateRewardGrid();
         });
     }

@@ -202,7 +202,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         {
             UpdateAmounts();
             if (rewards.RewardList.Count == 0) VarnoGameManager.Instance.DisplayLvPerform(null);
-            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: () => VarnoGameManager.Instance.DisplayLvPerform(null));
+            else RewardScreens.ShowWithLevel(rewards.RewardList);
         });
     }
 

@@ -65,7 +65,7 @@ public sealed class StarConditionComponent : Component
         VarnoUIBase.PlayUISE(SystemSE.AGREE);
         VarnoGameManager.Instance.ReceiveMissionRewardReq(mission.n_ID, rewards =>
         {
-            if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, RewardDelay));
+            RewardScreens.Show(rewards, RewardDelay);
             _shown.Claimed.CheckTargetToInvoke();
             if (Exists(this)) Setup(_shown.Condition, _shown.Filter, _shown.Difficulty, _shown.Claimed);
         });

@@ -84,7 +84,7 @@ public sealed class SweepDialog : VarnoUIBase
             // With a new level it closes after that one was shown.
             bool isNewLevel = VarnoGameManager.Instance.IsLvUp;
             if (rewards.RewardList.Count == 0) SweepComplete();
-            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: isNewLevel ? SweepComplete : null);
+            else RewardScreens.Show(rewards.RewardList, closed: isNewLevel ? SweepComplete : null);
             if (Exists(this) && (isNewLevel || GetMaxSweepCount() > 0)) Offer();
             else OnClickCloseBtn();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
