@@ -31,10 +31,10 @@ public static class KeyNames
         Statics.OnReset(() => Changed = null);
     }
 
-    /// <summary>Raised when the keys have other signs: their owner has chosen another layout.</summary>
+    /// <summary>Raised when the keys have other signs: their owner has chosen another layout, or pictures of a gamepad's buttons have come.</summary>
     public static event Action? Changed;
 
-    internal static void Renew() => Changed?.Invoke();
+    public static void Renew() => Changed?.Invoke();
 
     /// <summary>The text for a key's name.</summary>
     public static string Text(string key) => WindowInput.Printed(key) ?? Printed.GetValueOrDefault(key, key);

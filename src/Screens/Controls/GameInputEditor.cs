@@ -45,7 +45,6 @@ public sealed class GameInputEditor : VarnoUIBase
         Input.gamepadMappingEvent += GamepadChangeEventHandler;
         KeyInput.KeyChanged += OnKeyChangedEventHandler;
         KeyNames.Changed += UpdateAllKeysDisplay;
-        GamepadManager.Instance.IconsArrived += UpdateAllKeysDisplay;
         UpdateAllKeysDisplay();
     }
 
@@ -56,7 +55,6 @@ public sealed class GameInputEditor : VarnoUIBase
         KeyInput.KeyChanged -= OnKeyChangedEventHandler;
         KeyNames.Changed -= UpdateAllKeysDisplay;
         if (InputManager.HasInstance) Input.gamepadMappingEvent -= GamepadChangeEventHandler;
-        if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= UpdateAllKeysDisplay;
         base.OnRemoved();
     }
 

@@ -23,9 +23,6 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
 
     private readonly HashSet<GamepadData> _withIcons = [];
 
-    /// <summary>Raised when pictures have come that somebody asked for.</summary>
-    public event Action? IconsArrived;
-
     public GamepadManager() => gamepadDataList[GamepadType.Xbox] = gamepadDataList[GamepadType.XboxOne] = new("icon_controller_xbox");
 
     public GamepadKey JoystickNameToKey(GamepadType gamepadType, string joystickName) =>
@@ -63,7 +60,7 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
         {
             for (GamepadKey key = 0; key < GamepadKey.MaxCount; key++)
                 data.icons[key] = AssetsBundleManager.Instance.GetAssetSync<Sprite>(bundle, Name(key)) ?? Theme.Picture(Name(key));
-            IconsArrived?.Invoke();
+            KeyNames.Renew();
         }, AssetsBundleManager.AssetKeepMode.KEEP_ALWAYS);
     }
 }

@@ -14,7 +14,6 @@ public sealed class KeyHint : Component
 
     protected override void OnEnabled()
     {
-        GamepadManager.Instance.IconsArrived += Forget;
         InputManager.Instance.gamepadMappingEvent += Forget;
         KeyNames.Changed += Forget;
     }
@@ -22,7 +21,6 @@ public sealed class KeyHint : Component
     protected override void OnDisabled()
     {
         KeyNames.Changed -= Forget;
-        if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= Forget;
         if (InputManager.HasInstance) InputManager.Instance.gamepadMappingEvent -= Forget;
     }
 

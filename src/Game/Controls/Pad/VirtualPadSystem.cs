@@ -173,14 +173,12 @@ public sealed class VirtualPadSystem : Component
     {
         KeyInput.KeyChanged += OnKeyChanged;
         KeyNames.Changed += UpdateKeyDisplay;
-        GamepadManager.Instance.IconsArrived += UpdateKeyDisplay;
     }
 
     protected override void OnDisabled()
     {
         KeyInput.KeyChanged -= OnKeyChanged;
         KeyNames.Changed -= UpdateKeyDisplay;
-        if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= UpdateKeyDisplay;
     }
 
     // After a pause nobody knows any more which fingers were down.
