@@ -70,6 +70,9 @@ public abstract partial class BossController
     /// <summary>Where his target is now. While a decision begins it is where the host saw him, so that all copies choose the same side and place.</summary>
     protected Vector3 Quarry => (Heard is null && Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition : TargetPos).vec3 with { Z = 0 };
 
+    /// <summary>How far to the side that is.</summary>
+    protected float ToQuarry => MathF.Abs(Quarry.X - NowPos.X);
+
     /// <summary>Half of his health is gone.</summary>
     protected bool IsCross => Hp * 2 < MaxHp;
 }

@@ -50,7 +50,7 @@ public sealed class Bulf : BossController
         Readies("bulf_ready");
         Rests(Idle);
         Reaches([Run, Spoons], up: OnLedge);
-        Move(Run, "run", warns: () => ShowRush(MathF.Abs(Quarry.X - NowPos.X) < Close ? Past : 0, 1)).Strikes(Ram, _seat).Enter(() => { Advance(RunSpeed); Sound("bulf_run"); }).Until(() => HasRushed).Then(Arrive);
+        Move(Run, "run", warns: () => ShowRush(ToQuarry < Close ? Past : 0, 1)).Strikes(Ram, _seat).Enter(() => { Advance(RunSpeed); Sound("bulf_run"); }).Until(() => HasRushed).Then(Arrive);
         Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, JumpSpeed); Sound("bulf_leap"); }).Until(() => Motion.Velocity.y <= 0).Then(3);
         On(Jump, 3, "fall_loop").Strikes(Seat, _seat).Until(() => Grounded).Then(SitDown);
         Move(Claw, "skill_01").At(0.14f, Scratch).At(0.72f, Scratch);

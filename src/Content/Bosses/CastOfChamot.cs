@@ -62,7 +62,7 @@ public sealed class CastOfChamot : ClayCast
         On(Skill1, 2, "idle_loop").For(Waits).Then(() => Go(MathF.Abs(Quarry.Y - NowPos.Y) < Level ? Skill0 : HighPunch));
 
         // Whoever is near he walks up to.
-        On(Chase, "run_start").Enter(() => { if (Away > Stroll) ShowRush(Short); else Go(Chase, 3); }).Then(1);
+        On(Chase, "run_start").Enter(() => { if (ToQuarry > Stroll) ShowRush(Short); else Go(Chase, 3); }).Then(1);
         On(Chase, 3, "run_loop").Enter(() => { UpdateDirection(); _goal = Quarry.X + Side * Short; Advance(WalkSpeed); }).Until(() => AtWall || (NowPos.X - _goal) * Side >= 0).Then(Skill5);
         Rushes(Chase, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(Skill5);
         On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(Grab).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
@@ -77,8 +77,7 @@ public sealed class CastOfChamot : ClayCast
 
     protected override bool IsAiming => Is(Skill4) || Is(Skill1) && !CheckActStatus((int)Skill1, 2) || CheckActStatus((int)Skill5, 4);
 
-    private float Away => MathF.Abs(Quarry.X - NowPos.X);
-    private bool IsNear => Away < PunchDis;
+    private bool IsNear => ToQuarry < PunchDis;
 
     protected override Enum NextMove()
     {

@@ -38,7 +38,6 @@ public class CastOfKaolin : BossController
     /// <summary>Its launcher turns around that, and ends there.</summary>
     private Vector3 Grip => At(Elbow);
     private Vector3 Muzzle => Grip + Barrel * _way;
-    private float Away => MathF.Abs(Quarry.X - NowPos.X);
 
     protected override void OnSpawned()
     {
@@ -88,7 +87,7 @@ public class CastOfKaolin : BossController
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
         On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Quarry.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
-        On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < AtkDis || AtWall).Then(Corner);
+        On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => ToQuarry < AtkDis || AtWall).Then(Corner);
         On(Skill1, 3, "skill_01_start").Enter(AimBlast).For(LineTime).Then(4);
         Blasts(Skill1, 4).Then(5);
         RunsOff(Skill1);
@@ -99,11 +98,11 @@ public class CastOfKaolin : BossController
         On(FromAbove, 2, "landing").Enter(StopX).Then(Skill1, 5);
 
         On(Skill2, "skill_01_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
-        On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(7);
+        On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => ToQuarry < Chase || AtWall).Then(7);
         // Whoever is quick gets behind it now.
         On(Skill2, 7, "skill_01_loop").Enter(StopX).For(Aims).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
-        On(Skill2, 3, "skill_01_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
-        On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Quarry.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
+        On(Skill2, 3, "skill_01_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || ToQuarry > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
+        On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Quarry.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || ToQuarry < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
         RunsOff(Skill2);
 
         On(Skill3, "skill_01_start").Enter(() => { _left = Bursts; UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
@@ -119,7 +118,7 @@ public class CastOfKaolin : BossController
     private void Corner()
     {
         StopX();
-        if (Away >= AtkDis) Go(Skill1, 2);
+        if (ToQuarry >= AtkDis) Go(Skill1, 2);
         else if (Quarry.Y - NowPos.Y > Ledge) Go(FromAbove);
         else Go(Skill1, 3);
     }

@@ -69,7 +69,7 @@ public sealed class CastOfRutil : ClayCast
 
         Hangs(Skill4, "skill_01_loop", () => Leap(0, Leaps)).Repeats(2, StrikeTime, Strikes);
 
-        Hangs(Skill6, "skill_02_start", () => Leap(0, Leaps), Low, fall => fall.Enter(Recover)).Enter(() => ShowRush(StrikeSpeed * StrikeTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime)).For(AimTime).Then(5);
+        Hangs(Skill6, "skill_02_start", () => Leap(0, Leaps), Low, fall => fall.Enter(Recover)).Enter(() => ShowRush(StrikeSpeed * StrikeTime / 1000 - ToQuarry, AimTime)).For(AimTime).Then(5);
         Rushes(Skill6, 5, Strike, StrikeSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Until(() => AtWall || Seconds > StrikeTime).Then(4);
 
         Move(Skill7, "skill_04", warns: () => { Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).Strikes(Throw, _around).Enter(() =>
@@ -115,7 +115,7 @@ public sealed class CastOfRutil : ClayCast
     private MainStatus Choose()
     {
         if (_wantsUltimate && !_isUltimate && _guests < MaxBuffState) return Skill7;
-        float away = MathF.Abs(Quarry.X - NowPos.X);
+        float away = ToQuarry;
         return away > FarDistance ? FromFar() : away > MidDistance ? FromMiddle() : FromNear();
     }
 

@@ -100,7 +100,7 @@ public sealed class CastOfSepion : ClayCast
             _farTimes = 0;
             return VarnoBattleUtility.Random(0, 100) > 49 ? Skill6 : Skill5;
         }
-        if (MathF.Abs(Quarry.X - NowPos.X) < AIJudgeDisX) return Skill1;
+        if (ToQuarry < AIJudgeDisX) return Skill1;
         if (_farTimes++ < 2) return IsEX && (_hides = !_hides) ? Skill2 : Skill0;
         _farTimes = 0;
         return Skill1;

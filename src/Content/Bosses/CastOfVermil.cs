@@ -81,7 +81,7 @@ public sealed class CastOfVermil : SaberCast
 
     protected override Enum NextMove()
     {
-        if (IsBelow) return MathF.Abs(Quarry.X - NowPos.X) >= TooHigh ? _above.Draw() : (_flees = !_flees) ? Skill2 : Skill5;
+        if (IsBelow) return ToQuarry >= TooHigh ? _above.Draw() : (_flees = !_flees) ? Skill2 : Skill5;
         if (IsHot && ++_drawn == 7) _moves = new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9);
         return _moves.Draw();
     }

@@ -169,7 +169,7 @@ public class Nimb : BossController
     /// <summary>His needle turns after whoever runs, a little too slowly, and so does he. Angles are measured from straight up.</summary>
     private void Follow()
     {
-        if (MathF.Abs(Quarry.X - NowPos.X) > Dial.X) UpdateDirection(MathF.Sign(Quarry.X - NowPos.X));
+        if (ToQuarry > Dial.X) UpdateDirection(MathF.Sign(Quarry.X - NowPos.X));
         Vector3 way = Quarry with { Y = Quarry.Y + 0.7f } - Pointer;
         _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }

@@ -35,7 +35,6 @@ public sealed class Rolv : BossController
     public Rolv() => (BodySlot, IsMirrored) = (Body1, true);
 
     protected override int Pause => 200;
-    private float Away => MathF.Abs(Quarry.X - NowPos.X);
     private bool IsAbove => Quarry.Y - NowPos.Y > High;
     private MainStatus Throws => _isSerious ? Skill1 : Skill0;
 
@@ -56,7 +55,7 @@ public sealed class Rolv : BossController
         Move(Skill1, "toss", warns: Gather).Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
         Ends(Skill1, "toss_end");
 
-        On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || Away < Arrives).Then(Meet);
+        On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || ToQuarry < Arrives).Then(Meet);
 
         // Punch, kick, a hop that turns, and up.
         On(Skill2, "skill_01_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
@@ -87,7 +86,7 @@ public sealed class Rolv : BossController
         Dashes(Skill5).Until(() => _round == Round.Begins ? HasRushed : AtWall || Seconds > 2 * RunTime).Then(2);
         Ends(Skill5, "run_end");
         On(Skill10, "run_start").Enter(() => ShowRush(Past)).Then(1);
-        Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(3);
+        Dashes(Skill10).Until(() => HasRushed || ToQuarry < Close).Then(3);
         On(Skill10, 3, "kick_loop").Strikes(Kick, _strike).Enter(() => { Advance(HopAhead); Sound("rolv_beat"); }).Then(4);
         On(Skill10, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => Advance(TurnSpeed)).Times(Turns, 1, Whirl).Until(() => Played > Turns).Then(2);
         Ends(Skill10, "skill_04_end");
@@ -127,10 +126,10 @@ public sealed class Rolv : BossController
     {
         if (!_isSerious && Hp <= Share(Serious)) return Skill7;
         if (_grabs < 1 && Hp <= Share(FirstGrab) || _grabs < 2 && Hp <= Share(SecondGrab)) return Skill6;
-        bool isFar = Away > Far;
+        bool isFar = ToQuarry > Far;
         return _round switch
         {
-            Round.Presses => IsAbove ? Skill9 : Away > Close ? Skill10 : Skill3,
+            Round.Presses => IsAbove ? Skill9 : ToQuarry > Close ? Skill10 : Skill3,
             Round.Throws => Throws,
             Round.Chases => isFar ? Skill10 : Skill8,
             Round.Begins when _steps >= MostSteps => Skill5,
@@ -150,7 +149,7 @@ public sealed class Rolv : BossController
     private void Meet()
     {
         StopX();
-        if (Away >= Arrives) Go(_round == Round.Begins ? Throws : Skill5);
+        if (ToQuarry >= Arrives) Go(_round == Round.Begins ? Throws : Skill5);
         else Go(_round == Round.Begins || IsAbove ? Skill9 : _round == Round.Chases || (_leaps = !_leaps) ? Skill4 : Skill2);
     }
 

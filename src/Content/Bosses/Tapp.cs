@@ -74,7 +74,7 @@ public class Tapp : BossController
     }
 
     protected override Enum NextMove() =>
-        !Is(WallIdle) ? _onGround.Draw() : MathF.Abs(Quarry.X - NowPos.X) < TongueReach && !IsStale(WallTongue) ? WallTongue : Vary(_onWall.Draw);
+        !Is(WallIdle) ? _onGround.Draw() : ToQuarry < TongueReach && !IsStale(WallTongue) ? WallTongue : Vary(_onWall.Draw);
 
     /// <summary>A move begins in which others may join him.</summary>
     protected virtual void Called(MainStatus move) { }

@@ -71,7 +71,7 @@ public sealed class TheFirstCast : ClayCast
         Lands(Approaching, Move(Approaching, "jump", "landing").Enter(() => { LeapTo(Quarry.X - Side, LeapSpeed); Sound("cast_hop"); }));
 
         On(Skill0, "jump_start").Enter(() => { UpdateDirection(); Jump(0.6f, -WalkSpeed / 8); }).Until(() => Grounded && Seconds > HopTime).Then(1);
-        On(Skill0, 1, "run_start").Enter(() => { StopX(); ShowRush(DashSpeed * KickTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime); }).For(AimTime).Then(3);
+        On(Skill0, 1, "run_start").Enter(() => { StopX(); ShowRush(DashSpeed * KickTime / 1000 - ToQuarry, AimTime); }).For(AimTime).Then(3);
         Rushes(Skill0, 3, Kick, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(2);
         On(Skill0, 2, "run_end").Enter(Recover).Then(Idle);
 

@@ -65,7 +65,7 @@ public class Vesk : BossController
     protected override Enum NextMove()
     {
         int hour = (Decisions - _evening) % Evening.Length;
-        return hour == 0 && MathF.Abs(Quarry.X - NowPos.X) > Room.Width / 2 ? Skill2 : Evening[hour];
+        return hour == 0 && ToQuarry > Room.Width / 2 ? Skill2 : Evening[hour];
     }
 
     protected override void Begin(int status)
