@@ -7,6 +7,10 @@ public readonly record struct Arena(Vector2 Min, Vector2 Max)
 
     public Vector2 Center => (Min + Max) / 2;
     public float Width => Max.X - Min.X;
+    /// <summary>The wall that is nearer to a place.</summary>
+    public float NearEnd(float x) => x > Center.X ? Max.X : Min.X;
+    /// <summary>The other one.</summary>
+    public float FarEnd(float x) => x > Center.X ? Min.X : Max.X;
 
     /// <summary>All that the camera may show now: in a fight the picture that it holds.</summary>
     public static Arena Picture => CameraControl.Main is { } camera

@@ -51,12 +51,12 @@ public sealed class CastOfChamot : ClayCast
         Hangs(HighPunch, "run_start", () => Leap(0, JumpRise), falls: fall => fall.Enter(Recover)).Enter(() => ShowRush(float.MaxValue, AimTime)).For(AimTime).Then(5);
         PunchesAlong(HighPunch, 5);
 
-        Move(Skill3, "skill_03", warns: () => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Repeats(Flies, ShotEvery, CallFly);
+        Move(Skill3, "skill_03", warns: FaceMiddle).Repeats(Flies, ShotEvery, CallFly);
 
         On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => { StopX(); Go(IsNear ? Skill6 : Idle); });
         Move(Skill6, "left_jab", warns: LoadBlade).Strikes(Punch, _fist).Enter(Cut);
 
-        Lands(Skill8, Move(Skill8, "jump", "landing").Enter(() => { LeapTo(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X, JumpRise); Sound("cast_hop"); }));
+        Lands(Skill8, Move(Skill8, "jump", "landing").Enter(() => { LeapTo(Room.NearEnd(Quarry.X), JumpRise); Sound("cast_hop"); }));
 
         Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => ShootAt(Great, "cast_great_shot"));
         On(Skill1, 2, "idle_loop").For(Waits).Then(() => Go(MathF.Abs(Quarry.Y - NowPos.Y) < Level ? Skill0 : HighPunch));

@@ -44,7 +44,7 @@ public sealed class CastOfGessa : ClayCast
         Visits(Skill2, "skill_04", () => Spot(Room.Center.X, Waist)).Enter(SendHoops);
 
         // First aim, then fly, three times. Beside whoever got away she harms nobody.
-        Visits(Skill0, "run", () => Spot(Quarry.X > Room.Center.X ? Room.Min.X + FromWall : Room.Max.X - FromWall, High)).Enter(() => (_left, _next) = (Dashes, Skill2)).For(0).Then(4);
+        Visits(Skill0, "run", () => Spot(Inside(Room.FarEnd(Quarry.X), FromWall), High)).Enter(() => (_left, _next) = (Dashes, Skill2)).For(0).Then(4);
         On(Skill0, 4, "skill_02_start").Enter(AimDash).For(LineTime).Then(5);
         On(Skill0, 5, "run_loop").Trails("clay").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
 

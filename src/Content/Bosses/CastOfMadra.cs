@@ -83,7 +83,7 @@ public class CastOfMadra : BossController
     private void StopFacingMiddle()
     {
         Stop();
-        UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1);
+        FaceMiddle();
     }
 
     /// <summary>Steam is good for clay, and for whoever of its own stands in it.</summary>
@@ -127,7 +127,7 @@ public class CastOfMadra : BossController
 
     /// <summary>To the other side each time: first up there, then along the floor.</summary>
     private Vector3 Goal(Vector3 from, int flight) =>
-        new(from.X > Room.Center.X ? Room.Min.X + Margin : Room.Max.X - Margin, Room.Min.Y + (flight == 0 ? High : Low), 0);
+        new(Inside(Room.FarEnd(from.X), Margin), Room.Min.Y + (flight == 0 ? High : Low), 0);
 
     /// <summary>The lines lead where its hem will fly: whoever sees one over his head is safe below it.</summary>
     private void Foretell()

@@ -102,7 +102,7 @@ public class Dubb : BossController
         return _hasCrumbled ? Skill0 : Skill1;
     }
 
-    private float FarWall => NowPos.X - Room.Min.X > Room.Max.X - NowPos.X ? Inside(Room.Min.X) : Inside(Room.Max.X);
+    private float FarWall => Inside(Room.FarEnd(NowPos.X));
     protected void TurnToFarWall() => UpdateDirection(FarWall > NowPos.X ? 1 : -1);
 
     private void Fly(Vector3 to)
@@ -123,7 +123,7 @@ public class Dubb : BossController
     {
         IsAway = false;
         Go(Skill1, 4);
-        float wall = Inside(TargetPos.vec3.X > Room.Center.X ? Room.Min.X : Room.Max.X);
+        float wall = Inside(Room.FarEnd(TargetPos.vec3.X));
         UpdateDirection(wall < NowPos.X ? 1 : -1);
         FallTo(wall);
     }

@@ -69,7 +69,7 @@ public sealed class GormOnWashDay : Gorm
     protected override bool ComesUp => !HasBath || _bath!.Rests || _bath.Returns;
 
     /// <summary>At the end of the room where nobody is. After a dive with his foot bath they change ends.</summary>
-    protected override float NextPlace => HasBath && _bath!.Transform.Position.X is var other ? 2 * Room.Center.X - other : Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X;
+    protected override float NextPlace => HasBath && _bath!.Transform.Position.X is var other ? 2 * Room.Center.X - other : Room.FarEnd(Quarry.X);
 
     protected override void Dissolves()
     {
@@ -80,7 +80,7 @@ public sealed class GormOnWashDay : Gorm
             return;
         }
         // It has the end where somebody is, and he the other one.
-        float end = Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X;
+        float end = Room.NearEnd(Quarry.X);
         Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1);
     }
 

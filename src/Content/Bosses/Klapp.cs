@@ -88,7 +88,7 @@ public sealed class Klapp : BossController
 
         On(Skill6, "idle_loop").Enter(() => Recall(_left, _right)).Until(() => AreFree || Seconds > Patience).Then(() => { PutOn(); Go(Skill4); });
         // Up and out of sight. His gloves come down first, and he after them, at the end where nobody was.
-        On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; _end = EndAt(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X); MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
+        On(Skill4, "idle_loop").Enter(() => { _lightRises = Dice.Range(0, 2) > 0; _end = EndAt(Room.FarEnd(Quarry.X)); MoveTo(NowPos with { Y = Room.Min.Y + Sky }, Rises); }).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { GoAbove(); Send(); }).Repeats(2, ShootHandTime, Dive).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(5);
         On(Skill4, 5, "skill_02_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(() => { Land(); Go(Skill4, 6); });
         On(Skill4, 6, "idle_loop").Enter(Rise).Until(Arrived).Then(2);
@@ -154,7 +154,7 @@ public sealed class Klapp : BossController
     private float EndAt(float wall) => Inside(Math.Clamp(wall, Quarry.X - Sight, Quarry.X + Sight), 2);
 
     /// <summary>Whoever he has come down on or thanked gets some room: he goes to the nearer wall, and turns round.</summary>
-    private void MakesRoom(MainStatus status) => On(status, 5, "idle_loop").Enter(() => MoveTo(Afloat with { X = EndAt(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X) }, Drifts)).Until(Arrived)
+    private void MakesRoom(MainStatus status) => On(status, 5, "idle_loop").Enter(() => MoveTo(Afloat with { X = EndAt(Room.NearEnd(NowPos.X)) }, Drifts)).Until(Arrived)
         .Then(() => { FaceMiddle(); Go(Idle); });
 
     private void GoAbove()

@@ -53,7 +53,7 @@ public class Sorr : BossController
         Readies("sorr_ready");
         Rests(Idle);
         Reaches([Skill0, Skill1, Skill4], up: OnLedge);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(Room.FarEnd(NowPos.X), JumpSpeed); }));
         Move(Skill0, "jab", warns: Breathe).Times(Fists, 1, () => Punch(Fist), 0.175f).Until(() => Played > Fists);
         Move(Skill1, "skill_02", warns: Breathe).Times(Fists, 1, () => Punch(Low), 0.175f).Until(() => Played > Fists);
         Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Trails("fire").Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Each(() => AimAnew(Skill2, 5)).Until(static () => false);

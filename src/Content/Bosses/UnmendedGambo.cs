@@ -160,7 +160,7 @@ public class UnmendedGambo : BossController
     protected Vector3 FarCorner()
     {
         Vector3 place = Place;
-        return new(place.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, place.Y > Room.Min.Y + High / 2 ? Room.Min.Y + Hovers : Room.Min.Y + High, 0);
+        return new(Inside(Room.FarEnd(place.X), Corner), place.Y > Room.Min.Y + High / 2 ? Room.Min.Y + Hovers : Room.Min.Y + High, 0);
     }
 
     private void Aim()
