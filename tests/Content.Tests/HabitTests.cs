@@ -14,12 +14,9 @@ public sealed class HabitTests : HeroFixture
 
     public HabitTests()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
-        foreach ((int id, CONDITION_TABLE row) in reader.DeserializeTableToClass<int, CONDITION_TABLE>("n_ID", nameof(CONDITION_TABLE))) Data.CONDITION_TABLE_DICT[id] = row;
+        TemDataReader tables = BuiltAssets.Tables();
+        _skills = tables.Rows<SKILL_TABLE>();
+        foreach ((int id, CONDITION_TABLE row) in tables.Rows<CONDITION_TABLE>()) Data.CONDITION_TABLE_DICT[id] = row;
     }
 
     [Fact]
@@ -43,10 +40,7 @@ public sealed class HabitTests : HeroFixture
     [Fact]
     public void Every_chip_glows_with_any_number_of_stars()
     {
-        string assets = Environment.GetEnvironmentVariable("VARNO_ASSETS")!;
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets, "content", "Designs", "VarnoData.bin")));
-        int[] chips = [.. reader.DeserializeTableToClass<int, DISC_TABLE>("n_ID", nameof(DISC_TABLE)).Values.SelectMany(c => (int[])[c.n_SKILL_0, c.n_SKILL_1, c.n_SKILL_2, c.n_SKILL_3, c.n_SKILL_4, c.n_SKILL_5]).Distinct()];
+        int[] chips = [.. BuiltAssets.Tables().Rows<DISC_TABLE>().Values.SelectMany(c => (int[])[c.n_SKILL_0, c.n_SKILL_1, c.n_SKILL_2, c.n_SKILL_3, c.n_SKILL_4, c.n_SKILL_5]).Distinct()];
         Assert.NotEmpty(chips);
         Assert.All(chips, id => Assert.Equal("chip_effect", _skills[id].s_USE_MOTION));
     }

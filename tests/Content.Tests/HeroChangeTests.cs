@@ -8,13 +8,10 @@ public class HeroChangeTests
     [Fact]
     public void Each_of_a_skills_three_changes_alters_something_else()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        Dictionary<int, SKILL_TABLE> skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+        TemDataReader tables = BuiltAssets.Tables();
+        Dictionary<int, SKILL_TABLE> skills = tables.Rows<SKILL_TABLE>();
         List<string> idle = [];
-        foreach (CHARACTER_TABLE hero in reader.DeserializeTableToClass<int, CHARACTER_TABLE>("n_ID", nameof(CHARACTER_TABLE)).Values)
+        foreach (CHARACTER_TABLE hero in tables.Rows<CHARACTER_TABLE>().Values)
             for (int slot = 1; slot <= 2; slot++)
             {
                 HashSet<string> done = [];

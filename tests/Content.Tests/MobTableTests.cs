@@ -23,15 +23,12 @@ public class MobTableTests : HeroFixture
 
     public MobTableTests()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         // Templates name classes that no code here does.
         System.Reflection.Assembly.Load("Varno.Content.Mobs");
         System.Reflection.Assembly.Load("Varno.Content.Bosses");
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
-        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+        TemDataReader tables = BuiltAssets.Tables();
+        _mobs = tables.Rows<MOB_TABLE>();
+        _skills = tables.Rows<SKILL_TABLE>();
     }
 
     /// <summary>Foes that roll away come back.</summary>

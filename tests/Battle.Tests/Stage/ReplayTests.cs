@@ -14,12 +14,8 @@ public class ReplayTests : BattleFixture
     /// <summary>The game's own foes and weapons.</summary>
     protected override void MakeRows()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         System.Reflection.Assembly.Load("Varno.Content.Mobs");     // templates name its classes
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        VarnoDataManager.Reader = VarnoConst.Reader = reader;
+        VarnoDataManager.Reader = VarnoConst.Reader = BuiltAssets.Tables();
         VarnoConst.ConstInit();
         CHARACTER_TABLE hero = Data.CHARACTER_TABLE_DICT[1];
         Data.Reset();

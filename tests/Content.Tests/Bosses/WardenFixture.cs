@@ -23,17 +23,14 @@ public abstract class WardenFixture : HeroFixture
 
     protected WardenFixture()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         // Templates name classes that no code here does.
         System.Reflection.Assembly.Load("Varno.Content.Mobs");
         System.Reflection.Assembly.Load("Varno.Content.Bosses");
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
-        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
-        _conditions = reader.DeserializeTableToClass<int, CONDITION_TABLE>("n_ID", nameof(CONDITION_TABLE));
-        _homing = reader.DeserializeTableToClass<int, TRACKING_TABLE>("n_ID", nameof(TRACKING_TABLE));
+        TemDataReader tables = BuiltAssets.Tables();
+        _mobs = tables.Rows<MOB_TABLE>();
+        _skills = tables.Rows<SKILL_TABLE>();
+        _conditions = tables.Rows<CONDITION_TABLE>();
+        _homing = tables.Rows<TRACKING_TABLE>();
     }
 
     /// <summary>Who comes from now on does so in a stage of that difficulty, which the player may have won.</summary>

@@ -29,7 +29,6 @@ public abstract class DuelFixture : HeroFixture
         (30, []), (35, [ButtonId.RIGHT]), (9, [ButtonId.RIGHT, ButtonId.JUMP]), (15, [ButtonId.RIGHT]), (40, []), (30, [ButtonId.LEFT]),
     ];
 
-    private static readonly TemDataReader Reader = new();
     private static Dictionary<int, MOB_TABLE> _foes = [];
     private static Dictionary<int, SKILL_TABLE> _skills = [];
     private static Dictionary<int, TRACKING_TABLE> _tracks = [];
@@ -48,15 +47,11 @@ public abstract class DuelFixture : HeroFixture
 
     protected DuelFixture()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         if (_foes.Count > 0) return;
-        Reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        (_foes, _skills) = (Read<MOB_TABLE>(), Read<SKILL_TABLE>());
-        (_tracks, _buffs, _pets) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>(), Read<PET_TABLE>());
-        (_armed, _arms) = (Read<CHARACTER_TABLE>().Where(hero => _foes.Values.Any(row => row.n_AVATAR == hero.Key)).ToDictionary(), Read<WEAPON_TABLE>());
-
-        static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
+        TemDataReader tables = BuiltAssets.Tables();
+        (_foes, _skills) = (tables.Rows<MOB_TABLE>(), tables.Rows<SKILL_TABLE>());
+        (_tracks, _buffs, _pets) = (tables.Rows<TRACKING_TABLE>(), tables.Rows<CONDITION_TABLE>(), tables.Rows<PET_TABLE>());
+        (_armed, _arms) = (tables.Rows<CHARACTER_TABLE>().Where(hero => _foes.Values.Any(row => row.n_AVATAR == hero.Key)).ToDictionary(), tables.Rows<WEAPON_TABLE>());
     }
 
     protected static MOB_TABLE Foe(int id) => _foes[id];

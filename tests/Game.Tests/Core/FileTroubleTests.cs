@@ -11,8 +11,7 @@ public sealed class FileTroubleTests : EngineFixture
     [Fact]
     public void A_player_reads_what_helps_in_the_chosen_language_as_long_as_texts_can_be_read()
     {
-        string assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
-        Assert.SkipWhen(assets.Length == 0, "needs the built assets");
+        string assets = BuiltAssets.Folder;
         Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, nameof(Language.GER));
         Assert.StartsWith("Das Spiel kann nicht speichern", FileTrouble.Tell(FileTrouble.Saving));
         Assert.StartsWith("Einige Dateien des Spiels", FileTrouble.Tell(FileTrouble.Installation));

@@ -31,13 +31,9 @@ public abstract class Street : EngineFixture
 
     protected Street()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
+        AssetBundles.LoadBuiltIn(Path.Combine(BuiltAssets.Folder, "builtin.bundle"));
         WallClock.Set(Clock.GetUtcNow().UtcDateTime);
-        var tables = new TemDataReader();
-        tables.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        VarnoDataManager.Reader = VarnoConst.Reader = tables;
+        VarnoDataManager.Reader = VarnoConst.Reader = BuiltAssets.Tables();
         VarnoConst.ConstInit();
 
         StartServers();
@@ -47,7 +43,7 @@ public abstract class Street : EngineFixture
     protected void StartServers(bool mayVisit = false)
     {
         _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        _servers = Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), Path.Combine(Folder, "server"), Clock, rounds: 1, mayVisit).GetAwaiter().GetResult();
+        _servers = Servers.Start(Path.Combine(BuiltAssets.Folder, "content"), Path.Combine(Folder, "server"), Clock, rounds: 1, mayVisit).GetAwaiter().GetResult();
         Find(_servers.Address);
     }
 

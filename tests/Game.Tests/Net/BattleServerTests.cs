@@ -35,12 +35,7 @@ public sealed class BattleServerTests : EngineFixture
         Until(() => isIn);
     }
 
-    private static void LoadMessageBox()
-    {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "the message needs the built assets");
-        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
-    }
+    private static void LoadMessageBox() => AssetBundles.LoadBuiltIn(Path.Combine(BuiltAssets.Folder, "builtin.bundle"));
 
     [Fact]
     public void The_line_stays_open_and_an_unknown_room_is_refused()

@@ -32,7 +32,7 @@ public sealed class SpareCopyTests : EngineFixture
 
     private async Task<Servers> Open()
     {
-        Servers servers = await Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), State);
+        Servers servers = await Servers.Start(Path.Combine(BuiltAssets.Folder, "content"), State);
         using var web = new HttpClient();
         ServerConfig.Instance.ServerSetting = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(await web.GetStringAsync(servers.Address + "/list")));
         return servers;
@@ -70,7 +70,6 @@ public sealed class SpareCopyTests : EngineFixture
     [InlineData("folder")]
     public async Task A_harmed_database_costs_no_more_than_the_last_session(string harm)
     {
-        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
         await Name("Ash");
         await Name();
         Harms[harm](Database);
@@ -87,7 +86,6 @@ public sealed class SpareCopyTests : EngineFixture
     [InlineData("UPDATE guilds SET state = '{' WHERE id = 1")]
     public async Task Only_what_is_damaged_goes_back_to_the_last_start(string harm)
     {
-        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
         await Name("Ash");
         await Name("Oak");
         await using (Servers servers = await Open())
@@ -107,7 +105,6 @@ public sealed class SpareCopyTests : EngineFixture
     [Fact]
     public async Task No_copy_brings_an_old_key_back()
     {
-        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
         await Name("Ash");
         string key;
         await using (Servers servers = await Open())
@@ -127,7 +124,6 @@ public sealed class SpareCopyTests : EngineFixture
     [Fact]
     public async Task Nobody_else_on_the_machine_can_read_what_logs_players_in()
     {
-        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
         if (OperatingSystem.IsWindows()) return;                    // there a player's folder is closed to others
         Directory.CreateDirectory(State);
         File.WriteAllBytes(Database, []);
@@ -142,7 +138,6 @@ public sealed class SpareCopyTests : EngineFixture
     [Fact]
     public async Task What_can_not_be_kept_is_refused_and_all_else_stays()
     {
-        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
         await Name("Ash");
         Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
         Sql("CREATE TRIGGER full1 BEFORE INSERT ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
