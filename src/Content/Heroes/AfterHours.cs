@@ -11,7 +11,7 @@ public class AfterHours : HeroController
     protected override void Skills()
     {
         Transform stove = ShootPoint(0, 0.8f, 0.5f), mouth = ShootPoint(0, 0.3f, 1.2f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Holds("Stove").Starts(() => Says(0)).At(Quarter, () =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Holds("Stove").Speaks().At(Quarter, () =>
         {
             _stove.SceneObject.IsOn = false;
             Shoot(stove);

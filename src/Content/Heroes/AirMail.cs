@@ -8,6 +8,6 @@ public class AirMail : HeroController
     protected override void Skills()
     {
         ChargingGun(0, Voice.SKILL1, Vermil.Charge with { Level2 = ("SkillSE_VERMIL", "ver_stamped") }, always: true);
-        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).After(Drops, () => ShootThere()).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("breathes").Speaks().After(Drops, () => ShootThere()).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -9,7 +9,7 @@ public class BigBroom : HeroController
     {
         Brings("Broom", Occasion.Wins | Occasion.Leaves);
         Transform broom = ShootPoint(0, 0.9f, 1);
-        Skill(0, onRelease: true).Aims().GathersLight().Holds("Broom").Starts(() => Says(0)).At(Sweeps, () => Shoot(broom)).KeysEndItAfter(SweepRests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().GathersLight().Holds("Broom").Speaks().At(Sweeps, () => Shoot(broom)).KeysEndItAfter(SweepRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().GathersLight().Plays("breathes").Starts(() =>
         {
             Says(1);

@@ -10,7 +10,7 @@ public class Bisca : HeroController
         Brings("Flower", Occasion.Arrives, to: 0.95f);
         Brings("Knife", Occasion.Wins, to: 0.42f);
         Transform chest = ShootPoint(0, 0.4f, 0.9f);
-        Skill(0).Aims().Holds("Ring").Starts(() => Says(0)).After(ThrowsAt, () => Shoot(chest)).After(ThrowsAt, EmptyHand).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().Holds("Ring").Speaks().After(ThrowsAt, () => Shoot(chest)).After(ThrowsAt, EmptyHand).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         // The cake stands there before she cuts it.
         Strikes(1, "cuts", Cuts, Bows, Table).Holds("Knife").Starts(() => FxManager.Instance.Play("fxuse_bisca_000", Here + Table * Ahead, Facing)).Ends(CutTime);
     }

@@ -13,10 +13,10 @@ public class Borax : MachineHero
         On(Occasion.Arrives, CuppGoes, () => PlayVoiceSE(Voice.ATTACK1));
         CallsMachine(0.8f, 1.2f);
         Transform hand = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0, step: 1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).After(Shoots, () => Shoot(_spout)).After(Adds, () => PlayVoiceSE(Voice.SKILL3)).Ends(ShotTime);
+        Skill(0, step: 1, onRelease: true).Aims().Pays(Cost.AtStart).Speaks().After(Shoots, () => Shoot(_spout)).After(Adds, () => PlayVoiceSE(Voice.SKILL3)).Ends(ShotTime);
         for (int step = 0; step < 2; step++)
         {
-            SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("lets_go").Starts(() => Says(1)).Shows("fxuse_borax_001").Ends(BangTime);
+            SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("lets_go").Speaks().Shows("fxuse_borax_001").Ends(BangTime);
             for (int i = 0; i < Ideas; i++) row.After(Bangs + i * Between, () => Shoot(hand, Ahead));
         }
     }

@@ -8,8 +8,8 @@ public class Brula : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0, onRelease: true).Aims().GathersLight().PlaysAimed("beam").Starts(() => Says(0)).After(Burns, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
+        Skill(0, onRelease: true).Aims().GathersLight().PlaysAimed("beam").Speaks().After(Burns, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Speaks()
             .Next("flies").Shows("fxuse_brula_000").Rushes(through: true).Until(() => HasArrived || HasReached)
             .Next("slows").HitsOn().KeepsFalling().Starts(() =>
             {

@@ -10,12 +10,12 @@ public class Butira : HeroController
     protected override void Skills()
     {
         Brings("Knife", Occasion.Wins);
-        Skill(0).Aims().KeepsFacing().AimsAnew().Plays("hews").Holds("Knife").Starts(() => Says(0)).At(Swings, () =>
+        Skill(0).Aims().KeepsFacing().AimsAnew().Plays("hews").Holds("Knife").Speaks().At(Swings, () =>
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
         }).KeysEndItAfter(SwingRests, BreakBy.OtherKeys).Finally(DisableColliderBullet);
-        SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
+        SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Speaks()
             .Next("flies").Shows("fxuse_butira_001").Rushes().Finally(GlideOn)
             .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).At(Cuts, () => ShootLink(Caught)).KeysEndItAfter(CutRests, BreakBy.OtherKeys);
         for (int i = 0; i < Waves.Length; i++)

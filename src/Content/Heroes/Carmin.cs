@@ -8,8 +8,8 @@ public class Carmin : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).At(ThrowsAt, () => Shoot(hand)).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1).OnGround().AimsUnlessDashing().KeepsFacing().Starts(() => Says(1)).At(Rings, () =>
+        Skill(0, onRelease: true).Aims().Speaks().At(ThrowsAt, () => Shoot(hand)).KeysEndItAfter(0, BreakBy.OtherKeys);
+        Skill(1).OnGround().AimsUnlessDashing().KeepsFacing().Speaks().At(Rings, () =>
         {
             Effect("fxuse_carmin_000", Here + (Crouches ? BellLow : BellHigh) * Vector3.UnitY);
             Vector3 field = Street.FarAlong(Here, Field * (int)Hero.direction);

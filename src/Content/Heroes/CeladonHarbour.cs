@@ -10,7 +10,7 @@ public class CeladonHarbour : HeroController
     protected override void Skills()
     {
         Brings("Fan");
-        Skill(0).OnGround().KeepsFacing().Plays("winds").Holds("Fan").Starts(() => Says(0))
+        Skill(0).OnGround().KeepsFacing().Plays("winds").Holds("Fan").Speaks()
             .Next("flies").KeepsFalling().Hits().PausesOnHit(Held).Starts(() =>
             {
                 Effect("fxuse_fan_000", Hero.Transform);

@@ -7,7 +7,7 @@ public class ChamotLamp : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().PlaysAimed("pipe").Starts(() => Says(0)).After(0, () => Shoot(_pipe)).Ends(0.5f).KeysEndItAfter(0.4f, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().PlaysAimed("pipe").Speaks().After(0, () => Shoot(_pipe)).Ends(0.5f).KeysEndItAfter(0.4f, BreakBy.AnyKey);
         Calls(1, 0.05f, 0.5f, 0.4f, 0.6f, 0.7f).Aims();
     }
 }

@@ -17,7 +17,7 @@ public class Cobalt : HeroController
     {
         Brings("Report", ShowsReport);
         Calls(0, 0.44f, 1, 0.5f, 0.7f, 1.1f).Holds("Report");
-        Skill(1).KeepsFacing().Holds("Report").Starts(() => Says(1)).After(Writes, Report).Ends(WriteTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Holds("Report").Speaks().After(Writes, Report).Ends(WriteTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 
     protected virtual void Report()

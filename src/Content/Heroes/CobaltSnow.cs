@@ -8,6 +8,6 @@ public class CobaltSnow : HeroController
     protected override void Skills()
     {
         CallsNow(0);
-        Skill(1).Aims(inReach: true).KeepsFacing().GathersLight().Plays("breathes").Starts(() => Says(1)).After(Falls, () => ShootThere(onStreet: true)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims(inReach: true).KeepsFacing().GathersLight().Plays("breathes").Speaks().After(Falls, () => ShootThere(onStreet: true)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -9,6 +9,6 @@ public class CobaltSweet : HeroController
     {
         Throws(0, 0, Lasts, Rests, onRelease: false).Aims(inReach: true).OnlyIf(() => SeesTarget(0));
         Transform hand = ShootPoint(1, 0.4f, 0.95f);
-        Skill(1, onRelease: true).Aims().GathersLight().Starts(() => Says(1)).After(0.24f, () => Shoot(hand, IsInTheWay(hand.Position.Y - Low) ? Ahead : null)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().GathersLight().Speaks().After(0.24f, () => Shoot(hand, IsInTheWay(hand.Position.Y - Low) ? Ahead : null)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

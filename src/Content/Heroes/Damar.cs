@@ -11,7 +11,7 @@ public class Damar : HeroController
         DashStrike(0, opensCombo: true).Starts(Serves);
         // Whoever is behind him by now gets the second course.
         DashStrike(0, step: 1).Starts(Serves);
-        Skill(1, onRelease: true).Aims().PlaysAimed("skill").Starts(() => Says(1)).At(ThrowsAt, () =>
+        Skill(1, onRelease: true).Aims().PlaysAimed("skill").Speaks().At(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_ring_000", neck.Position);
             Shoot(neck);

@@ -10,12 +10,12 @@ public class Dolia : HeroController
     {
         SaysNothingAtFirst();
         Transform waist = ShootPoint(1, 0, Waist.Y);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(0)).After(Bursts, () =>
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Speaks().After(Bursts, () =>
         {
             Vector3 here = Here + Waist;
             ShootOne(here);
             ShootLink(here);
         }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Starts(() => Says(1)).After(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Speaks().After(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

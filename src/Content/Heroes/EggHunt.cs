@@ -9,7 +9,7 @@ public class EggHunt : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Plays("winds").Trails("winds_egghunt").Starts(() => Says(0))
+        Skill(0).KeepsFacing().Plays("winds").Trails("winds_egghunt").Speaks()
             .Next("flies").Hits().Trails("rush_egghunt").Starts(() =>
             {
                 for (int i = 0; i < RingPet.Around; i++) SummonLink();

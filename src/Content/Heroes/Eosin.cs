@@ -10,11 +10,11 @@ public class Eosin : HeroController
         Brings("Parasol", Occasion.Arrives, to: 0.8f);
         Brings("Pan", Occasion.Wins, to: 0.62f);
         Transform racket = ShootPoint(1, 0.6f, 1.1f);
-        Skill(0).Aims().KeepsFacing().Plays("thrust").Holds("Parasol").Starts(() => Says(0)).After(Opens, () =>
+        Skill(0).Aims().KeepsFacing().Plays("thrust").Holds("Parasol").Speaks().After(Opens, () =>
         {
             Effect("fxuse_eosin_000", Hero.Transform);
             EnableColliderBullet();
         }).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey).Finally(DisableColliderBullet);
-        Skill(1, onRelease: true).Aims().Holds("Pan").Starts(() => Says(1)).After(Serves, () => Shoot(racket)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().Holds("Pan").Speaks().After(Serves, () => Shoot(racket)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -11,7 +11,7 @@ public class Evening : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
+        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Speaks()
             .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Finally(Appear)
             .Next("gone_end").At(PutsAway, () => Hero.Meshes.DisableWeaponMesh(Running)).Until(() => !Grounded || Hero.CurrentFrame >= 1).KeysEndItAfter(0, BreakBy.AnyKey);
 

@@ -38,7 +38,7 @@ public class Fayen : HeroController
     {
         Transform hand = ShootPoint(0, 0.4f, 0.95f);
         // Her gauge lasts as long as he is out: that is the price.
-        Skill(0).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Shows("fxuse_fayen_000").After(Opens, () =>
+        Skill(0).Aims().Pays(Cost.ByHand).Speaks().Shows("fxuse_fayen_000").After(Opens, () =>
         {
             Shoot(hand);
             TellUse();

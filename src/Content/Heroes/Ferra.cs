@@ -9,14 +9,14 @@ public class Ferra : HeroController
     {
         Brings("Blade");
         Transform spout = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0).KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Starts)
+        Skill(0).KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Blade").Speaks().Ends(Starts)
             .Next("flies").Starts(() =>
             {
                 Effect("fxuse_ferra_000", Hero.Transform);
                 OpenNextStep();
             }).Rushes(through: true, isLevel: true)
             .Next("slows").SlidesOut(Slides).KeysEndItAfter(0, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).At(Steams, () => ShootStep(spout)).KeysEndItAfter(Sprays, BreakBy.AnyKey);
-        Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).At(Steams, () => Shoot(spout)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Speaks().At(Steams, () => ShootStep(spout)).KeysEndItAfter(Sprays, BreakBy.AnyKey);
+        Skill(1).Aims().Holds("Blade").Speaks().At(Steams, () => Shoot(spout)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -8,7 +8,7 @@ public class Fusta : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 0.9f);
-        Skill(0).KeepsFacing().Plays("winds").Starts(() => Says(0)).Ends(Winds)
+        Skill(0).KeepsFacing().Plays("winds").Speaks().Ends(Winds)
             .Next("spins").Hits().Starts(() =>
             {
                 Effect("fxuse_fusta_000", Hero.Transform);

@@ -20,8 +20,8 @@ public class Galena : HeroController
         SaysNothingAtFirst();
         Transform muzzle = ShootPoint(0, 0.5f, 1);
         ChargingGun(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true)
-            .StandsStill().OnlyIf(() => Hero.PlayerSkills[0].BulletData!.n_ID == Spread).Aims().Starts(() => Says(0)).After(Spreads, () => Shoot(muzzle)).Ends(SpreadTime).KeysEndItAfter(SpreadRests, BreakBy.AnyKey);
-        SkillPhase cuts = Keyless(1).Aims().KeepsFacing().GathersLight().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).After(First, () =>
+            .StandsStill().OnlyIf(() => Hero.PlayerSkills[0].BulletData!.n_ID == Spread).Aims().Speaks().After(Spreads, () => Shoot(muzzle)).Ends(SpreadTime).KeysEndItAfter(SpreadRests, BreakBy.AnyKey);
+        SkillPhase cuts = Keyless(1).Aims().KeepsFacing().GathersLight().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Speaks().After(First, () =>
         {
             _way = Hero.ShootDirection;
             Cut();

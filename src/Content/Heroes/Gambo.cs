@@ -14,10 +14,10 @@ public class Gambo : HeroController
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
         ChargingGun(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true)
-            .StandsStill().Aims().Starts(() => Says(0)).At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
-        SkillPhase blot = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
-        SkillPhase puddle = Keyless(1).Aims().GathersLight().Starts(() => Says(1)).After(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).KeysEndItAfter(PaintRests, BreakBy.AnyKey);
-        SkillPhase stroke = Keyless(1).Aims().GathersLight().KeepsFacing().AimsAnew().Plays("swipes").Holds("Stroke").Starts(() => Says(1)).After(Strokes, StrikeAhead).KeysEndItAfter(StrokeRests, BreakBy.AnyKey);
+            .StandsStill().Aims().Speaks().At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
+        SkillPhase blot = Keyless(1).Aims().GathersLight().Speaks().At(Squirts, () => Shoot(hand)).KeysEndItAfter(SquirtRests, BreakBy.OtherKeys);
+        SkillPhase puddle = Keyless(1).Aims().GathersLight().Speaks().After(Paints, () => ShootThere(onStreet: true)).Ends(PaintTime).KeysEndItAfter(PaintRests, BreakBy.AnyKey);
+        SkillPhase stroke = Keyless(1).Aims().GathersLight().KeepsFacing().AimsAnew().Plays("swipes").Holds("Stroke").Speaks().After(Strokes, StrikeAhead).KeysEndItAfter(StrokeRests, BreakBy.AnyKey);
         Press(1, () =>
         {
             if (_tool is > 0 and < 4) Start(1, _tool == 1 ? blot : _tool == 2 ? puddle : stroke);

@@ -11,8 +11,8 @@ public class Gessa : HeroController
         Brings("Rod", Occasion.Wins, from: 0.55f);
         Brings("Rod", Occasion.Leaves, to: 0.5f);
         Transform globe = ShootPoint(0, 0.6f, 0.5f), sky = ShootPoint(1, 0.4f, 1.1f);
-        Skill(0).Aims().KeepsFacing().AimsAnew().Holds("Rod").Starts(() => Says(0)).Shows("fxuse_gessa_000").At(Quarter, () => Shoot(globe)).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Says(1)).Shows("fxuse_gessa_001").At(Quarter, () =>
+        Skill(0).Aims().KeepsFacing().AimsAnew().Holds("Rod").Speaks().Shows("fxuse_gessa_000").At(Quarter, () => Shoot(globe)).KeysEndItAfter(0, BreakBy.OtherKeys);
+        Skill(1, onRelease: true).Aims().Holds("Rod").Speaks().Shows("fxuse_gessa_001").At(Quarter, () =>
         {
             Shoot(sky);
             SummonLink(Street.Under(Here + Ahead));

@@ -22,7 +22,7 @@ public class HeavyPost : HeroController
                 Arm(true);
             }, step);
         Skill(0, step: 2, onRelease: true).Aims().Holds(Cannons).Starts(() => PlayVoiceSE(Voice.SKILL3)).At(Gathers, () => ShootStep(chest)).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        SkillPhase bursts = Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Holds(Cannons).Starts(() => Says(1)).Next("bursts").Hits().Ends(Opens - 0.05f);
+        SkillPhase bursts = Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Holds(Cannons).Speaks().Next("bursts").Hits().Ends(Opens - 0.05f);
         for (float at = 0; at < Opens; at += Every) bursts.After(at, () => Effect("fxuse_heavypost_000", Hero.Transform));
         bursts.Next("slows").KeysEndItAfter(0, BreakBy.AnyKey);
     }

@@ -10,6 +10,6 @@ public class HouseCall : HeroController
     protected override void Skills()
     {
         Throws(0, 0.15f, 0.5f, 0.2f);
-        Skill(1).Aims(inReach: true).GathersLight().KeepsFacing().Plays("breathes").Starts(() => Says(1)).After(Sets, () => ShootThere()).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims(inReach: true).GathersLight().KeepsFacing().Plays("breathes").Speaks().After(Sets, () => ShootThere()).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

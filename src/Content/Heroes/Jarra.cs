@@ -9,9 +9,9 @@ public class Jarra : HeroController
 
     protected override void Skills()
     {
-        HeldSkill(0, new("SkillSE_JARRA", "jar_charge_lp", "jar_charge_stop")).Aims().PlaysAimed("skill").Starts(() => Says(0))
+        HeldSkill(0, new("SkillSE_JARRA", "jar_charge_lp", "jar_charge_stop")).Aims().PlaysAimed("skill").Speaks()
             .After(Spits, () => Pour("fxuse_jug_000")).Ends(SpitTime).KeysEndItAfter(Spits + Rests, BreakBy.AnyKey);
-        Skill(1, onRelease: true).Aims().GathersLight().PlaysAimed("pour").Starts(() => Says(1))
+        Skill(1, onRelease: true).Aims().GathersLight().PlaysAimed("pour").Speaks()
             .After(Pours, () => Pour("fxuse_jug_001")).Ends(PourTime).KeysEndItAfter(Pours + Rests, BreakBy.AnyKey);
     }
 

@@ -11,7 +11,7 @@ public class KaolinHarbour : HeroController
     {
         Brings("Ice", Occasion.Arrives, to: 0.5f);
         Throws(0, ThrowsAt, 0.65f, 0.2f, 0.8f).Pays(Cost.AtStart).Holds("Ice").After(ThrowsAt, EmptyHand);
-        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Trails("lifts_kaolinharbour").Starts(() => Says(1)).After(Launches, () =>
+        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Trails("lifts_kaolinharbour").Speaks().After(Launches, () =>
         {
             ShootOne(Here + Above * Vector3.UnitY, Vector3.UnitY);
             Wear(false);

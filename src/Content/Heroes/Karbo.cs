@@ -83,7 +83,7 @@ public class Karbo : HeroController
 
     private static int PaceOf(SKILL_TABLE row) => (int)(row.n_FIRE_SPEED / GameLogicUpdateManager.m_fFrameLenMS);
 
-    private void Strike(int step, Cost cost) => Skill(0, step, onRelease: true).Aims().KeepsFacing().Pays(cost).Plays("winds").Starts(() => Says(0)).Ends(Draws)
+    private void Strike(int step, Cost cost) => Skill(0, step, onRelease: true).Aims().KeepsFacing().Pays(cost).Plays("winds").Speaks().Ends(Draws)
         .Next("flies").RunsUp()
         .Next("swipes").Starts(GainEdge).Hits().Starts(() =>
         {

@@ -7,7 +7,7 @@ public class KarboLamp : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(0)).After(Rise, () => ShootOne(Here + Vector3.UnitY, Vector3.UnitY)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("breathes").Speaks().After(Rise, () => ShootOne(Here + Vector3.UnitY, Vector3.UnitY)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Throws(1, 0, 0.6f, 0.5f, onRelease: false);
     }
 }

@@ -16,7 +16,7 @@ public class Kelpa : HeroController
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
         // Whoever is in the way of the board is hit once, from the wave up to the street.
-        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Starts(EnableColliderBullet).Flies(0, Lift, Rises)
+        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Speaks().Starts(EnableColliderBullet).Flies(0, Lift, Rises)
             .Next("crouched").Shows("fxuse_kelpa_000").After(Drops, () => ShootLink(Here + Above)).Dashes(Faster, Surfs)
             .Next("hops").KeepsFalling().Starts(() => Hero.SetSpeed(Away * (int)Hero.direction, AwayUp)).Until(() => Passed > HopTicks || Hero.Velocity.y < 0 && Grounded);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(TurnToAimTarget).Starts(() =>

@@ -13,13 +13,13 @@ public class Kermes : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().PlaysAimed("skill").Starts(() => Says(0)).After(Winds, () =>
+        Skill(0, onRelease: true).Aims().PlaysAimed("skill").Speaks().After(Winds, () =>
         {
             Play360ShootEft("fxuse_ch055_fire_000", _hand.Position);
             Shoot(_hand);
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
 
-        Skill(1).OnGround().Aims().KeepsFacing().Plays("rise_start").Starts(() => Says(1)).Ends(Winds)
+        Skill(1).OnGround().Aims().KeepsFacing().Plays("rise_start").Speaks().Ends(Winds)
             .Next("rise").Hits().Starts(() =>
             {
                 Effect("fxduring_ch055_fire_001", Hero.Transform);

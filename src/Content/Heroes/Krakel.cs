@@ -10,7 +10,7 @@ public class Krakel : HeroController
     {
         On(Occasion.Wins, 0.34f, "win_krakel");
         Strikes(0, "taps", Bites, Rests).AimsAnew();
-        SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
+        SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Speaks()
             .Next("flies").Shows("fxuse_krakel_000").Rushes().Finally(() => StepBack(ArmsLength));
         for (int i = 0; i < Cracks; i++)
         {

@@ -21,7 +21,7 @@ public class Lakka : HeroController
                 if (CanCloseIn) FxManager.Instance.Play(Picture, Here, Quaternion.Identity, Hero.ModelTransform!);
             }).ClosesIn()
             .Next("cut_end").Hits().After(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => Says(1)).After(Waves, () =>
+        Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Speaks().After(Waves, () =>
         {
             Effect("fxuse_lacquer_002", Hero.Transform.Position);
             if (Grounded) Effect("fxuse_lacquer_003", Hero.Transform.Position);

@@ -18,7 +18,7 @@ public class Landscape : HeroController
             ShootLink(Here + Above);
             OpenNextStep();
         }).KeysEndItAfter(Cuts[1], BreakBy.AnyKey);
-        SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Holds("Saber").Starts(() => Says(1)).Ends(Winds)
+        SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Holds("Saber").Speaks().Ends(Winds)
             .Next("slices").OnlyIf(() => Charged == 0).KeysEndItAfter(Rests, BreakBy.AnyKey);
         foreach (float at in Cuts) cuts.After(at, StrikeAhead);
         cuts.After(Cuts[2], () => ShootLink(Goal))

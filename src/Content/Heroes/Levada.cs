@@ -9,7 +9,7 @@ public class Levada : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).After(0, () =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Speaks().After(0, () =>
         {
             // It carries her only to rivals: nobody else wears a mark for nothing.
             if (IsDuel) ThrowMark(hand);
@@ -22,7 +22,7 @@ public class Levada : HeroController
             PlayVoiceSE(Voice.SKILL3);
             OpenNextStep();
         }).Ends(Spins).Next("slows").KeysEndItAfter(0, BreakBy.AnyKey);
-        SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)
+        SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Speaks().Ends(Turns)
             .Next("flies").Trails("rush_levada").Rushes()
             .Next("slices").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength));
         foreach (float part in Kneads) kneads.At(part, () => ShootLink(Caught));

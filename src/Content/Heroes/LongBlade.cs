@@ -8,7 +8,7 @@ public class LongBlade : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 1);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Trails("winds_longblade").Starts(() => Says(0)).Ends(Winds)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Trails("winds_longblade").Speaks().Ends(Winds)
             .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Always(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Always(() => Lunges(1.5f)).Ends(Roll)
             .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Shows("fxuse_longblade_000").Always(() => Lunges(2)).Ends(Lunge).Finally(() => Hero.SetSpeed(0, 0))

@@ -15,7 +15,7 @@ public class LongReach : HeroController
     {
         Brings("Whip", Occasion.Leaves, from: 0.45f, to: 0.95f);
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
-        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().PlaysAimed("draws").Trails("draws_longreach").Starts(() => Says(0));
+        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().PlaysAimed("draws").Trails("draws_longreach").Speaks();
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
             .Next(0, 0, 0).PlaysAimed("lets").Starts(TurnToAimTarget).Starts(() =>
             {

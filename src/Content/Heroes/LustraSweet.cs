@@ -8,7 +8,7 @@ public class LustraSweet : HeroController
     protected override void Skills()
     {
         Transform heart = ShootPoint(0, 0.5f, 1.1f);
-        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Shows("fxuse_lustrasweet_000").At(Beams, () => Shoot(heart)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Speaks().Shows("fxuse_lustrasweet_000").At(Beams, () => Shoot(heart)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Shields(1, comes: 0, onRelease: true);
     }
 }

@@ -12,7 +12,7 @@ public class Madra : HeroController
         Brings("Line", Occasion.Wins, to: 0.2f);
         Brings("Line", Occasion.Wins, from: 0.42f);
         Transform chest = ShootPoint(1, 0, 1);
-        Skill(0, onRelease: true).KeepsLooking().Pays(Cost.AtStart).Plays("crack_start").Trails("gathers_madra").Starts(() => Says(0))
+        Skill(0, onRelease: true).KeepsLooking().Pays(Cost.AtStart).Plays("crack_start").Trails("gathers_madra").Speaks()
             .Next("crack").Holds("Line").At(Cracks, () =>
             {
                 Effect("fxuse_crack_000", Hero.Transform);

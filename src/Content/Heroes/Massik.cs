@@ -9,6 +9,6 @@ public class Massik : HeroController
     protected override void Skills()
     {
         DashStrike(0);
-        Skill(1, onRelease: true).KeepsLooking().Starts(() => Says(1)).After(Shines, () => ShootOne(Here + Brow)).Ends(ShineTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).KeepsLooking().Speaks().After(Shines, () => ShootOne(Here + Brow)).Ends(ShineTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

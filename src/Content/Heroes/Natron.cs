@@ -8,7 +8,7 @@ public class Natron : HeroController
     protected override void Skills()
     {
         Transform sieve = ShootPoint(0, 0.3f, 1);
-        Skill(0).Aims().Starts(() => Says(0)).After(Sifts, () =>
+        Skill(0).Aims().Speaks().After(Sifts, () =>
         {
             ShootOne(sieve.Position, Hero.ShootDirection);
             ShootLink(Here);

@@ -22,7 +22,7 @@ public class NewHouse : HeroController
         ComesAs("ch032_000", until: 0.25f);
         On(Occasion.Arrives, 0.25f, "opens_newhouse");
         ChargingGun(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop") { Level2 = ("SkillSE_NEWHOUSE", "new_rings") }, always: true);
-        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
+        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Speaks().Ends(Lasts);
         foreach (float at in Cuts) cuts.After(at, StrikeAhead);
         cuts.Next("flies").Hits(byLink: true).Trails("rises_newhouse").Holds("Blade").Flies(Along, Lift, Rises)
             .After(ShootsSoon, () => Fire(_isRound)).After(Shoots, () => Fire(!_isRound));

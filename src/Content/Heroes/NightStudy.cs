@@ -9,6 +9,6 @@ public class NightStudy : HeroController
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
         Strikes(0, "cuts", Strokes, Rests).AimsAnew().Holds("Stroke");
-        Skill(1, onRelease: true).Aims().Holds("Pen").Starts(() => Says(1)).At(Dots, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().Holds("Pen").Speaks().At(Dots, () => Shoot(hand)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

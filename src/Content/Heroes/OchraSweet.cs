@@ -8,6 +8,6 @@ public class OchraSweet : HeroController
     protected override void Skills()
     {
         Throws(0, 0.1f, 0.333f, 0.1f).Starts(Spend).Holds("Bowl");
-        Skill(1).KeepsFacing().Plays("bursts").Holds("Bowl").Trails("stirs_ochrasweet").Starts(Spend).Starts(() => Says(1)).After(Splashes, () => ShootOne(Here)).Ends(SplashTime);
+        Skill(1).KeepsFacing().Plays("bursts").Holds("Bowl").Trails("stirs_ochrasweet").Starts(Spend).Speaks().After(Splashes, () => ShootOne(Here)).Ends(SplashTime);
     }
 }

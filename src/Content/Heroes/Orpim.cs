@@ -9,12 +9,12 @@ public class Orpim : HeroController
     {
         Brings("Blade", Occasion.Wins | Occasion.Leaves);
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
-        Skill(0, onRelease: true).Aims().GathersLight().Holds("Blade").Starts(() => Says(0)).At(Swings, () =>
+        Skill(0, onRelease: true).Aims().GathersLight().Holds("Blade").Speaks().At(Swings, () =>
         {
             Shoot(hand);
             EmptyHand();
         }).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().AimsAnew().GathersLight().PlaysAimed("looks").Starts(() => Says(1)).At(Looks, () =>
+        Skill(1, onRelease: true).Aims().AimsAnew().GathersLight().PlaysAimed("looks").Speaks().At(Looks, () =>
         {
             float brow = HandHeight(Brow);
             ShootOne(Here + brow * Vector3.UnitY, IsInTheWay(Here.Y + brow) ? Ahead : Hero.ShootDirection);

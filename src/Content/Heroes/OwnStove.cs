@@ -9,9 +9,9 @@ public class OwnStove : MachineHero
     {
         CallsMachine(0.9f, 1);
         Transform arm = ShootPoint(0, 0.9f, 1);
-        Skill(0, step: 1, onRelease: true).Aims().Pays(Cost.AtStart).Plays("thrust").Starts(() => Says(0)).After(Punches, () => Shoot(arm)).Ends(PunchTime).KeysEndItAfter(PunchRests);
+        Skill(0, step: 1, onRelease: true).Aims().Pays(Cost.AtStart).Plays("thrust").Speaks().After(Punches, () => Shoot(arm)).Ends(PunchTime).KeysEndItAfter(PunchRests);
         Throws(1, 0.08f, 0.533f, 0.35f);
-        Skill(1, step: 1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
+        Skill(1, step: 1).KeepsFacing().Plays("winds").Speaks().Ends(Winds)
             .Next("flies").Hits().Trails("rush_ownstove").Dashes(Faster, Runs)
             .Next("slows").KeysEndItAfter(0, BreakBy.AnyKey);
     }

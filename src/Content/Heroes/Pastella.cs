@@ -16,8 +16,8 @@ public class Pastella : HeroController
         Brings("Crayon", Occasion.Arrives, to: 0.9f);
         Brings("Crayon", Occasion.Wins, to: 0.5f);
         _waist = ShootPoint(1, 0, 0.8f);
-        Skill(0).Aims().Trails(() => Row.n_ID == Box ? 1 : 0, "lifts_pastella", "opens_pastella").Starts(() => Says(0)).After(Draws, () => ShootOne(Row.n_ID == Box ? Middle : Goal)).Ends(DrawTime).KeysEndItAfter(DrawRests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
+        Skill(0).Aims().Trails(() => Row.n_ID == Box ? 1 : 0, "lifts_pastella", "opens_pastella").Speaks().After(Draws, () => ShootOne(Row.n_ID == Box ? Middle : Goal)).Ends(DrawTime).KeysEndItAfter(DrawRests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("winds").Holds("Crayon").Speaks().Ends(Starts)
             .Next("flies").OnlyIf(() => IsDuel).Hits().Starts(Draw).ClosesIn()
             .Next("flies").OnlyIf(() => !IsDuel).Starts(Draw).Rushes(through: true).Until(() => HasArrived || Here.Y >= _top && (Goal.X - Here.X) * (int)Hero.direction < Level)
             .Next("slows").HitsOn().KeepsFalling().Ends(LineEnd).KeysEndItAfter(LineRests, BreakBy.AnyKey);

@@ -12,7 +12,7 @@ public class Pumika : HeroController
         Brings("Broom", Occasion.Wins);
         Brings("Broom", Occasion.Arrives, to: 0.6f);
         Transform brush = ShootPoint(0, 0.5f, 0.6f), hand = ShootPoint(1, 0.4f, 1);
-        Skill(0).Aims().Pays(Cost.ByHand).Plays("cuts").Holds("Broom").Starts(() => Says(0)).At(Sweeps, () => ShootStep(brush)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().Pays(Cost.ByHand).Plays("cuts").Holds("Broom").Speaks().At(Sweeps, () => ShootStep(brush)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Hits().Trails("rush_pumika").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
@@ -21,14 +21,14 @@ public class Pumika : HeroController
             Slide(Faster);
         }).Ends(SlideTime)
             .Next("slows").Each(() => Slide(Faster * MathF.Max(0, SlidesOut - Hero.CurrentFrame))).KeysEndItAfter(0, BreakBy.AnyKey).Finally(() => Slide(0));
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).At(Opens, Draw).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Speaks().At(Opens, Draw).KeysEndItAfter(Rests, BreakBy.AnyKey);
         foreach (int help in (int[])[Soup, Warmth])
-            Skill(1, help).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).At(Opens, () =>
+            Skill(1, help).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Speaks().At(Opens, () =>
             {
                 HelpFriends();
                 Give();
             }).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1, Bang, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(1)).At(Opens, () =>
+        Skill(1, Bang, onRelease: true).Aims().Pays(Cost.ByHand).Speaks().At(Opens, () =>
         {
             Shoot(hand);
             Give();

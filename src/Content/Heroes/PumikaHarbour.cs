@@ -8,7 +8,7 @@ public class PumikaHarbour : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.4f, 0.95f);
-        Skill(0).KeepsLooking().Starts(Spend).Starts(() => Says(0)).Shows("fxuse_pumikaharbour_000").After(ThrowsAt, () => Shoot(hand)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).KeepsLooking().Starts(Spend).Speaks().Shows("fxuse_pumikaharbour_000").After(ThrowsAt, () => Shoot(hand)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Shields(1).Starts(Spend).Starts(() => Effect("fxuse_pumikaharbour_001", Hero.Transform.Position));
     }
 }

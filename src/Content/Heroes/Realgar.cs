@@ -18,7 +18,7 @@ public class Realgar : HeroController
             Effect("fxuse_popping_000", _left);
             Effect("fxuse_popping_000", _right);
         }).Marches().KeysEndItAfter(Pops, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).At(Glows, () => Effect("fxuse_popping_001", chest)).At(Pops, () =>
+        Skill(1, onRelease: true).Aims().Speaks().At(Glows, () => Effect("fxuse_popping_001", chest)).At(Pops, () =>
         {
             Effect("fxuse_popping_002", chest.Position);
             Shoot(chest);

@@ -9,7 +9,7 @@ public class Rutil : HeroController
     protected override void Skills()
     {
         ChargingGun(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"));
-        Skill(1).OnGround().Aims().KeepsFacing().Plays("kick_start").Starts(() => Says(1))
+        Skill(1).OnGround().Aims().KeepsFacing().Plays("kick_start").Speaks()
             .Next("kick").Flies(Reach / KickTime, Reach / KickTime, KickTime).Hits().Shows("fxuse_boosterkick_000");
     }
 }

@@ -8,7 +8,7 @@ public class Saffra : HeroController
     protected override void Skills()
     {
         Transform bow = ShootPoint(0, 0.4f, 0.95f);
-        Skill(0, onRelease: true).Aims().Holds("Bow").Starts(() => Says(0)).After(Looses, () => Shoot(bow)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().Holds("Bow").Starts(() => Says(1)).After(LoosesMany, () => Shoot(bow)).Ends(Lasts).KeysEndItAfter(RestsLonger, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Holds("Bow").Speaks().After(Looses, () => Shoot(bow)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().Holds("Bow").Speaks().After(LoosesMany, () => Shoot(bow)).Ends(Lasts).KeysEndItAfter(RestsLonger, BreakBy.AnyKey);
     }
 }

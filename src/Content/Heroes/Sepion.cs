@@ -11,7 +11,7 @@ public class Sepion : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).After(Shoots, () => Shoot(chest)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Speaks().After(Shoots, () => Shoot(chest)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Hits().Starts(Leap).Until(() => Passed >= LeapTicks)
             .Next("swipes").HitsOn().Shows("fxuse_sepion_000").Starts(() =>
             {

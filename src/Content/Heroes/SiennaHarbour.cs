@@ -29,10 +29,10 @@ public class SiennaHarbour : HeroController
             SkillPhase surfs = Skill(0, step);
             // The first has gone past whoever was in the way.
             if (step > 0) surfs.Aims();
-            surfs.KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0)).Ends(Bends)
+            surfs.KeepsFacing().Pays(cost).Plays("crouched").Speaks().Ends(Bends)
                 .Next("flies").Trails(leaf).Hits().Starts(OpenNextStep).Flies(Speed, 0, Glides)
                 .Next("slows").Trails(leaf).HitsOn().KeysEndItAfter(0, BreakBy.AnyKey);
-            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("swipes").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Starts(() => Says(1)).After(Slices, () =>
+            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("swipes").Holds("Melon").PausesOnHit(Sticks).OnHit(Serve).Speaks().After(Slices, () =>
             {
                 Effect(slice, Here + Ahead);
                 _guests.Clear();

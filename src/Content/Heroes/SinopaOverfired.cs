@@ -23,7 +23,7 @@ public class SinopaOverfired : HeroController
     {
         SaysNothingAtFirst();
         Throws(0, 0.292f, 0.833f, 0.62f);
-        Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1))
+        Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Speaks()
             .Next("flies").Trails("rush_sinopaoverfired").Rushes()
             .Next("bursts").OnlyIf(() => HasMet).Starts(() => StepBack(ArmsLength)).After(Bursts, () => ShootLink(Caught)).Ends(Lasts).KeysEndItAfter(Rests)
             // Whoever meets nobody stands there for a moment, or flies on a little.

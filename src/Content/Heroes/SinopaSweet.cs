@@ -9,7 +9,7 @@ public class SinopaSweet : HeroController
     protected override void Skills()
     {
         Throws(0, 0, Ties, Rests, onRelease: false).Aims(inReach: true).OnlyIf(() => SeesTarget(0));
-        SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").GathersLight().Starts(() => Says(1))
+        SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").GathersLight().Speaks()
             .Next("flies").Trails("rush_sinopasweet").Rushes().Finally(GlideOn)
             .Next("slices").OnlyIf(() => HasMet).KeepsFalling().Starts(() => StepBack(ArmsLength)).Each(Alight).Ends(Lasts);
         cuts.Next("slows").OnlyIf(() => !HasMet).Each(Alight).Ends(Misses);

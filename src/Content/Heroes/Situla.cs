@@ -11,7 +11,7 @@ public class Situla : HeroController
         Transform bowl = ShootPoint(1, 0.5f, 1.1f);
         Strike(0, Cost.ByHand, "fxuse_situla_000");
         Strike(1, Cost.AtShot, "fxuse_situla_001");
-        Skill(1).Aims().Holds("Spear").Trails("gathers_situla").Starts(() => Says(1)).At(Swims, () =>
+        Skill(1).Aims().Holds("Spear").Trails("gathers_situla").Speaks().At(Swims, () =>
         {
             Shoot(bowl);
             SummonLink(bowl.Position);

@@ -9,8 +9,8 @@ public class SitulaBall : HeroController
     {
         Brings("Spear");
         Transform tower = ShootPoint(0, 0.5f, 1.1f), gate = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0, onRelease: true).Aims().Holds("Spear").Starts(() => Says(0)).At(Shoots, () => Shoot(tower)).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Holds("Spear").Starts(() => Says(1)).At(Quick, () =>
+        Skill(0, onRelease: true).Aims().Holds("Spear").Speaks().At(Shoots, () => Shoot(tower)).KeysEndItAfter(0, BreakBy.OtherKeys);
+        Skill(1, onRelease: true).Aims().Holds("Spear").Speaks().At(Quick, () =>
         {
             Shoot(gate);
             SummonLink(gate.Position);

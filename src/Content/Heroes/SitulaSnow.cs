@@ -9,6 +9,6 @@ public class SitulaSnow : HeroController
     {
         Transform tower = ShootPoint(0, 0.5f, 1);
         Release(0, () => { ShootNow(0, tower); Effect("fxuse_situlasnow_000", Hero.Transform); });
-        Skill(1, onRelease: true).KeepsFacing().Starts(TurnToAimTarget).GathersLight().Plays("breathes").Starts(() => Says(1)).At(Lays, () => Summon(Middle + Ahead)).KeysEndItAfter(0, BreakBy.OtherKeys);
+        Skill(1, onRelease: true).KeepsFacing().Starts(TurnToAimTarget).GathersLight().Plays("breathes").Speaks().At(Lays, () => Summon(Middle + Ahead)).KeysEndItAfter(0, BreakBy.OtherKeys);
     }
 }

@@ -10,7 +10,7 @@ public class Skoria : HeroController
     {
         Transform hood = ShootPoint(0, 0.3f, 1.5f);
         // The cut costs nothing yet: it is paid for with the lodgers, or when their time is over.
-        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Vane").Starts(() => Says(0)).Ends(Starts)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Vane").Speaks().Ends(Starts)
             .Next("flies").Shows("fxuse_skoria_000").ClosesIn()
             .Next("cuts").Starts(() =>
             {

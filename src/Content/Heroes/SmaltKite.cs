@@ -12,7 +12,7 @@ public class SmaltKite : HeroController
         foreach (string pistol in Pistols) Brings(pistol, Occasion.Wins | Occasion.Leaves);
         // Higher than his hips, or half of it would end in the street.
         Transform hips = ShootPoint(0, 0.5f, 0.85f);
-        HeldSkill(0, new("BattleSE02", "bt_charge_lp", "bt_charge_stop")).Aims().PlaysAimed("hips").Holds(Pistols).Starts(() => Says(0)).After(Sweeps, () => Shoot(hips)).Ends(SweepTime);
+        HeldSkill(0, new("BattleSE02", "bt_charge_lp", "bt_charge_stop")).Aims().PlaysAimed("hips").Holds(Pistols).Speaks().After(Sweeps, () => Shoot(hips)).Ends(SweepTime);
         Marks(1, ThrowsAt, Rests, holds: Pistols).Plays("spins").Trails("whirls_smaltkite").Ends(Spins).KeysEndItAfter(Spins);
     }
 }

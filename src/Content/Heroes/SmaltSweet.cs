@@ -12,7 +12,7 @@ public class SmaltSweet : HeroController
     protected override void Skills()
     {
         Transform beak = ShootPoint(0, 0.5f, 1.2f);
-        Skill(0, onRelease: true).Aims().Holds("Quill").Pays(Cost.ByHand).Starts(() => Says(0)).After(ThrowsAt, () =>
+        Skill(0, onRelease: true).Aims().Holds("Quill").Pays(Cost.ByHand).Speaks().After(ThrowsAt, () =>
         {
             Shoot(beak, onHit: met =>
             {
@@ -21,7 +21,7 @@ public class SmaltSweet : HeroController
             TellUse();
             OpenNextStep();
         }).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).KeepsFacing().PlaysAimed("skill").Holds("Quill").Starts(TurnToAimTarget).Starts(() => Says(0)).After(0, () =>
+        Skill(0, step: 1, onRelease: true).KeepsFacing().PlaysAimed("skill").Holds("Quill").Starts(TurnToAimTarget).Speaks().After(0, () =>
         {
             Effect("fxuse_smaltsweet_000", beak.Position);
             foreach (StageObjBase who in _readers.Where(HasLetter))

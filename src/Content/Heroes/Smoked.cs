@@ -11,7 +11,7 @@ public class Smoked : HeroController
     protected override void Skills()
     {
         Brings("Saber", Occasion.Wins | Occasion.LeavesAsWinner);
-        SkillPhase volley = Skill(0).Aims().KeepsFacing().Holds("Stovepipe").Pays(Cost.AtStart).Starts(() => Says(0)).Ends(Ends).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        SkillPhase volley = Skill(0).Aims().KeepsFacing().Holds("Stovepipe").Pays(Cost.AtStart).Speaks().Ends(Ends).KeysEndItAfter(Rests, BreakBy.AnyKey);
         for (int i = 0; i < Trembles.Length; i++)
         {
             float tremble = Trembles[i];

@@ -15,9 +15,9 @@ public class SpareSpout : HeroController
         ChargingGun(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop") { Level2 = ("SkillSE_RUTIL", "rut_whistles") });
         Jet();
         Form = 1;
-        Skill(0).Aims().KeepsFacing().Plays("bowls").Starts(() => Says(0)).After(0, () => Shoot(hub)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("bowls").Speaks().After(0, () => Shoot(hub)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Jet();
 
-        void Jet() => Skill(1, onRelease: true).Aims().GathersLight().Starts(() => Says(1)).After(Boils, () => Shoot(spout)).Ends(Boils + Lasts);
+        void Jet() => Skill(1, onRelease: true).Aims().GathersLight().Speaks().After(Boils, () => Shoot(spout)).Ends(Boils + Lasts);
     }
 }

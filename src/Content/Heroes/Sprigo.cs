@@ -9,7 +9,7 @@ public class Sprigo : HeroController
     {
         Brings("Fist", Occasion.Arrives, to: 0.8f);
         Transform chest = ShootPoint(0, 0.3f, 0.9f);
-        Skill(0, onRelease: true).Aims().Holds("Fist").Starts(() => Says(0)).After(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Holds("Fist").Speaks().After(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() =>
         {
             Says(1);

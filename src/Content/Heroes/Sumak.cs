@@ -11,8 +11,8 @@ public class Sumak : HeroController
         Brings("Needle", Occasion.Wins | Occasion.Leaves);
         On(Occasion.Wins, 0.5f, "win_sumak");
         Transform horn = ShootPoint(0, 0.4f, 1);
-        Skill(0, onRelease: true).Aims().Holds("Needle").Pays(Cost.ByHand).Starts(() => Says(0)).After(Plucks, () => ShootStep(horn)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Holds("Needle").Plays("skill_02_stand").Starts(() => Says(0)).After(PlucksAgain, () => ShootStep(horn)).Ends(Lasts).KeysEndItAfter(RestsLonger, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Holds("Needle").Pays(Cost.ByHand).Speaks().After(Plucks, () => ShootStep(horn)).Ends(Lasts).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Holds("Needle").Plays("skill_02_stand").Speaks().After(PlucksAgain, () => ShootStep(horn)).Ends(Lasts).KeysEndItAfter(RestsLonger, BreakBy.AnyKey);
         Throws(1, PlucksAgain, Lasts, RestsLonger).GathersLight().Holds("Needle").After(PlucksAgain, () => SummonLink(Here + Ahead));
     }
 }

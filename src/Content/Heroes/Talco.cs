@@ -17,7 +17,7 @@ public class Talco : HeroController
         Cut(0, "hews", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);
         Cut(2, "slices", 0.334f, 0.467f, chest);
-        Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Shows("fxuse_talco_002").Ends(WindsUp)
+        Skill(1).KeepsFacing().Plays("winds").Speaks().Shows("fxuse_talco_002").Ends(WindsUp)
             .Next("spins").Hits().Starts(() =>
             {
                 // The wind has him, also where the floor ends.
@@ -30,7 +30,7 @@ public class Talco : HeroController
         void Seed() => ShootLink(chest.Position);
     }
 
-    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).After(at, () =>
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Speaks().After(at, () =>
     {
         Effect("fxuse_talco_000", Hero.Transform);
         ShootStep(from);

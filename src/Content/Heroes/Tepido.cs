@@ -8,10 +8,10 @@ public class Tepido : HeroController
     protected override void Skills()
     {
         Transform taps = ShootPoint(1, 0.4f, 1);
-        Skill(0, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").GathersLight().Starts(() => Says(0))
+        Skill(0, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").GathersLight().Speaks()
             .Next("flies").Shows("fxuse_tepido_000").Rushes(faster: Faster)
             .Next("hews").Starts(() => StepBack(ArmsLength)).After(Hits, () => ShootLink(HasMet ? Caught : Here + Ahead)).Ends(HitTime).KeysEndItAfter(HitRests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Left jet", "Right jet").Starts(() => Says(1)).After(First, () => ShootOne(taps.Position, Hero.ShootDirection))
+        Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Left jet", "Right jet").Speaks().After(First, () => ShootOne(taps.Position, Hero.ShootDirection))
             .After(Second, () => ShootLink(taps.Position, Hero.ShootDirection)).Ends(CutTime).KeysEndItAfter(CutRests, BreakBy.AnyKey);
     }
 }

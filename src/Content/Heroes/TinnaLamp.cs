@@ -7,7 +7,7 @@ public class TinnaLamp : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Ends(Draws)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Speaks().Ends(Draws)
             .Next("kicks").Trails("rush_tinnalamp").Rushes(through: true, Faster).Until(() => HasArrived || HasReached)
             .Next("slows").HitsOn().Starts(GainEdge).Ends(Halts);
         Marks(1, throws: 0, rests: 0.3f, lasts: 0.3f, strikes: 0.5f, effect: "fxuse_tinnalamp_000");

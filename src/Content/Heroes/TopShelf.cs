@@ -8,10 +8,10 @@ public class TopShelf : HeroController
     protected override void Skills()
     {
         HidesHealthAtFirst();
-        Skill(0).KeepsFacing().Holds("Knife").Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
+        Skill(0).KeepsFacing().Holds("Knife").Plays("rush_start").Speaks().Ends(DrawTime)
             .Next("rush").Dashes(Faster, RushTime).Hits().Shows("fxuse_topshelf_000")
             .Next("rush_end").HitsOn().KeepsFalling().Ends(StopTime);
-        Skill(1).Aims().KeepsFacing().Holds("Knife").Plays("carve").Starts(() => Says(1)).After(Carves, () =>
+        Skill(1).Aims().KeepsFacing().Holds("Knife").Plays("carve").Speaks().After(Carves, () =>
         {
             Effect("fxuse_topshelf_001", Hero.Transform.Position);
             EnableColliderBullet();

@@ -26,7 +26,7 @@ public class Trass : HeroController
             }).Ends(Snaps).Finally(() => Hero.SetSpeed(0, 0))
             .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).KeysEndItAfter(0, BreakBy.AnyKey).Finally(TurnBack)
             .Next("closes").KeepsFalling().KeysEndItAfter(0, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
+        Skill(1).Aims().KeepsFacing().Plays("winds").Speaks()
             .Next("kicks").Shows("fxuse_trass_001").Rushes().Finally(GlideOn)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() =>
             {

@@ -11,14 +11,14 @@ public class Tuffo : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsLooking().Pays(Cost.AtStart).Holds("Pan").Plays("polish_start").Starts(() => Says(0)).Shows("fxuse_polish_000").Ends(PolishTime)
+        Skill(0).KeepsLooking().Pays(Cost.AtStart).Holds("Pan").Plays("polish_start").Speaks().Shows("fxuse_polish_000").Ends(PolishTime)
             .Next("polish").Starts(() =>
             {
                 _ray = Row;
                 ShootOne(Here + Chest + Ahead);
             }).Ends(RayTime).Finally(EndRay)
             .Next("polish_end").KeepsFalling().Ends(EndTime);
-        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).After(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
+        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Speaks().After(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }
 
     /// <summary>It needs his hand.</summary>

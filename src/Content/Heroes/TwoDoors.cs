@@ -15,6 +15,6 @@ public class TwoDoors : HeroController
     private void Open(int slot, float height)
     {
         Transform door = ShootPoint(slot, 0.5f, height);
-        Skill(slot, onRelease: slot == 0).Aims().KeepsFacing().AimsAnew().Plays("bursts").Starts(() => Says(slot)).At(Opens, () => Shoot(door)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(slot, onRelease: slot == 0).Aims().KeepsFacing().AimsAnew().Plays("bursts").Speaks().At(Opens, () => Shoot(door)).KeysEndItAfter(Rests, BreakBy.AnyKey);
     }
 }

@@ -27,7 +27,7 @@ public class Umber : HeroController
                 // He stays up there until he has struck.
                 Hero.IgnoreGravity = true;
             }).Ends(StrikeTime).KeysEndItAfter(Cuts);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Starts(() => Says(1)).After(Rains, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Holds("Umbrella").Starts(TurnToAimTarget).Speaks().After(Rains, () =>
         {
             Surround();
             OpenNextStep();

@@ -12,7 +12,7 @@ public class Upstairs : HeroController
     protected override void Skills()
     {
         ComesAs("ch001_000", until: 0.4f);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Blade").Starts(() => Says(0)).After(Raises, () =>
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Holds("Blade").Speaks().After(Raises, () =>
         {
             Surround(byLink: true);
             BuffSelf();

@@ -12,8 +12,8 @@ public class Velura : HeroController
     {
         On(Occasion.Wins, 0.33f, "shape_velura");
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0).Aims().KeepsFacing().AimsAnew().GathersLight().Starts(() => Says(0)).After(Sparks, () => Shoot(hand)).Ends(SparkTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().Starts(() => Says(1)).After(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).KeysEndItAfter(RestsLess, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().AimsAnew().GathersLight().Speaks().After(Sparks, () => Shoot(hand)).Ends(SparkTime).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().Speaks().After(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).KeysEndItAfter(RestsLess, BreakBy.AnyKey);
     }
 
     protected override void OnLogicUpdate() => Show(Hero.PlayerSkills[0].Reload_index > 0);

@@ -13,7 +13,7 @@ public class VermilOverfired : HeroController
     protected override void Skills()
     {
         SaysNothingAtFirst();
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(Along, Lift, Rise)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Speaks().Flies(Along, Lift, Rise)
             .Next("gathers").Ends(Broods)
             .Next("gathers").After(0, () => ShootOne(Middle)).Ends(Spits)
             .Next("slows").Ends(Lands).KeysEndItAfter(Rests, BreakBy.AnyKey);

@@ -9,7 +9,7 @@ public class VermilSweep : HeroController
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, hand));
-        Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
+        Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Speaks()
             .Next("flies").Starts(EnableColliderBullet).Starts(() => ShootLink(Here)).Shows("fxuse_sweep_000").Flies(Along, Lift, Rises)
             // He still burns on the way down.
             .Next("flies").KeepsFalling().Always(() => Hero.SetHorizontalSpeed((int)(Along * Thousand * (int)Hero.direction))).Until(() => Grounded).KeysEndItAfter(Falls, BreakBy.OtherKeys).Finally(() => Hero.SetHorizontalSpeed(0));

@@ -15,7 +15,7 @@ public class WetInk : HeroController
             Swirl("fxuse_wetink_002");
             ShootRow(Running, row, chest);
         }));
-        Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Starts(Dip).Starts(EnableColliderBullet)
+        Skill(1).Aims().KeepsFacing().Plays("winds").Speaks().Starts(Dip).Starts(EnableColliderBullet)
             .Next("flies").Shows("fxuse_wetink_000").Flies(Twice * Motion.WalkSpeed / 1000, Twice * Motion.JumpSpeed / 1000, Leaps)
             .Next("slows").KeepsFalling().Starts(() =>
             {

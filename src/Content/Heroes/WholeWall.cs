@@ -9,7 +9,7 @@ public class WholeWall : HeroController
     {
         HidesHealthAtFirst();
         Transform arm = ShootPoint(0, 0.6f, 0.6f);
-        Skill(0).KeepsLooking().Plays("bowls").Starts(() => Says(0)).At(Rolls, () => Shoot(arm)).KeysEndItAfter(Rests, BreakBy.AnyKey);
+        Skill(0).KeepsLooking().Plays("bowls").Speaks().At(Rolls, () => Shoot(arm)).KeysEndItAfter(Rests, BreakBy.AnyKey);
         // He fills the bucket first, and pays for the paint then.
         Throws(1, 0.3f, 0.7f, 0.45f).Pays(Cost.AtStart).GathersLight();
     }

@@ -23,7 +23,7 @@ public class Zaffer : HeroController
             Play360ShootEft(Boils, spout.Position);
         }).Ends(Whistles)
             .Next(0, 0, 0).PlaysAimed("snap").Starts(() => Shoot(spout, _way)).KeysEndItAfter(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).At(PutsOn, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Speaks().At(PutsOn, () =>
         {
             Surround();
             OpenNextStep();

@@ -108,7 +108,7 @@ public abstract partial class HeroController
         (who as StageObjBase)?.SceneObject.GetBelow<StageObjParam>()?.SceneObject.Get<Collider2D>()?.Bounds is { } body && body.Min.Y < height && body.Max.Y > height ? body : null;
 
     /// <summary>What he says to each of his skills.</summary>
-    protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
+    protected internal void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
     /// <summary>The sound of a skill that fires nothing which would bring it along.</summary>
     protected void PlayUseSE(SKILL_TABLE row)

@@ -39,7 +39,7 @@ public abstract partial class HeroController
 
     /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
     protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0, bool onRelease = false) =>
-        Skill(slot, onRelease: onRelease).KeepsFacing().Starts(() => Says(slot)).After(comes, () => Summon(Hero.Transform.Position + new Vector3(ahead * (int)Hero.direction, height, 0))).Ends(ends).KeysEndItAfter(rests, BreakBy.AnyKey);
+        Skill(slot, onRelease: onRelease).KeepsFacing().Speaks().After(comes, () => Summon(Hero.Transform.Position + new Vector3(ahead * (int)Hero.direction, height, 0))).Ends(ends).KeysEndItAfter(rests, BreakBy.AnyKey);
 
     /// <summary>His companions of a kind that are out now.</summary>
     protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _companions.Out<T>();

@@ -7,13 +7,13 @@ public abstract partial class HeroController
     protected SkillPhase Throws(int slot, float fires, float ends, float rests, float ahead = 0.4f, float height = 0.95f, bool onRelease = true)
     {
         Transform hand = ShootPoint(slot, ahead, height);
-        return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).After(fires, () => Shoot(hand)).Ends(ends).KeysEndItAfter(rests, BreakBy.AnyKey);
+        return Skill(slot, onRelease: onRelease).Aims().Speaks().After(fires, () => Shoot(hand)).Ends(ends).KeysEndItAfter(rests, BreakBy.AnyKey);
     }
 
     /// <summary>He turns to his target and strikes there. After the rest any key ends it.</summary>
     /// <param name="place">How far ahead of him it strikes; 0 is all around.</param>
     protected SkillPhase Strikes(int slot, string clip, float at, float rests, float place = 1) =>
-        Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).After(at, () => ShootOne(Here + place * Ahead)).KeysEndItAfter(rests, BreakBy.AnyKey);
+        Skill(slot).Aims().KeepsFacing().Plays(clip).Speaks().After(at, () => ShootOne(Here + place * Ahead)).KeysEndItAfter(rests, BreakBy.AnyKey);
 
     /// <summary>A skill that is held back first, and begins with the charge that it has reached. By the player's setting its key is held, or pressed twice.</summary>
     protected SkillPhase HeldSkill(int slot, ChargeSounds sounds)
@@ -135,7 +135,7 @@ public abstract partial class HeroController
     protected SkillPhase RisesAndBursts(int slot)
     {
         const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
-        return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
+        return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Speaks().Flies(Lift, Lift, Rise)
             .Next("gathers").Trails("poises_" + OwnName).Starts(() => Shine(Bright)).Ends(Gathers).Finally(() => Shine(1))
             .Next("bursts").Starts(() => Shine(Bright)).Finally(() => Shine(1)).After(Bursts, () =>
             {
@@ -150,7 +150,7 @@ public abstract partial class HeroController
     protected SkillPhase Shields(int slot, float comes = 0.22f, bool onRelease = false)
     {
         const float Rests = 0.5f;
-        return Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).At(comes, () =>
+        return Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Speaks().At(comes, () =>
         {
             Surround();
             BuffSelf();
@@ -189,7 +189,7 @@ public abstract partial class HeroController
         }
 
         // One at a time: until it has met somebody, or nobody, it is still to be paid for.
-        Skill(slot, onRelease: true).OnlyIf(() => !_price.IsOwed(slot)).Aims().Pays(Cost.ByHand).Holds(holds).Starts(() => Says(slot)).After(throws, () =>
+        Skill(slot, onRelease: true).OnlyIf(() => !_price.IsOwed(slot)).Aims().Pays(Cost.ByHand).Holds(holds).Speaks().After(throws, () =>
         {
             ThrowMark(hand);
             TellFreeUse();

@@ -149,7 +149,7 @@ public abstract partial class HeroController : CharacterControlBase
     internal SkillPhase First(int slot)
     {
         int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
-        SkillPhase first = new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+        SkillPhase first = new SkillPhase { Owner = this, Slot = slot, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
         // His own motion for the skill counts more than a common one that points.
         first.IsPlain = ClipLibrary.Find(Model + "_000", $"skill_0{slot + 1}_stand") is null;
         _firsts.Add(first);

@@ -15,7 +15,7 @@ public enum Cost { AtShot, AtStart, ByHand }
 public sealed class SkillPhase
 {
     internal HeroController Owner = null!;
-    internal int Status;
+    internal int Slot, Status;
     internal AnimateId Crouch, Stand, Air;
     internal int Ending = -1, BreaksFrom = int.MaxValue;
     internal Action? Starting, Ticking, Finishing;
@@ -133,6 +133,9 @@ public sealed class SkillPhase
         Starting += action;
         return this;
     }
+
+    /// <summary>He begins with the line that he has for the skill.</summary>
+    public SkillPhase Speaks() => Starts(() => Owner.Says(Slot));
 
     /// <summary>In every tick.</summary>
     public SkillPhase Each(Action action)
@@ -289,7 +292,7 @@ public sealed class SkillPhase
 
     /// <summary>Adds the phase that follows.</summary>
     public SkillPhase Next(AnimateId crouch, AnimateId stand, AnimateId air) =>
-        Following = new() { Owner = Owner, Status = Status + 1, Crouch = crouch, Stand = stand, Air = air, KeepsSide = KeepsSide, Falls = Falls, Cost = Cost, Held = Held };
+        Following = new() { Owner = Owner, Slot = Slot, Status = Status + 1, Crouch = crouch, Stand = stand, Air = air, KeepsSide = KeepsSide, Falls = Falls, Cost = Cost, Held = Held };
 
     /// <inheritdoc cref="Next(AnimateId, AnimateId, AnimateId)"/>
     public SkillPhase Next(int crouch, int stand, int air) => Next((AnimateId)crouch, (AnimateId)stand, (AnimateId)air);
