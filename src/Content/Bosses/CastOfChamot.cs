@@ -51,7 +51,7 @@ public sealed class CastOfChamot : ClayCast
         Hangs(HighPunch, "run_start", () => Leap(0, JumpRise), falls: fall => fall.Enter(Recover)).Enter(() => ShowRush(float.MaxValue, AimTime)).For(AimTime).Then(5);
         PunchesAlong(HighPunch, 5);
 
-        Move(Skill3, "skill_03", warns: FaceMiddle).Repeats(Flies, ShotEvery, CallFly);
+        Move(Skill3, "skill_03", warns: () => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Repeats(Flies, ShotEvery, CallFly);
 
         On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => { StopX(); Go(IsNear ? Skill6 : Idle); });
         Move(Skill6, "left_jab", warns: LoadBlade).Strikes(Punch, _fist).Enter(Cut);

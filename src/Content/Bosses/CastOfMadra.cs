@@ -83,7 +83,7 @@ public class CastOfMadra : BossController
     private void StopFacingMiddle()
     {
         Stop();
-        FaceMiddle();
+        UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1);
     }
 
     /// <summary>Steam is good for clay, and for whoever of its own stands in it.</summary>

@@ -61,7 +61,7 @@ public class KarboLastCandle : BossController
 
         On(ToWall, "run_start").Enter(() => UpdateDirection()).Then(1);
         Runs(ToWall, () => Go(WildFlight));
-        On(ToMiddle, "run_start").Enter(FaceMiddle).Then(1);
+        On(ToMiddle, "run_start").Enter(() => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Then(1);
         Runs(ToMiddle, () => Go(BlastLine));
         On(Away, "run_start").Enter(() => UpdateDirection()).Then(1);
         Runs(Away, () => Go(Idle));

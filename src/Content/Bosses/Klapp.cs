@@ -154,7 +154,7 @@ public sealed class Klapp : BossController
     private float EndAt(float wall) => Inside(Math.Clamp(wall, Quarry.X - Sight, Quarry.X + Sight), 2);
 
     /// <summary>Whoever he has come down on or thanked gets some room: he goes to the nearer wall, and turns round.</summary>
-    private void MakesRoom(MainStatus status) => On(status, 5, "idle_loop").Enter(() => MoveTo(Afloat with { X = EndAt(Room.NearEnd(NowPos.X)) }, Drifts)).Until(Arrived)
+    private void MakesRoom(MainStatus status) => On(status, 5, "idle_loop").Enter(() => MoveTo(Afloat with { X = EndAt(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X) }, Drifts)).Until(Arrived)
         .Then(() => { FaceMiddle(); Go(Idle); });
 
     private void GoAbove()

@@ -46,7 +46,7 @@ public sealed class Lupp : BossController
         Rests(Idle).Enter(() => { Stop(); Watch(); });
 
         // The beam leaves room behind where it began, and before where it ends.
-        On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(Room.NearEnd(NowPos.X), Safe), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X, Safe), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_03_start").Enter(() => { FaceMiddle(); Warn(NowPos + Glass, NowPos with { Y = Room.Min.Y }, LineTime); }).For(LineTime).Then(2);
         On(Skill0, 2, "skill_03_loop").Strikes(Beam, _beam).With(_light).Hums("lupp_beam_lp").Enter(() => MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Safe) }, MoveSpd)).Until(Arrived).Then(3);
         Returns(Skill0, 3);

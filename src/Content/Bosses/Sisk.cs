@@ -59,7 +59,7 @@ public sealed class Sisk : BossController
         Readies("sisk_ready");
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, Between, Spray, 0.0167f).Until(() => Played > Volley * Between);
-        Move(Skill1, "skill_03", warns: FaceMiddle).Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
+        Move(Skill1, "skill_03", warns: () => UpdateDirection(Room.Center.X < NowPos.X ? -1 : 1)).Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
         Hangs(Skill2, "pour", Leap, falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
         // He comes down at a wall, and looks back into the room.

@@ -98,7 +98,7 @@ public class Vesk : BossController
     // Where he appears.
     private Vector3 Floor => new(Room.Center.X, Room.Min.Y + 0.7f, 0);
     /// <summary>At the height of whoever it is for.</summary>
-    private Vector3 FarSide() => GroundBelow(Quarry + Waist, ledges: true) with { X = Inside(Room.FarEnd(Quarry.X), Edge) };
+    private Vector3 FarSide() => GroundBelow(Quarry + Waist, ledges: true) with { X = Inside(Quarry.X < Room.Center.X ? Room.Max.X : Room.Min.X, Edge) };
     private Vector3 Middle0() => new(Room.Center.X, Room.Min.Y + High, 0);
     private Vector3 Beside0() => new(Room.Center.X + (Quarry.X < Room.Center.X ? 1 : -1) * Room.Width / 4, Room.Min.Y + High, 0);
     private Vector3 Anywhere() => new(Room.Center.X + (Dice.Range(0, 3) - 1) * Room.Width / 4, Room.Min.Y + High, 0);

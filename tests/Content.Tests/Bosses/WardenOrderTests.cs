@@ -157,6 +157,20 @@ public class WardenOrderTests : WardenFixture
         Assert.Empty(Out<KlappGlove>());
     }
 
+    /// <summary>There no wall is nearer, and the hero is to the left.</summary>
+    [Theory]
+    [InlineData(Sisk, (int)Bosses.Sisk.MainStatus.Skill1)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill3)]
+    [InlineData(Lupp, (int)Bosses.Lupp.MainStatus.Skill0)]
+    public void From_the_very_middle_of_the_room_they_turn_to_the_right(int id, int move)
+    {
+        PhasedEnemy warden = Comes(id);
+        warden.Controller.SetLogicPosition(warden.Controller.LogicPosition with { x = 0 });
+        warden.UpdateStatus(move, "", null);
+        Until(() => warden.Controller.LogicPosition.x != 0 || warden.direction > 0, 2);
+        Assert.True(warden.Controller.LogicPosition.x >= 0);
+    }
+
     [Fact]
     public void Lupp_calls_another_group_each_time()
     {
