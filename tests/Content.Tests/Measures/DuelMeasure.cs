@@ -34,7 +34,7 @@ public sealed class DuelMeasure
         /// <summary>The level of the first sets.</summary>
         private const int FirstGear = 6;
         private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
-        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level. "0 1" is the everyday set of the stage's level and "0 2" the best, on somebody as strong as the stage asks for; "0 1 20" makes him a fifth stronger.</summary>
+        /// <summary>Whoever asks for it sends somebody in gear: his level, the set, how far it is hammered, and his power unless both weapons are of his level. "0 1" is the everyday set of the stage's level, hammered half as far as the weapons are polished, and "0 2" the best, hammered as far as it goes, both on top of what the stage asks for. With "0 1 0" gear takes the place of polish, and "0 1 20" makes him a fifth stronger than that.</summary>
         private static readonly int[] Geared = Asked("VARNO_GEAR");
         /// <summary>Whoever asks for it puts one or two weapons into his hands, and gives him cards with all their stars.</summary>
         private static readonly int[] Hands = Asked("VARNO_WEAPONS"), Cards = Asked("VARNO_CARDS");
@@ -53,8 +53,18 @@ public sealed class DuelMeasure
             Hold();
             if (Geared is [0, var kind, ..])
             {
-                Wear(Data.SUIT_TABLE_DICT.Values.Where(one => one.n_ID % 2 == kind % 2 && Data.EQUIP_TABLE_DICT[one.n_EQUIP_1].n_LV <= Math.Max(level, FirstGear)).MaxBy(static one => one.n_ID)!, 0);
-                GrowEvenly(stage.n_CP * (100 + Geared.ElementAtOrDefault(2)) / 100);
+                SUIT_TABLE suit = Data.SUIT_TABLE_DICT.Values.Where(one => one.n_ID % 2 == kind % 2 && Data.EQUIP_TABLE_DICT[one.n_EQUIP_1].n_LV <= Math.Max(level, FirstGear)).MaxBy(static one => one.n_ID)!;
+                if (Geared.Length > 2)
+                {
+                    Wear(suit, 0);
+                    GrowEvenly(stage.n_CP * (100 + Geared[2]) / 100);
+                }
+                else
+                {
+                    Raise(stage.n_CP);
+                    int far = Math.Min(level, Data.EQUIP_TABLE_DICT[suit.n_EQUIP_1].n_LV + GearGrowth.Headroom);
+                    Wear(suit, kind % 2 == 0 ? far : Math.Min(far, Polished() / 2));
+                }
             }
             else
             {
@@ -161,12 +171,14 @@ public sealed class DuelMeasure
             for (int before = 0; Player.GetBattlePower() is var now && now < power && now > before; before = now)
             {
                 Raise(Math.Min(power, now + step));
-                int polished = Levels.OfWeapon(Data.EXP_TABLE_DICT, Net.dicWeapon[Me.MainWeaponID].netInfo!.Exp)!.n_ID;
+                int polished = Polished();
                 foreach (NetEquipmentInfo piece in Net.dicEquip.Values.Select(static own => own.netEquipmentInfo!).Where(static own => own.Equip > 0).ToArray())
                     if (Net.dicEquipEnhance.Value((EquipPartType)Data.EQUIP_TABLE_DICT[piece.EquipItemID].n_PARTS).netPlayerEquipInfo!.EnhanceLv < polished / 2)
                         Ask(new PowerUpEquipmentReq { EquipmentID = piece.EquipmentID, EnhanceLv = 1 });
             }
         }
+
+        private static int Polished() => Levels.OfWeapon(Data.EXP_TABLE_DICT, Net.dicWeapon[Me.MainWeaponID].netInfo!.Exp)!.n_ID;
 
         /// <summary>The rows of what touches him, or nearly.</summary>
         private string Near()
