@@ -85,12 +85,7 @@ public class BuffSyncTests : FighterFixture
     public void What_is_taken_off_a_foe_is_gone_for_all()
     {
         ConcurrentQueue<string> told = [];
-        using var room = new SocketPeer(said =>
-        {
-            foreach (SendProtocol message in SocketPacket.ReadUp(said))
-                if (FlatBufferCBDeserializer.DeserializeRequest((CB)(byte)message.Type, message.Data ?? []) is RQBroadcastToRoom news) told.Enqueue(news.Action);
-            return [];
-        }) { IsCiphered = false };
+        using SocketPeer room = SocketPeer.Room(told);
         CBSocketClient.Instance.ConnectToServer("127.0.0.1", room.Port, null, null, null);
         Until(CBSocketClient.Instance.Connected);
         PerBuffManager foe = Make<Dummy>("foe7").selfBuffManager;

@@ -83,12 +83,7 @@ public sealed class CompanyStageTests : BattleFixture
     public void Foes_come_to_the_same_place_for_everybody_whoever_stands_there(float hostSees, float guestSees)
     {
         ConcurrentQueue<string> told = [];
-        using var room = new SocketPeer(said =>
-        {
-            foreach (SendProtocol message in SocketPacket.ReadUp(said))
-                if (FlatBufferCBDeserializer.DeserializeRequest((CB)(byte)message.Type, message.Data ?? []) is RQBroadcastToRoom news) told.Enqueue(news.Action);
-            return [];
-        }) { IsCiphered = false };
+        using SocketPeer room = SocketPeer.Room(told);
         Hero hero = Begin();
         StageRun.Current.IsCoop = true;
         CBSocketClient.Instance.ConnectToServer("127.0.0.1", room.Port, null, null, null);

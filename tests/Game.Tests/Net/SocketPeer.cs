@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
@@ -20,6 +21,14 @@ internal sealed class SocketPeer : IDisposable
         _listener.Start();
         new Thread(Accept) { IsBackground = true }.Start();
     }
+
+    /// <summary>A room that keeps what a player tells the others, and says nothing.</summary>
+    public static SocketPeer Room(ConcurrentQueue<string> told) => new(said =>
+    {
+        foreach (SendProtocol message in SocketPacket.ReadUp(said))
+            if (FlatBufferCBDeserializer.DeserializeRequest((CB)(byte)message.Type, message.Data ?? []) is RQBroadcastToRoom news) told.Enqueue(news.Action);
+        return [];
+    }) { IsCiphered = false };
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
